@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/days/sign_rules.h"
 #include "game_fixture.h"
@@ -66,10 +67,22 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   LogIn("age 8\nsigned 6 4\n");
   game.Until("UISigned_Normal");
   EXPECT_EQ(game.Text("ProcTxt"), "4/30");
-  EXPECT_FALSE(game.Sees("Day3/FinshImg"));
+  game.Wait(0.1);
+  Changes calendar(game, "UISigned_Normal");
   game.Until("UIAward");
   EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is his before he collects it";
   Collect();
+  game.Until("UISigned_Normal/CloseBtn");
+  EXPECT_EQ(calendar.Told(),
+            "Effect: gone\n"  // of the third day
+            "CloseBtn: there\n"
+            "Day3/BgFinish: there\n"
+            "Day3/FinshImg: there\n"
+            "Day4/Title: DAY 4 -> TOMORROW\n"
+            "FillValue: 27% -> 33%\n"
+            "Finshed: there\n"  // the first chest
+            "ProcTxt: 4/30 -> 5/30\n"
+            "Tips: there, 10 more days to the next chest: 400M\n");
   CloseWhenItCan("UISigned_Normal");
   game.Expect("GlodValue", "1,380,000,000");
 
@@ -134,10 +147,18 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
     EXPECT_EQ(game.Text(tile + "/Coins"), "300M") << day;
     EXPECT_EQ(game.Text(tile + "/Info"), day < '7' ? "+1" : "X2") << day;
   }
-  EXPECT_EQ(Marked("Day", "Anim"), "4");
+  game.Wait(0.1);
+  Changes week(game, "UISigned_New");
   game.Until("UISigned_Award");
   EXPECT_EQ(game.Text("ContentValue"), "300M");
   EXPECT_FALSE(game.Sees("Mult"));
+  game.Until("UISigned_New/CloseBtn");
+  EXPECT_EQ(week.Told(),
+            "Anim: gone\n"
+            "CloseBtn: there\n"
+            "Day4/Mask: there\n"
+            "Day7/Info: X2 -> X3\n"
+            "multEff: there\n");
   CloseWhenItCan("UISigned_New");
   EXPECT_EQ(Coins(), kBefore + 300'000);
   game.Tap("Sign/BtnItem");

@@ -14,6 +14,7 @@
 #include "api/table.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/days/active_system.h"
@@ -303,6 +304,30 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   System<ILobbySystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum::Club);
   game.Until("gameT");
   EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 14 TO UNLOCK");
+}
+
+TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
+  Player::newcomer.level = 13;
+  LogIn();
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Changes lobby(game, "UILobby");
+  const std::pair<const char*, const char*> events[] = {
+      {"mail 500000\n", "BtnMail/RedTips/RedNum/Text: 1 -> 2\n"},
+      {"vip 4 8000\n",  // with a gift of the week, and one from each tier
+       "Vip/BtnItem/spIcon: 0 -> 4\n"
+       "Vip/BtnItem/Corner/RedTips/RedNum/Text: 1 -> 5\n"
+       "VipValue: VIP 0 -> VIP 4\n"},
+      {"coupon 10\n", "nCoupon: there\n"},
+      {"points 200\n",  // of 1,000 for a card of the lounge
+       "fill: 0% -> 20%\n"
+       "FillText: 0 -> 200\n"}};
+  for (const auto& [event, changes] : events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", event);
+    game.Wait(3);
+    EXPECT_EQ(lobby.Told(), changes) << event;
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {

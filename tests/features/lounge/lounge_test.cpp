@@ -6,6 +6,7 @@
 #include "api/panels/features.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
@@ -183,8 +184,13 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   EXPECT_FALSE(game.Sees("UILoungeGetPoint/Ways"));
   game.Tap("UILoungeGetPoint/btn_close");
   game.Gone("UILoungeGetPoint");
+  Changes page(game, "UILoungeMain");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "lounge 20\n");
   game.Wait(2);
+  EXPECT_EQ(page.Told(),
+            "Effect_suo: gone\n"
+            "card_0: there\n"
+            "timeNode: there, Ends in \n");
   EXPECT_EQ(cards(), "card_0 timeNode ");
   EXPECT_THAT(game.Text("UILoungeMain/cardtime"), testing::StartsWith("19:59:"));
   for (int benefit = 0;
@@ -248,8 +254,14 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
   for (const SpriteArt* const ground : Grounds()) EXPECT_FALSE(ofMembers.contains(ground)) << "it stays a member's";
+  Changes lobby(game, "UILobby");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
   game.Wait(2);
+  EXPECT_EQ(lobby.Told(),
+            "BuildDream/BtnItem/Corner/RedTips: there, 1\n"
+            "fill: 0% -> 2%\n"
+            "FillText: 0 -> 20\n"
+            "Lounge/BtnItem/Corner/RedTips: there, 1\n");
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");

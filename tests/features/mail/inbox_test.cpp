@@ -4,6 +4,7 @@
 #include "api/server_clock.h"
 #include "api/tables_model.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "game_fixture.h"
@@ -49,11 +50,30 @@ struct Inbox : WholeGame {
 TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   Open("");
   game.Expect("normalEmail/lGift", "300M coins");
+  game.Wait(0.5);
+  Changes inbox(game, "UIEmail");
   game.Tap("normalEmail/check");
   game.Until("UIEmailCollect");
   game.Wait(0.5);
+  EXPECT_EQ(inbox.Told(),
+            "unReadGift: gone\n"
+            "check: gone\n"
+            "readGift: there\n"
+            "collect: there, COLLECT\n");
   game.Tap("UIEmailCollect/collect");
   Collect();
+  game.Wait(1);
+  EXPECT_EQ(inbox.Told(),
+            "nSystemActive/RedTips: gone\n"
+            "readGift: gone\n"
+            "lGift: gone\n"
+            "collect: gone\n"
+            "deleteAllReadGrey: gone\n"
+            "collectAll: gone\n"
+            "readUnGift: there\n"
+            "delete: there, DELETE\n"
+            "deleteAllRead: there, DELETE READ\n"
+            "collectAllGrey: there, COLLECT ALL\n");
   EXPECT_EQ(Coins(), kBefore + kWelcome);
   EXPECT_FALSE(game.Sees("normalEmail/lGift"));
   game.Gone("UIEmailCollect");
@@ -66,6 +86,12 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("UIEmailDelete/delete");
   game.Until([] { return Mails() == 0; });
   game.Wait(1);
+  EXPECT_EQ(inbox.Told(),
+            "normalEmail: gone\n"
+            "deleteAllRead: gone\n"
+            "Empty: there, No messages at the moment\n"
+            "tipText: Messages: 1/300 -> Messages: 0/300\n"
+            "deleteAllReadGrey: there, DELETE READ\n");
   EXPECT_EQ(Rows(), "");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -9,6 +9,7 @@
 #include "api/switches.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/shop/shop_item.h"
@@ -42,6 +43,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   OpenStore();
   EXPECT_EQ(game.Text("ShopItem/price"), "$99.99");
   EXPECT_EQ(game.Text("ShopItem/counts"), "450B");
+  Changes store(game, "UILobbyShop");
   game.Tap("ShopItem/goodsBtn");
   game.Until("GoodsInfoPop");
   EXPECT_EQ(game.Text("goodsValue"), "450B");
@@ -52,8 +54,12 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   EXPECT_EQ(Coins(), kBefore + kDearest * 3 / 2);
   EXPECT_EQ(AtGateway(), Coins());
   game.Wait(3);
-  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "451,000,000,000");
-  EXPECT_EQ(game.Text("Recharge"), "Spend $20 more to unlock VIP 5");
+  EXPECT_EQ(store.Told(),
+            "GoldValue: 1,000,000,000 -> 451,000,000,000\n"
+            "VipFill: 40% -> 90%\n"
+            "VipExp: 8000/20000 -> 18000/20000\n"
+            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $20 more to unlock VIP 5\n"
+            "Key1: there\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -219,6 +225,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("Label3");
   game.Wait(1);
   EXPECT_EQ(game.Text("lPoints"), "300");
+  Changes store(game, "UILobbyShop");
   game.Tap("EXShopItem/buy");  // 500,000 coins for 50 points
   game.Until("UIExchangePop");
   EXPECT_EQ(game.Text("count_max"), "6");
@@ -227,21 +234,34 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
     game.Drag("UIExchangePop/Slider", {way, 0});
     EXPECT_EQ(game.Text("UIExchangePop/count"), count);
   }
+  Changes choice(game, "UIExchangePop");
   game.Tap("btn_add");
-  EXPECT_EQ(game.Find("UIExchangePop/Slider").Get<Slider>()->Value(), 2);
+  EXPECT_EQ(choice.Told(),
+            "btn_sub: off -> usable\n"
+            "count: 1 -> 2\n"
+            "Slider: 0% -> 20%\n"
+            "lPrice: 50 -> 100\n");
   EXPECT_EQ(WordsIn(game, "UIExchangePop"), "EXCHANGE, 500M Coins, How many?, -, +, 2, 1, 6, 100");
   game.Tap("btn_ex");
   Collect();
+  game.Wait(2);
   EXPECT_EQ(Coins(), kBefore + 1'000'000);
-  EXPECT_EQ(game.Text("lPoints"), "200");
+  EXPECT_EQ(store.Told(),
+            "EXShopItem#4/gray: there\n"
+            "lPoints: 300 -> 200\n"
+            "GoldValue: 1,000,000,000 -> 2,000,000,000\n");
   game.TapAt(Input::WorldToScreen(game.Find("Offers").Child(1)->FindDeep("buy")->WorldRect().Center()));
   game.Until("UIExchangePop");
   game.Wait(0.5);
   game.Tap("btn_ex");  // 20 diamonds for 100 points
   Collect();
   game.Wait(2);
-  EXPECT_EQ(game.Text("lPoints"), "100");
-  EXPECT_EQ(game.Text("DiamondValue"), "120");
+  EXPECT_EQ(store.Told(),
+            "EXShopItem#1/count: left: 5 -> left: 4\n"
+            "EXShopItem#2/gray: there\n"
+            "EXShopItem#3/gray: there\n"
+            "lPoints: 200 -> 100\n"
+            "DiamondValue: 100 -> 120\n");
 
   game.Tap("Label0");
   game.Wait(1);
@@ -252,6 +272,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_FALSE(game.Sees("Key1"));
 
   EXPECT_EQ(game.Text("FreeCoin"), "126M") << "his new tier brings more free coins";
+  store.Told();
   game.Tap("BtnFree");
   game.Wait(0.2);
   game.Tap("Label3");  // he does not wait until they have flown
@@ -259,6 +280,11 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000 + 126'000);
   game.Tap("Label0");
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
+  game.Wait(1);
+  EXPECT_EQ(store.Told(),
+            "GoldValue: 363,400,000,000 -> 364,126,000,000\n"
+            "BtnFree: usable -> off\n"
+            "FreeTime: COLLECT -> \n");
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
@@ -281,6 +307,8 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   LogIn("coupon 20\ncoupon 10\n");
   OpenStore();
   game.Until([&] { return game.Text("lCouponMul") == "20%"; });
+  game.Wait(3);
+  Changes store(game, "UILobbyShop");
   game.Tap("BtnEntry");
   game.Until("UICouponList");
   game.Wait(0.5);
@@ -291,13 +319,33 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
                  row->FindDeep("BtnActive")->GetBelow<Text>()->GetText() +
                  (row->FindDeep("spSelect")->Active() ? "!, " : ", ");
   EXPECT_EQ(coupons, "20% MORE ACTIVE!, 10% MORE REDEEM, ");
+  Changes list(game, "UICouponList");
   for (const auto* const choice : Node::FindActive("UIRoot")->GetAllBelow<Button>())
     if (choice->node->name == "BtnActive" && choice->Interactable())
       game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
+  EXPECT_EQ(list.Told(),
+            "pbItem/spSelect: gone\n"
+            "pbItem/BtnActive: off -> usable\n"
+            "pbItem/BtnActive/Text: ACTIVE -> REDEEM\n"
+            "pbItem#1/spSelect: there\n"
+            "pbItem#1/BtnActive: usable -> off\n"
+            "pbItem#1/BtnActive/Text: REDEEM -> ACTIVE\n");
   EXPECT_EQ(game.Text("lCouponMul"), "20%");
   game.Tap("UICouponList/BtnClose");
   game.Gone("UICouponList");
   game.Until([&] { return game.Text("lCouponMul") == "10%"; });
+  game.Wait(3);
+  EXPECT_EQ(store.Told(),
+            "RedTips: gone\n"
+            "lCouponMul: 20% -> 10%\n"
+            "ShopItem/root/counts: 360B -> 330B\n"
+            "ShopItem/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
+            "ShopItem#1/root/counts: 144B -> 132B\n"
+            "ShopItem#1/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
+            "ShopItem#2/root/counts: 48B -> 44B\n"
+            "ShopItem#2/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
+            "ShopItem#3/root/counts: 21.6B -> 19.8B\n"
+            "ShopItem#3/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -335,11 +383,26 @@ TEST_F(Store, AFullPigIsOpened) {
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "118.8B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
+  game.Wait(3);
+  Changes store(game, "UILobbyShop");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 118'800'000);
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59.4B"; });
-  EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
+  game.Wait(3);
+  EXPECT_EQ(store.Told(),
+            "SmallPig/BuyBtn/UITreasureAddShop: gone\n"
+            "BigPig/Pig/Spine/Spine_Full: gone\n"
+            "BigPig/BuyBtn/UITreasureAddShop: gone\n"
+            "red: gone\n"
+            "UILobbyShop/UITreasureAddShop: gone\n"
+            "Image: there, \xE2\x96\xB6\n"
+            "BigPig/NoPercent/AddCoin/Text: 108B -> 54B\n"
+            "BigPig/NoPercent/OriCoin/Text: 118.8B -> 59.4B\n"
+            "GoldValue: 1,000,000,000 -> 119,800,000,000\n"
+            "VipFill: 40% -> 45%\n"
+            "VipExp: 8000/20000 -> 9000/20000\n"
+            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $110 more to unlock VIP 5\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

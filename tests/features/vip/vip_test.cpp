@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
@@ -44,8 +45,18 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   EXPECT_EQ(game.Text("lRecharge"), "Spend $42 more to unlock VIP 4");
   EXPECT_NEAR(double(Shown::Fill(game.Find("UINewVipInfo"), "vipPro")), 100 * 3725 / 8000., 1);
   EXPECT_EQ(Signs(), (std::vector<std::string>{"3", "3"}));
+  Changes page(game, "UINewVipInfo");
   Collect("BtnAward");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "BtnAward: usable -> off\n"
+            "BtnAward/Text: COLLECT -> COLLECTED\n");
   Collect("BtnUpAward");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "Tier3/RedTips: gone\n"
+            "BtnUpAward: usable -> off\n"
+            "BtnUpAward/Text: COLLECT -> COLLECTED\n");
   EXPECT_EQ(Coins(), 1'000'000 + 300'000 + 450'000);
   struct Tier {
     const char *name, *weekly, *welcome;
@@ -118,6 +129,8 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
 
 TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   Open("vip 8 250000\n");
+  game.Wait(1);
+  Changes page(game, "UINewVipInfo"), top(game, "UILobbyTop");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 9 500000\n");
   game.Until([this] { return game.Text("lVipTip") == "VIP 9 Benefits"; });
   game.Until("UIVipLvUp");
@@ -125,7 +138,25 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   EXPECT_EQ(Signs(), (std::vector<std::string>{"9", "9", "9"}));
   game.Tap("UIVipLvUp/Button");
   game.Gone("UIVipLvUp");
-  EXPECT_TRUE(game.Sees("UINewVipInfo"));
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "Tier8/BtnItem/Chosen: gone\n"
+            "spVip: 8 -> 9\n"
+            "lCurVip: MY TIER: VIP 8 -> MY TIER: VIP 9\n"
+            "Exp: 250000/500000 -> 500000/1000000\n"
+            "lRecharge: Spend $2500 more to unlock VIP 9 -> Spend $5000 more to unlock VIP 10\n"
+            "Tier9/BtnItem/Chosen: there\n"
+            "Tier9/RedTips: there\n"
+            "lVipTip: VIP 8 Benefits -> VIP 9 Benefits\n"
+            "b0/Mult: 1.4x -> 1.45x\n"
+            "b1/Mult: 1.8x -> 1.9x\n"
+            "b2/Mult: 1.8x -> 1.9x\n"
+            "b3/Mult: 1.8x -> 1.9x\n"
+            "b4/Mult: 1.4x -> 1.45x\n"
+            "b5/Mult: 1.4x -> 1.45x\n"
+            "itemAward/c0/Count: 900M -> 1.2B\n"
+            "itemUpAward/c0/Count: 4.05B -> 6B\n");
+  EXPECT_EQ(top.Told(), "VipValue: VIP 8 -> VIP 9\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first one of the second page";
@@ -151,6 +182,16 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
   EXPECT_EQ(game.Text("Benefit0/Mult"), "1.15x");
   game.Tap("Tier9");
   EXPECT_EQ(game.Text("Benefit0/Mult"), "1.45x");
+  Changes page(game, "UIVipInfo");
+  game.Tap("Tier2");
+  EXPECT_EQ(page.Told(),
+            "Tier9/Chosen: gone\n"
+            "Tier2/Chosen: there\n"
+            "Benefit0/Mult: 1.45x -> 1.1x\n"
+            "Benefit1/Mult: 1.9x -> 1.2x\n"
+            "Benefit2/Mult: 1.45x -> 1.1x\n"
+            "Benefit3/Mult: 1.9x -> 1.2x\n"
+            "Benefit4/Mult: 1.45x -> 1.1x\n");
   game.Tap("Benefit3/Info");
   game.Until("UIVipIntroduce");
   game.Wait(0.5);

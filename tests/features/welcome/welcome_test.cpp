@@ -4,6 +4,7 @@
 #include "api/machine.h"
 #include "api/mission.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/welcome/messages.h"
@@ -93,10 +94,29 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Tap("level1");  // too early: it tells what it holds
   EXPECT_EQ(game.Text("level1/AwardTip/Cell"), "300M");
   game.Wait(3);
+  Changes page(game, "UINewTask");
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
     game.Wait(6);
+    if (task == 0)
+      EXPECT_EQ(page.Told(),
+                "lPoint: 0 points -> 10 points\n"
+                "FillValueEx: 0% -> 6%\n"
+                "pbItemDay#2/RedTips/RedNum/Text: 5 -> 4\n"
+                "pbItemTask/Confidition: Spin <color=#ffe27a>40</color> times -> Win <color=#ffe27a>1B</color> coins "
+                "in total\n"
+                "pbItemTask/Bar/lPro: 40/40 -> 1B/1B\n"
+                "pbItemTask#1/Confidition: Win <color=#ffe27a>1B</color> coins in total -> Hit a Big Win "
+                "<color=#ffe27a>3</color> times\n"
+                "pbItemTask#1/Bar/lPro: 1B/1B -> 3/3\n"
+                "pbItemTask#2/Confidition: Hit a Big Win <color=#ffe27a>3</color> times -> Bet "
+                "<color=#ffe27a>1.9B</color> coins in total\n"
+                "pbItemTask#2/Bar/lPro: 3/3 -> 1.9B/1.9B\n"
+                "pbItemTask#3/Confidition: Bet <color=#ffe27a>1.9B</color> coins in total -> Trigger free games "
+                "<color=#ffe27a>1</color> time\n"
+                "pbItemTask#3/Bar/lPro: 1.9B/1.9B -> 1/1\n");
   }
+  page.Told();
   const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   const std::int64_t before = coins();
   game.Tap("level1");
@@ -104,6 +124,12 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "level1/State: gone\n"
+            "level1/RedTips: gone\n"
+            "lihe: there\n"
+            "Finshed: there\n");
   EXPECT_EQ(game.Text("lPoint"), "30 points");
   EXPECT_NEAR(RowOf("UINewTask", "FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
   for (int level = 1; level <= 6; ++level)

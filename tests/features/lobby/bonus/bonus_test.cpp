@@ -7,6 +7,7 @@
 #include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "features/lobby/panel_ids.h"
 #include "gateway/player.h"
 #include "heard.h"
@@ -38,6 +39,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   const std::int64_t before = Coins();
   game.Tap("btn_bonus");
   game.Until("btn_silver");
+  Changes bonuses(game, "UILobbyBonus"), lobby(game, "UILobby");
   game.Find("btn_silver").Get<Button>()->FireClick();
   game.Find("btn_silver").Get<Button>()->FireClick();
   EXPECT_FALSE(game.Find("btn_gold").Get<Button>()->Interactable()) << "one egg after the other";
@@ -54,6 +56,11 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_GT(Coins(), before);
   EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
 
+  EXPECT_EQ(bonuses.Told(),
+            "btn_silver: gone\n"
+            "countdownSilver: there, Ready in \n"
+            "pro_0: there\n");
+  EXPECT_EQ(lobby.Told(), "GlodValue: 1,000,000,000 -> " + GroupedText(Coins() * 1000) + "\n");
   EXPECT_FALSE(game.Sees("btn_silver"));
   EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:59:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
@@ -61,6 +68,9 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
   Time::SetWallMillis(Time::WallMillis() + 3'600'000);
   game.Wait(1);
+  EXPECT_EQ(bonuses.Told(),
+            "countdownSilver: gone\n"
+            "btn_silver: there, COLLECT\n");
   EXPECT_TRUE(game.Sees("btn_silver"));
   game.Tap("UILobbyBonus/btn_close");
   game.Gone("UILobbyBonus");

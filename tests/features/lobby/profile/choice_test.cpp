@@ -4,6 +4,7 @@
 #include "api/login.h"
 #include "api/profile_model.h"
 #include "api/server_clock.h"
+#include "changes.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
 #include "features/lobby/panel_ids.h"
@@ -50,16 +51,35 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   const int frame = Model<IProfileModel>()->HeadFrame() == 1 ? 2 : 1;
   Open();
   ExpectTab("Photo");
+  const std::string before = Model<IAccountModel>()->PicUrl();
+  Changes choice(game, "UIUserInfoChoose"), lobby(game, "UILobby");
   game.Tap("UIUserInfoChoose/" + picture);
+  const std::string ofPicture = "spHead: head_" + before + " -> head_" + picture + "\n";
+  EXPECT_EQ(choice.Told(), ofPicture +
+                               "ChooseLight: there\n"
+                               "arrow: there\n"
+                               "lTipPhoto:  -> Choose one of these photos\n");
   EXPECT_EQ(Marked("ContentPhoto", "ChooseLight"), picture + " ");
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
   Open();
+  choice.Told();
   game.Tap("nFrame/Btn");
   ExpectTab("Frame");
+  EXPECT_EQ(choice.Told(),
+            "nPhotoActive: gone\n"
+            "nFrame: gone\n"
+            "nPhoto: there, Photos\n"
+            "nFrameActive: there, Frames  CHANGE\n");
   game.Tap("ContentFrame/" + std::to_string(frame));
+  EXPECT_EQ(choice.Told(),
+            "spFrame: frame_0 -> frame_1\n"
+            "ChooseLight: there\n"
+            "arrow: there\n"
+            "lTipFrame:  -> Welcome to Velmora!\n");
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
+  EXPECT_EQ(lobby.Told(), "spFrame: frame_0 -> frame_1\n" + ofPicture);
   for (int login = 0; login < 2; ++login) {
     EXPECT_EQ(Model<IAccountModel>()->PicUrl(), picture);
     EXPECT_EQ(Model<IProfileModel>()->HeadFrame(), frame);

@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/login.h"
 #include "api/panels/game.h"
+#include "changes.h"
 #include "engine/native_layer.h"
 #include "features/lobby/profile/forbidden_names.h"
 #include "gateway/player.h"
@@ -57,6 +58,7 @@ TEST_F(OwnProfile, ShowsWhatHeHasReached) {
 TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
   Open();
   EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Guest");
+  Changes page(game, "UILobbyUserInfo"), lobby(game, "UILobby");
   Rename("Marlene77");
   game.Gone("UIUserInfoRename");
   game.Tap("BtnCountry");
@@ -65,6 +67,14 @@ TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
   game.Tap("UILobbyChoiceLocation/SE");
   game.Tap("UILobbyChoiceLocation/Change");
   game.Gone("UILobbyChoiceLocation");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "NameText: Guest -> Marlen...\n"
+            "spCountry: US -> SE\n"
+            "CountryText: United States -> Sweden\n");
+  EXPECT_EQ(lobby.Told(),
+            "spCountry: US -> SE\n"
+            "lValue: Guest -> Marlene77\n");
   for (int login = 0; login < 2; ++login) {
     SCOPED_TRACE(login);
     EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Marlen...");

@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
 #include "lobby_fixture.h"
@@ -24,8 +25,16 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   Close();
   EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // looking changes nothing
   Open();
+  Changes settings(game, "UISet");
   game.Tap("BtnMusicOff");
+  EXPECT_EQ(settings.Told(),
+            "BtnMusicOff: gone\n"
+            "SliderMusic: 100% -> 0%\n"
+            "BtnMusicOn: there, OFF\n");
   game.Tap("BtnShockOff");
+  EXPECT_EQ(settings.Told(),
+            "BtnShockOff: gone\n"
+            "BtnShockOn: there, OFF\n");
   Volume("SliderSound").SetValue(0);
   Close();
   Open();
