@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
@@ -10,6 +12,7 @@
 #include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/marbles/panel_ids.h"
 #include "game_fixture.h"
@@ -161,15 +164,21 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     Wish(round.wish);
     const int gold = Gold(), silver = Silver();
     hole.clear();
+    Changes all(game, "UIHalloweenMarble");
     TurnWheel();
+    EXPECT_EQ(all.Told(), FormatText("winNode/play: there\n"
+                                     "winNode/Text: ??? -> {0}\n"
+                                     "select: there\n"
+                                     "loseNode/play: there\n"
+                                     "loseNode/Text: ??? -> 2\n"
+                                     "btn_spin/Text: SPIN -> START\n",
+                                     2 * round.times));
     for (std::size_t i = 0; i < 4; ++i) {
       const std::string place = std::to_string(i);
       EXPECT_EQ(game.Text("mult_" + place), std::to_string(Told()->marbleMulti.at(i)) + "x");
       EXPECT_EQ(game.Sees("carouselRoot/item_" + place + "/select"), Told()->marbleMulti[i] == round.times);
     }
     EXPECT_EQ(OpenHoles(round.times), round.holes);
-    game.Expect("winNode/Text", std::to_string(2 * round.times));
-    game.Expect("loseNode/Text", "2");
     game.Tap("btn_spin");
     for (int wait = 0; wait < 150 && hole.empty(); ++wait) game.Wait(0.1);
     ASSERT_FALSE(hole.empty());
@@ -184,7 +193,20 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(OpenHoles(round.times), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
-    game.Expect("prop/Text", std::to_string(Gold()));
+    const int won = gold + round.gold;
+    const std::string after =
+        std::regex_replace(all.Told(), std::regex(".*/Effect_.*\n"), "");  // sparks have no picture
+    EXPECT_EQ(after, FormatText("winNode/play: gone\n"
+                                "select: gone\n"
+                                "loseNode/play: gone\n"
+                                "prop/Text: {0} -> {1}\n"
+                                "award/Text: {2} -> {3}\n"
+                                "filamount: {0}% -> {1}%\n"
+                                "cur/Text: {0} -> {1}\n"
+                                "winNode/Text: {4} -> ???\n"
+                                "loseNode/Text: 2 -> ???\n"
+                                "btn_spin/Text: START -> SPIN\n",
+                                gold, won, silver, silver - 2, 2 * round.times));
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
