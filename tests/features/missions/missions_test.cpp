@@ -3,6 +3,7 @@
 #include "api/mission.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
@@ -187,11 +188,37 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   LogIn("missions 3\n");
   const std::int64_t before = Model<IUserModel>()->Gold();
   Open();
-  EXPECT_TRUE(game.Sees("bigItem/UnLock"));
-  for (const char* const row : {"item0", "item1", "item2"}) Collect(row + std::string("/Btn"));
-  EXPECT_FALSE(game.Sees("bigItem/UnLock"));
-  EXPECT_EQ(Daily().wmProgress, 30);
+  Changes all(game, "UIMissionFramework");
+  Collect("item0/Btn");
+  EXPECT_EQ(all.Told(),
+            "item0/Award: gone\n"
+            "item0/nItemList/goods0: gone\n"
+            "item0/Btn: gone\n"
+            "Process: 0/180 -> 10/180\n"
+            "Track/Fill: 0% -> 6%\n"
+            "FinishTip: there\n"
+            "LabelPass/RedTips: there, 1\n"
+            "LabelDaily/RedTips/RedNum/Text: 3 -> 2\n");
+  Collect("item1/Btn");
+  all.Told();
+  Collect("item2/Btn");
+  EXPECT_EQ(all.Told(),
+            "item2/Award: gone\n"
+            "item2/nItemList/goods0: gone\n"
+            "Btn: gone\n"
+            "UnLock: gone\n"
+            "Process: 20/180 -> 30/180\n"
+            "Track/Fill: 11% -> 17%\n"
+            "item2/FinishTip: there\n"
+            "LabelPass/RedTips/RedNum/Text: 1 -> 2\n")
+      << "a chest waits now in place of the last mission";
   Collect("Award1");
+  EXPECT_EQ(all.Told(),
+            "Award1/State: gone\n"
+            "LabelDaily/RedTips: gone\n"
+            "lihe: there\n"
+            "Award1Get: there\n"
+            "CollectAll: usable -> off\n");
   EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
@@ -278,8 +305,23 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   LogIn("missions week 1\n");
   const std::int64_t before = Model<IUserModel>()->Gold();
   Open();
-  game.Tap("LabelWeekly");
-  game.Until("CollectAll");
+  Changes all(game, "UIMissionFramework");
+  game.Tap("item2/Btn");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Wait(8);
+  EXPECT_EQ(all.Told(),
+            "item2/Btn: gone\n"
+            "Process: 0/18 -> 1/18\n"
+            "Track/Fill: 0% -> 6%\n"
+            "item2/ProgressTxt: 1/3 -> 2/3\n"
+            "item2/Confidition: Win <color=#9df05a>3B</color> coins in total -> Win <color=#9df05a>9B</color> coins in "
+            "total\n"
+            "Bar: there, 0/9B\n"
+            "item2/nItemList/goods0/Info: 150M -> 300M\n"
+            "LabelPass/RedTips: there, 1\n"
+            "LabelWeekly/RedTips/RedNum/Text: 6 -> 5\n");
   game.Tap("CollectAll");
   game.Until("UIAward");
   game.Wait(1);
