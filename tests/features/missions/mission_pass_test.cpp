@@ -6,6 +6,7 @@
 #include "api/plat_config.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
@@ -202,6 +203,39 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The stars that he has on the way count for the next one.
+TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
+  Open("missions stars 15\n");
+  const std::int64_t diamonds = AtGateway("diamonds");
+  Changes all(game, "UIMissionFramework");
+  game.Tap("UIPassUnlockTip/diamond");
+  game.Until("UIPassBuyLevelOne");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIPassBuyLevelOne"), "NEXT LEVEL, LEVEL 2, 30");
+  game.Tap("UIPassBuyLevelOne/button");
+  game.Gone("UIPassBuyLevelOne");
+  game.Wait(3);
+  EXPECT_EQ(all.Told(),
+            "level1: gone\n"
+            "Badge/passNum: 2 -> 3\n"
+            "Bar/progressMask: 42% -> 36%\n"
+            "progressNum: 5/12 -> 5/14\n"
+            "level2/right/Ready: there\n"
+            "level2/tipNode/UIPassUnlockTip: there, +1\n"
+            "level3/Line/progressMask: there\n"
+            "level6: there, 2.7B 30 Mins 90M 6\n"
+            "collectButton/Text: COLLECT -> COLLECT ALL\n"
+            "RedNum/Text: 1 -> 2\n");
+  EXPECT_EQ(AtGateway("diamonds"), diamonds - 30);
+  game.Tap("tipButton");
+  game.Wait(1);
+  EXPECT_THAT(all.Told(), testing::MatchesRegex("mask: there\ntipDialog: there, Missions earn stars.*"));
+  game.TapAt({20, 20});  // beside it
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(), "mask: gone\ntipDialog: gone\n");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   Open("missions stars 860\n");
   game.Tap("UIPass/unlockButton");
@@ -209,10 +243,13 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   EXPECT_EQ(His().lv, 25);
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 6B coins at once, instead of $9.99, $4.99");
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, and 12B coins at once, instead of $19.99, $9.99");
+  EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 400\n");
   game.Until([] { return His().lv == 30; });
   EXPECT_FALSE(game.Sees("addBuy"));
   EXPECT_TRUE(game.Sees("normalBuy"));
+  EXPECT_FALSE(game.Sees("UIPass/buyLevelButton"));
+  EXPECT_TRUE(game.Sees("UIPass/buyLevelButtonFull"));
 }
 
 TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {

@@ -13,7 +13,9 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "rows.h"
 #include "rules/bits.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -48,6 +50,13 @@ struct Missions : WholeGame {
     const Node& points = game.Find("UIDailyMission/point");
     EXPECT_FALSE(std::ranges::any_of(points.Children(), &Node::ActiveSelf)) << "all have landed";
     return words;
+  }
+  void Spin(const std::string& result) {
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", result + "\n");
+    game.Until([this] { return game.Sees("ButtonSpin") && !Model<ISlotGameModel>()->IsInTurn(); }, 60);
+    game.Wait(1);
+    game.Tap("ButtonSpin");
+    game.Wait(3);
   }
   static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }
 
@@ -120,6 +129,7 @@ struct Missions : WholeGame {
   }
   void ExpectWeekly() {
     const auto weekly = Kept()->wMission;
+    std::set<std::string> pictures;
     int done = 0;
     bool waits = false;
     for (std::size_t i = 0; i < 6; ++i) {
@@ -127,10 +137,12 @@ struct Missions : WholeGame {
       const auto& mission = *weekly->missionList[i];
       const bool isCollected = mission.status == MissionStatus::kCollected;
       ExpectRow(row, mission);
+      pictures.insert(Shown::Picture(game.Find(row), "Content"));
       EXPECT_EQ(WordsIn(game, row + "/ProgressTxt"), isCollected ? "" : std::to_string(*mission.depth) + "/3") << row;
       done += mission.depth - 1 + isCollected;
       waits |= mission.status == MissionStatus::kDone;
     }
+    EXPECT_EQ(pictures.size(), 6U) << "each kind has its own";
     EXPECT_EQ(game.Text("UIWeeklyMission/Process"), std::to_string(done) + "/18");
     EXPECT_FLOAT_EQ(game.Find("UIWeeklyMission/Fill").Get<Image>()->fillAmount, float(done) / 18);
     EXPECT_EQ(game.Sees("WeekChestGet"), weekly->wSt == 1);
@@ -437,20 +449,54 @@ TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// With the end of the next spin, and not before half of it is done.
+TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
+  constexpr int kWinCoins = 1;
+  Player::newcomer.level = 10;
+  EnterAMachine("");
+  const auto percent = [] {
+    const auto mission = Kept()->dMission->missionList[kWinCoins];
+    return std::stoll(mission->progress[0]) * 100 / std::stoll(mission->target[0]);
+  };
+  while (percent() < 50) {
+    Spin("win 5");
+    EXPECT_FALSE(game.Sees("MissionTips")) << percent();
+  }
+  const std::string half = "Win 1B coins in total, " + std::to_string(percent()) + "%";
+  Spin("nothing");
+  game.Until("MissionTips");
+  EXPECT_EQ(WordsIn(game, "MissionTips"), half);
+  while (percent() < 100) Spin("win 8");
+  Spin("nothing");
+  game.Until("MissionTips");
+  EXPECT_EQ(WordsIn(game, "MissionTips"), "Daily Mission Completed!");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
+  LogIn("activity 16\nmissions 1\nholiday 4\n");
+  GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
+  game.Until("UIMissionFramework");
+  game.Wait(1);
+  const auto points = [] {
+    std::string all;
+    for (const std::string row : {"item0", "item1", "item2", "bigItem", "legendItem"})
+      all += TextIn(RowOf("UIMissionFramework", row), "lCount") + " " +
+             Marks(RowOf("UIMissionFramework", row), {"nGood"}) + "; ";
+    return all;
+  };
+  EXPECT_EQ(points(), "10 nGood ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ");
+  Collect("item0/Btn");
+  EXPECT_EQ(points(), "10 ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "he has them now";
+}
+
 // It bears the numbers of the one that is done.
 TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
   constexpr int kBigWins = 3;
   Player::newcomer.level = 10;
   EnterAMachine("");
-  const auto spin = [this](const std::string& result) {
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", result + "\n");
-    game.Until([this] { return game.Sees("ButtonSpin") && !Model<ISlotGameModel>()->IsInTurn(); }, 60);
-    game.Wait(1);
-    game.Tap("ButtonSpin");
-    game.Wait(3);
-  };
   const auto step = [] { return Model<IMissionModel>()->WeekMission()->missionList[kBigWins]; };
-  for (int i = 0; i < 5; ++i) spin("win 8");
+  for (int i = 0; i < 5; ++i) Spin("win 8");
   game.Until([&] { return step()->status == MissionStatus::kDone; }, 60);
   GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Weekly);
   game.Until("UIWeeklyMission");
@@ -462,8 +508,8 @@ TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
   game.Wait(8);
   game.Tap("UIMissionFramework/CloseBtn");
   game.Gone("UIMissionFramework");
-  spin("nothing");
-  spin("nothing");
+  Spin("nothing");
+  Spin("nothing");
   game.Wait(8);
   EXPECT_EQ(step()->depth, 2);
   EXPECT_EQ(step()->progress[0], "0");
