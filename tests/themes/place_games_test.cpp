@@ -1,0 +1,244 @@
+// The games of a whole table whose places players take: the wolf's square, the hamster's mine and the salon's balls.
+// Each step says what the server has told of it.
+
+#include "api/account.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Social2.msg.h"
+#include "protocol/Social3.msg.h"
+#include "protocol/Social4.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "rules/theme10019/knock_out.h"
+#include "rules/theme10021/luck_mine.h"
+#include "rules/theme10024/ball_drop.h"
+#include "shown.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+using Lines = std::vector<std::string>;
+
+struct PlaceGameSpins : Spins {
+  using Spins::Spins;
+
+  static std::string Of(const char* part, int number) { return part + std::to_string(number); }
+  static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
+  static void Keep(Lines& lines, const std::string& now) {
+    if (!now.empty() && (lines.empty() || lines.back() != now)) lines.push_back(now);
+  }
+
+  const Slot2::TCbResult& Result() const { return *Model<ISlotGameModel>()->CBGameResult->cbResult; }
+  template <class T>
+  msg::Sub<T> Course() const {
+    return msg::Parse<T>(std::string_view(*Result().cbPlays));
+  }
+  const Slot2::TCbUser& UserAt(int place) const { return *Result().users.at(std::size_t(place)); }
+  static bool IsOwn(const Slot2::TCbUser& user) { return user.userID == Model<IAccountModel>()->UserID(); }
+  std::string NameOf(const Slot2::TCbUser& user) const { return *user.nickName; }
+  std::int64_t OwnWin() const {
+    for (const auto& user : Result().usersWin)
+      if (IsOwn(*user)) return user->win;
+    return 0;
+  }
+
+  // He has one place, and others begin it.
+  void PlayTheTablesGame() {
+    Wish("tickets 3");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+    const std::string number = "10" + machine.substr(1), page = "UISocial_" + number;
+    std::string own;
+    game.Until(
+        [&] {
+          if (game.Sees(page)) Look(game.Find(page)), own = game.Text(page + "/TextOwnWin");
+          return game.Sees("UISocial_FinalRank_" + number);
+        },
+        900);
+    EXPECT_EQ(own, Written(OwnWin()));
+  }
+  virtual void Look(const Node& page) = 0;  // in each frame
+};
+
+// --- The wolf's square ---
+
+struct WolfsSquare : PlaceGameSpins {
+  WolfsSquare() : PlaceGameSpins("1019") {}
+  std::vector<std::pair<std::string, Lines>> banners;  // with the round that is lit, and how the players stand then
+
+  void Look(const Node& page) override {
+    const std::string words = Shown::Words(page, "TextBanner");
+    int lit = 0;
+    while (lit + 1 < int(KnockOut::kTimes.size()) &&
+           std::abs(page.FindDeep(Of("Times", lit))->Position().x - page.FindDeep("TimesLight")->Position().x) > 1)
+      ++lit;
+    if (words.empty() || (!banners.empty() && banners.back().first == words + Of(" ", lit))) return;
+    Lines users;
+    for (const Node* const user : Shown::Rows(*page.FindDeep("Square")))
+      users.push_back(Shown::Words(*user, "Credit") + (Shown::Is(*user, "Dark") ? " out" : "") +
+                      (Shown::Is(*user, "Own") ? " own" : ""));
+    banners.emplace_back(words + Of(" ", lit), users);
+  }
+};
+
+TEST_F(WolfsSquare, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
+  using namespace KnockOut;
+  Story left{"UISocial_10019/TextLeft"}, winner{"WinnerName", "WinnerSum", "WinnerWin"};
+  PlayTheTablesGame();
+
+  const auto play = Course<Slot2::TPlaySocial3>();
+  Square square;
+  Lines counts{"-"};
+  std::vector<std::pair<std::string, Lines>> expected;
+  const auto count = [&] { Keep(counts, std::to_string(square.Left().size())); };
+  const auto tell = [&](const std::string& words, int round) {
+    Lines users;
+    for (int place = 0; place < kPlayers; ++place)
+      users.push_back(Short(UserAt(place).credit * square.credits[std::size_t(place)]) +
+                      (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
+    expected.emplace_back(words + Of(" ", round), users);
+  };
+  const auto beLucky = [&](int round) {
+    for (const auto& lucky : play->luckyPlayer) {
+      if (lucky->round != round) continue;
+      const bool isTop = lucky->multiplierPlayer.front() == kTop;
+      tell(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", round);
+      square.Double(lucky->multiplierPlayer);
+    }
+  };
+  count();
+  for (int round = 0; round < kWinds; ++round) {
+    beLucky(round);
+    tell("ROUND " + std::to_string(round + 1) + Of(": X", kTimes[std::size_t(round)]), round);
+    if (round == 0) square.Blow(play->play.front(), round);
+    square.Blow(play->play[std::size_t(round) + 1], round);
+    count();
+  }
+  beLucky(kWinds);
+  tell("SOME COME BACK", kWinds);
+  for (const int place : play->revivePlayer) square.Revive(place), count();
+  tell(Of("THE DRAW: X", kTimes[kWinds]), kWinds);
+  EXPECT_EQ(banners, expected);
+  for (std::size_t more = square.Left().size(); more-- > 1;) counts.push_back(std::to_string(more));
+  std::string told;
+  for (const std::string& line : counts) told += line + "\n";
+  EXPECT_THAT(left.Told(), testing::StartsWith(told));
+
+  const Slot2::TCbUser& last = UserAt(play->finalPlayer);
+  const std::int64_t credit = last.credit * square.credits[std::size_t(*play->finalPlayer)];
+  EXPECT_THAT(winner.Told(),
+              testing::StartsWith("- | - | -\n" + (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") +
+                                  " THE LAST ONE | " + Short(credit) + " X " + std::to_string(square.top) + " | " +
+                                  Coins::TransGoldValue(credit * square.top, 9) + "\n"));
+}
+
+// --- The hamster's mine ---
+
+struct HamstersMine : PlaceGameSpins {
+  HamstersMine() : PlaceGameSpins("1021") {}
+  Lines cells;  // as each spin begins: "." is open, "x" hit, and "#" behind rocks
+  std::string spins;
+
+  void Look(const Node& page) override {
+    const std::string now = Shown::Words(page, "TextSpins"), before = std::exchange(spins, now);
+    if (before.empty() || now.empty() || std::stoi(now) >= std::stoi(before)) return;
+    std::string all;
+    for (const Node* const front : page.FindDeep("Fronts")->Children())
+      if (front->ActiveSelf()) all += Shown::Is(*front, "Rock") ? '#' : Shown::Is(*front, "Hit") ? 'x' : '.';
+    cells.push_back(all);
+  }
+};
+
+TEST_F(HamstersMine, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
+  using namespace LuckMine;
+  Story counts{"UISocial_10021/TextSpins", "UISocial_10021/TextGold"}, lucky{"LuckyName", "LuckyWin"};
+  PlayTheTablesGame();
+
+  const auto play = Course<Slot2::TPlaySocial2>();
+  Mine mine;
+  Lines told{"- | -"}, begins;
+  const auto count = [&](int spins) { Keep(told, std::to_string(spins) + " | X" + std::to_string(mine.gold)); };
+  std::int64_t won = 0;
+  count(mine.spins);
+  for (std::size_t next = 0; next < play->itemLists.size();) {
+    const bool isLucky = mine.spins == 0;
+    const std::vector<int> lands = play->itemLists[next++]->symbolList;
+    if (isLucky) {
+      mine.hadLuck = true;
+      for (int cell = 0; cell < kCells; ++cell)
+        if (const int spot = lands[std::size_t(cell)]; IsSpot(spot))
+          won += UserAt(spot - 1).credit * kPlan[std::size_t(FloorOf(cell))].times;
+      mine.Land(lands);
+      if (std::ranges::count(lands, *play->luckyPlayer) > 0 && mine.HasRoom()) continue;  // he goes on
+    } else {
+      std::string all;
+      for (int cell = 0; cell < kCells; ++cell)
+        all += !mine.IsInPlay(cell, false) ? '#' : mine.isHit[std::size_t(cell)] ? 'x' : '.';
+      begins.push_back(all);
+      count(--mine.spins);
+      for (int spins = mine.spins; const int cell : lands)
+        if (cell == kMoreSpin) count(++spins);
+      mine.Land(lands);
+    }
+    mine.ClimbTo(mine.Reached());
+    count(mine.spins);
+  }
+  EXPECT_EQ(cells, begins);
+  std::string all;
+  for (const std::string& line : told) all += line + "\n";
+  EXPECT_THAT(counts.Told(), testing::StartsWith(all));
+  const Slot2::TCbUser& owner = UserAt(*play->luckyPlayer - 1);
+  const std::string name = IsOwn(owner) ? "YOU ARE LUCKY! | \n- | -\nYOUR LUCK | "
+                                        : NameOf(owner) + " IS LUCKY! | \n- | -\n" + NameOf(owner) + "'S LUCK | ";
+  EXPECT_EQ(lucky.Told(), mine.hadLuck
+                              ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::TransGoldValue(won, 9) + "\n- | -\n"
+                              : "- | -\n");
+}
+
+// --- The salon's balls ---
+
+struct SalonsBalls : PlaceGameSpins {
+  SalonsBalls() : PlaceGameSpins("1024") {}
+  std::map<std::string, Lines> rounds;  // what stands at its players when it is over
+  Lines balls;                          // whose each one is
+  std::set<std::string> slots;          // what they say as a ball begins
+
+  void Look(const Node& page) override {
+    const std::string round = Shown::Words(page, "TextRound"), news = Shown::Words(page, "TextNews");
+    if (round.empty()) return;
+    Lines& players = rounds[round];
+    players.clear();
+    std::string all;
+    for (int i = 0; i < BallDrop::kInRound; ++i) {
+      const Node& user = *page.FindDeep(Of("User", i));
+      players.push_back(Shown::Words(user, "Credit") + " " + Shown::Words(user, "Badge") +
+                        (Shown::Is(user, "Dark") ? " paid" : "") + (Shown::Is(user, "Own") ? " own" : ""));
+    }
+    for (std::size_t i = 0; i < BallDrop::kSlots.size(); ++i)
+      all += Shown::Words(*page.FindDeep(Of("Slot", int(i))), "Times") + " ";
+    const bool isBall = news.find("BALL") != std::string::npos;
+    if (isBall && (balls.empty() || balls.back() != news)) slots.insert(all), balls.push_back(news);
+  }
+};
+
+TEST_F(SalonsBalls, EachBallPaysItsPlayerWhatWasTold) {
+  using namespace BallDrop;
+  PlayTheTablesGame();
+  const auto play = Course<Slot2::TPlaySocial4>();
+  std::map<std::string, Lines> told;
+  Lines owners;
+  for (int i = 0; i < kBalls; ++i) {
+    const Slot2::TBallResult& ball = *play->play[std::size_t(i)];
+    const Slot2::TCbUser& user = UserAt(ball.player);
+    const bool isFollowed =
+        i % kInRound + 1 < kInRound || i + 1 == kBalls;  // others come at once into the last one's place
+    Keep(owners, IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + NameOf(user));
+    told["ROUND " + std::to_string(i / kInRound + 1) + Of(" OF ", kBalls / kInRound)].push_back(
+        Short(user.credit) + Of(" X", kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR)) +
+        (isFollowed ? " paid" : "") + (IsOwn(user) ? " own" : ""));
+  }
+  EXPECT_EQ(rounds, told);
+  EXPECT_EQ(balls, owners);
+  EXPECT_EQ(slots, std::set<std::string>{"X50 X75 X125 X200 X125 X75 X50 "});
+}
