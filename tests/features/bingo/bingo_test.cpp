@@ -13,6 +13,7 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "rows.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -84,6 +85,13 @@ struct BingoCard : WholeGame {
   static const Node& Cell(int x, int y) {
     return *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
   }
+  std::string OnReel(int x) {
+    const Node& strip = RowOf("UIRazovo", "Slot");
+    for (const Node* const symbol : strip.FindDeep("Reel" + std::to_string(x))->Children())
+      if (std::abs(symbol->WorldRect().Center().y - strip.Position().y) < 10)
+        return symbol->name == "symbol_razovo_1" ? TextIn(*symbol, "num") : symbol->name;
+    return "nothing";
+  }
   // Also where a wild can be placed, which reels wait for that, and how far up the prizes he is. At the end, what was
   // missing to a line.
   void ExpectCardShown(bool isOver = false) {
@@ -102,10 +110,18 @@ struct BingoCard : WholeGame {
         told += number == 0 ? "bg_selected yellowStar "
                             : std::to_string(number) + (isLast ? " lst " : " ") + (isOpen ? "select num " : "num ");
         const Node& cell = Cell(x, y);
-        seen += (number == 0 ? "" : TextIn(cell, "num") + " ") +
+        const bool isWhole = number != 0 || cell.FindDeep("yellowStar")->scale.x == 1;
+        seen += (number != 0 ? TextIn(cell, "num") + " "
+                 : isWhole   ? ""
+                             : "small ") +
                 Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
       }
       const std::string place = std::to_string(x);
+      // A wild that has its place looks used.
+      told += reel > 0 && reel < Bingo::kWild ? std::to_string(reel) + " "
+              : reel != 0                     ? FormatText("symbol_razovo_{0} ", reel > 0 ? reel : 900 - reel)
+                                              : "";
+      if (reel != 0) seen += OnReel(x) + " ";
       told += std::string(isOpen && !isGold ? "lit " : "") +
               (drawn.empty() || (wild >= 0 && (reel == Bingo::kWild || reel == Bingo::kGoldWild)) ? "\n" : "rests\n");
       seen += std::string(game.Sees("reelLight/reel_" + place) ? "lit " : "") +
@@ -214,13 +230,20 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
   for (int i = 0; i < 5; ++i) events += "bingo spin 2 2 2 2 2\n";
   Happens(events);
   OpenFromTheInbox();
+  Changes button(game, "UIRazovo/btn_spin");
   game.Hold("btn_spin", 2.5);
+  EXPECT_EQ(button.Told(),
+            "hold: gone\n"
+            "btn_Stop: there, TAP TO STOP AUTO\n");
   game.Gone("black_0");
   game.Until("black_0");  // the reels stand still
   const std::string left = game.Text("spinCounts");
   game.Tap("btn_spin");
   game.Wait(6);
   EXPECT_EQ(game.Text("spinCounts"), left);
+  EXPECT_EQ(button.Told(),
+            "btn_Stop: gone\n"
+            "hold: there, HOLD FOR AUTO\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -237,6 +260,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("reel_0/select");
   game.Until("reel_1/select", kAnswers);
   EXPECT_EQ(Marked(), 2);
+  game.Wait(0.5);
   ExpectCardShown();
   LogOut();
   LogIn("BtnLater");
@@ -260,6 +284,27 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("btn_spin");
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "1");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
+  Player::newcomer.clientSt &= ~(7 << 8);
+  LogIn();
+  Happens("bingo card 3\nbingo spin 2 2 2 2 2\n");
+  OpenFromTheInbox();
+  game.Until("UIRazovoSpinGuide");
+  EXPECT_EQ(game.Text("tipTxt"), "Welcome to\nSLOT + BINGO!");
+  EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/finger"));
+  game.Tap("UIRazovoSpinGuide/btn_bg");
+  EXPECT_EQ(game.Text("tipTxt"), "Spin the slot to match\nnumbers in the\ncolumn above.");
+  EXPECT_GT(Shown::Fill(game.Find("UIRazovoSpinGuide"), "time"), 90) << "he has time to read it";
+  game.Tap("UIRazovoSpinGuide/btn_bg");
+  EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/tip"));
+  game.Wait(9);  // it stays until he does it
+  const Rect finger = game.Find("UIRazovoSpinGuide/finger").WorldRect(), button = game.Find("btn_spin").WorldRect();
+  EXPECT_TRUE(button.Contains(finger.Center() + Vec2{0, finger.height / 3}));
+  game.Tap("btn_spin");
+  game.Gone("UIRazovoSpinGuide");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -301,6 +346,12 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Until("lineTip");
   game.Wait(5);
   ExpectCardShown();
+  LogOut();
+  LogIn("BtnLater");
+  OpenFromTheInbox();
+  ExpectCardShown();
+  EXPECT_EQ(game.Text("spinCounts"), "7");
+  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
   game.Tap("btn_skip");
   game.Until("UIRazovoEndPop", 60);
   game.Wait(1);

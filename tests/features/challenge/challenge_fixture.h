@@ -27,6 +27,19 @@ struct Challenge : WholeGame {
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
   static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
   static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
+  // What lies there, onto what lies here.
+  void Drag(int from, int to) {
+    constexpr Vec2 kCell{111.5F, 112.5F};
+    game.Drag("Item" + std::to_string(from), kCell * Vec2{float(to % 6 - from % 6), float(from / 6 - to / 6)});
+    game.Wait(1);
+  }
+  // Two that are alike.
+  static std::pair<int, int> Pair() {
+    for (const int one : Taken())
+      for (const int other : Taken())
+        if (one < other && Wheel().pos[std::size_t(one)] == Wheel().pos[std::size_t(other)]) return {one, other};
+    return {-1, -1};
+  }
   static std::vector<int> Taken() {
     std::vector<int> cells;
     for (int cell = 0; cell < MergeBoard::kCells; ++cell)

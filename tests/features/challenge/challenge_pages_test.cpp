@@ -4,6 +4,7 @@
 #include "api/plat_config.h"
 #include "challenge_fixture.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "features/challenge/blevel_model.h"
 #include "heard.h"
 #include "protocol/PlatData/config.msg.h"
@@ -34,12 +35,13 @@ struct ShowingPages : Game {
     return *GameApp::Interface().GetModel<IPlatModel>()->Section<ChallengeGameInfo>();
   }
   // Which levels are done, which one is played, and what each pays.
-  void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins) {
+  void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
       EXPECT_EQ(Says(Page(page), row, "Coin"), Coins::Written(coins[std::size_t(level) - 1], 13)) << level;
       EXPECT_EQ(Shows(Page(page), row, "Done"), level < now) << level;
       EXPECT_EQ(Shows(Page(page), row, "Now"), level == now) << level;
+      EXPECT_EQ(Shows(Page(page), row, "Stamps"), level >= stampsFrom && level <= 8) << level;
     }
   }
 };
@@ -90,7 +92,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   game.Until("UIMergeLevel");
   std::vector<std::int64_t> coins;
   for (std::size_t level = 0; level < 6; ++level) coins.push_back(told.levelReward[level]->rewardInfo->coin);
-  LevelsLookLike("UIMergeLevel", 3, coins);
+  LevelsLookLike("UIMergeLevel", 3, coins, 4);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -106,6 +108,8 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     EXPECT_EQ(Shows(Page("UIChallengeMutl"), "mult" + Number(place), "Re"), place == 2) << "500 tokens are for three";
   game.Tap("mult2");
   EXPECT_TRUE(Says(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
+  for (const int other : {0, 1, 3, 4})
+    EXPECT_GT(game.Find("mult2").WorldRect().width, game.Find("mult" + Number(other)).WorldRect().width) << other;
   game.Tap("UIChallengeMutl/Btn");
   game.Until("UIWaterPipeMain");
   game.Wait(1);
@@ -130,7 +134,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   look(2, 520);
   game.Tap("UIWaterPipeMain/Icon");
   game.Until("UIWaterLvChoose");
-  LevelsLookLike("UIWaterLvChoose", 1, coins);
+  LevelsLookLike("UIWaterLvChoose", 1, coins, 5);
   game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
   // A joint leads on, or into the other one of its column.
@@ -260,19 +264,15 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
   EXPECT_EQ(Tokens(), 32);
   EXPECT_EQ(jokers(), 1);
   // A joker makes of each thing the next one; what doesn't fit goes back.
-  const auto drag = [this](int from, int to) {
-    game.Drag("Item" + Number(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
-    game.Wait(1);
-  };
   const auto before = Wheel().pos;
   for (const int one : Taken())
     for (const int other : Taken())
       if (one != joker && other != joker && before[std::size_t(one)] != before[std::size_t(other)]) {
-        drag(one, other);
+        Drag(one, other);
         EXPECT_EQ(Wheel().pos, before);
         ExpectBoardAsTold(game);
         const int onto = one;
-        drag(joker, onto);
+        Drag(joker, onto);
         EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
         EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
         ExpectBoardAsTold(game);
@@ -280,6 +280,43 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
         return;
       }
   FAIL() << "all are alike";
+}
+
+// While it is held over a thing with which it merges, that one is lit.
+TEST_F(MergePages, AThingInChainsComesFreeWhenSomethingMergesWithIt) {
+  LogIn("merge level 2\nboosts 5\n");
+  OpenBoard();
+  ASSERT_FALSE(Wheel().lockPos.empty());
+  const int locked = Wheel().lockPos.front(), id = Wheel().pos[std::size_t(locked)];
+  const auto before = Taken();
+  game.Tap("WildIcon");
+  game.Wait(1.5);
+  const auto now = Taken();
+  const int joker = *std::ranges::find_if(now, [&](int cell) { return std::ranges::count(before, cell) == 0; });
+  const auto lit = [&] {
+    std::vector<int> cells;
+    for (const int cell : Taken())
+      if (game.Sees("Item" + Number(cell) + "/rongheEffect")) cells.push_back(cell);
+    return cells;
+  };
+  const auto placeOf = [this](int cell) {
+    return Input::WorldToScreen(game.Find("Item" + Number(cell)).WorldRect().Center());
+  };
+  const Vec2 from = placeOf(joker), to = placeOf(locked);
+  Input::FeedDown(from);
+  for (int step = 1; step <= 10; ++step) {
+    game.Wait(0.05);
+    Input::FeedMove(from + (to - from) * (float(step) / 10));
+  }
+  game.Wait(0.2);
+  EXPECT_EQ(lit(), std::vector{locked});
+  Input::FeedUp(to);
+  game.Wait(1);
+  EXPECT_EQ(lit(), std::vector<int>{});
+  EXPECT_EQ(Wheel().pos[std::size_t(locked)], id + 1);
+  EXPECT_EQ(std::ranges::count(Wheel().lockPos, locked), 0);
+  ExpectBoardAsTold(game);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- What is bought ---
@@ -375,6 +412,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
     const int points = std::stoi(Says(*row, "points"));
     EXPECT_LE(points, std::exchange(last, points));
     EXPECT_EQ(Says(*row, "rank"), Number(place));
+    EXPECT_EQ(Shows(*row, "rank"), place > 3) << "the first ones have medals";
     for (int medal = 1; medal <= 3; ++medal) EXPECT_EQ(Shows(*row, "medal" + Number(medal)), medal == place);
     EXPECT_EQ(Shows(*row, "btn_box"), place <= 3) << "medals bring more than coins";
     EXPECT_EQ(Shows(*row, "gift"), place > 3 && place <= 10);
@@ -436,10 +474,14 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
     game.Wait(1);
   };
   look(false, false);
-  std::int64_t free = 0;
+  std::int64_t free = 0, golden = 0;
   for (const auto& level : levels)
-    if (level->lv >= 1 && level->lv <= 3) free += *level->normalCfg.front()->num;
+    if (level->lv >= 1 && level->lv <= 3) {
+      free += *level->normalCfg.front()->num;
+      if (level->plusCfg.front()->type == 1) golden += *level->plusCfg.front()->num;
+    }
   EXPECT_EQ(game.Text("UICollectPass_Merge/Goods0/Info"), Coins::Written(free, 4));
+  EXPECT_EQ(game.Text("UICollectPass_Merge/Golden0/Info"), Coins::Written(golden, 4));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
   game.Tap("UICollectPass_Merge/BuyBtn");
   collectAward();
@@ -503,8 +545,7 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
           if (from >= to || Wheel().pos[std::size_t(from)] != Wheel().pos[std::size_t(to)] ||
               Wheel().pos[std::size_t(from)] / 100 > 5 || std::ranges::any_of(Wheel().allBubble, isBubble))
             continue;
-          game.Drag("Item" + Number(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
-          return game.Wait(1);
+          return Drag(from, to);
         }
       game.Tap("AbilityIcon");
       game.Wait(1.2);

@@ -81,14 +81,10 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Tokens(), 10);
   ASSERT_EQ(Taken().size(), 5U);
   ExpectBoardAsTold(game);
-  int from = -1, to = -1;
-  for (const int one : Taken())
-    for (const int other : Taken())
-      if (one < other && Wheel().pos[std::size_t(one)] == Wheel().pos[std::size_t(other)]) from = one, to = other;
+  const auto [from, to] = Pair();
   ASSERT_GE(from, 0);
   const int id = Wheel().pos[std::size_t(from)];
-  game.Drag("Item" + std::to_string(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
-  game.Wait(1);
+  Drag(from, to);
   EXPECT_EQ(Taken().size(), 4U);
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
   ExpectBoardAsTold(game);
@@ -108,12 +104,17 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   OpenBoard();
   game.Wait(1);
   EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Press NEW ITEM!"));
+  EXPECT_TRUE(game.Find("AbilityIcon").WorldRect().Contains(game.Find("nFinger").Position()));
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
     game.Wait(2.2);
   }
   EXPECT_EQ(Tokens(), 15);
   EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Two of the same item merge!"));
+  const auto [from, to] = Pair();
+  Drag(from, to);
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words")) << "he knows it now";
 }
 
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {

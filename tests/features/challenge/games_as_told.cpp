@@ -178,6 +178,7 @@ void ExpectBoardAsTold(const Driver& game) {
                      {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
                      {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+  EXPECT_THAT(TextIn(page, "timed"), testing::HasSubstr(" Days left"));
   std::vector<std::pair<int, int>> chests;
   for (const int kind : Hall().box) chests.emplace_back(kind, 1);
   ExpectChests(page, chests);
@@ -215,5 +216,10 @@ void ExpectPipesAsTold(const Driver& game) {
   std::vector<std::pair<int, int>> chests;
   for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
   ExpectChests(page, chests);
-  EXPECT_EQ(Shows(page, "wildEffect"), Count(GoodsID::MergeProp2) >= multi);
+  // Nothing that flew there is left.
+  std::string parts;
+  for (const Node* const part : RowsOf(*page.FindDeep("Field"))) parts += part->name + " ";
+  const bool hasWilds = Count(GoodsID::MergeProp2) >= multi;
+  EXPECT_EQ(parts, std::string("Lane1 Lane2 Lane3 ReelBed Slot ") + (hasWilds ? "wildEffect " : "") + "lNews ");
+  EXPECT_THAT(TextIn(page, "lLeftTime"), testing::HasSubstr(" Days left"));
 }

@@ -212,6 +212,9 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Wait(2);
     EXPECT_EQ(all.Told(), day.nextMorning);
   }
+  game.Tap("UIFirstPayGift/btn_close");
+  game.Gone("UIFirstPayGift");
+  EXPECT_TRUE(IsOffered("FirstPayGift")) << "there are two others";
   EXPECT_EQ(AtGateway(), coins);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -370,7 +373,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
 }
 
 TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
-  LogIn("vip 4 8000\ngift rescue\n");
+  LogIn("vip 4 8000\ngift rescue\ncoupon 25\n");  // with both, half as much again
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);
   game.Wait(2);
@@ -381,22 +384,23 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Comes("UIBrokeGift");
   EXPECT_EQ(WordsIn(game, "UIBrokeGift"),
             "NEED COINS?, Only now: more coins than in the shop, "
-            "2.4X, VALUE, 15B, 36B, What is in it?, $1.99, "
-            "2.4X, VALUE, 37.5B, 90B, What is in it?, $4.99, "
-            "2.4X, VALUE, 75B, 180B, What is in it?, $9.99, "
-            "ALL THREE FOR, $13.99, +1");
+            "3X, VALUE, 15B, 45B, What is in it?, $1.99, 25%, "
+            "3X, VALUE, 37.5B, 112.5B, What is in it?, $4.99, 25%, "
+            "3X, VALUE, 75B, 225B, What is in it?, $9.99, 25%, "
+            "25%, more coins, 1 AVAILABLE, 1, ALL THREE FOR, $13.99, +1");
   game.Tap("Pack1/BtnZF");
   Collect();
-  EXPECT_EQ(AtGateway(), kBefore + kTimes * 18'000'000);
+  EXPECT_EQ(AtGateway(), kBefore + kTimes * 22'500'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2) << "the next ones are larger";
   const std::int64_t before = AtGateway();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
   Comes("UIBrokeGift");
-  EXPECT_EQ(WordsIn(game, "Pack0"), "3X, VALUE, 15B, 45B, What is in it?, $1.99");
+  EXPECT_EQ(game.Text("Pack0/lOri"), "15B");
+  EXPECT_EQ(game.Text("Pack0/lRate"), "3.8X") << "two and a half times, and half as much again";
   game.Tap("BtnAll");
   Collect();
-  EXPECT_EQ(AtGateway() - before, kTimes * (9'000'000 + 22'500'000 + 45'000'000)) << "all three of them";
+  EXPECT_EQ(AtGateway() - before, kTimes * (11'250'000 + 28'125'000 + 56'250'000)) << "all three of them";
 }
 
 // Its panel belongs to a module that the game never gets, so no button leads there.

@@ -319,6 +319,7 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   game.Until("UIHalloweenEXShop");
   game.Wait(1);
   ExpectOffersAsTold();
+  EXPECT_EQ(game.Text("UIHalloweenEXShop/prop/Text"), std::to_string(Gold()));
   std::map<int, int> taken;
   for (const auto& [offer, price, most] : {std::tuple(0, 10, 70), {1, 30, 20}, {8, 500, 1}}) {
     const int gold = Gold(), count = std::min(2, most);

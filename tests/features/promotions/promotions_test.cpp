@@ -181,7 +181,10 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
     EXPECT_FALSE(game.Sees("UIClevel_wheel/Ends")) << "he has spins";
     const std::int64_t diamonds = AtGateway("diamonds");
     game.Tap("btn_spin");
+    game.Wait(1);
+    EXPECT_FALSE(game.Sees("lizi"));
     game.Until("UIAward");
+    EXPECT_TRUE(Shows(game.Find("UIClevel_wheel"), "lizi")) << "where it has stopped";
     const auto& sectors = game.Find("neiquan").Children();
     const auto heightOf = [](const Node* sector) { return sector->GetBelow<Text>()->node->WorldRect().Center().y; };
     const std::string prize = (*std::ranges::max_element(sectors, {}, heightOf))->GetBelow<Text>()->GetText();
@@ -273,8 +276,15 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "Same: off -> usable\n"
             "SameAll: off -> usable\n");
   game.Tap("Same");
+  EXPECT_EQ(all.Told(),
+            "picked3: there\n"
+            "picked7: there\n"
+            "picked11: there\n");
   game.Wait(2);
   EXPECT_EQ(all.Told(),
+            "picked3: gone\n"
+            "picked7: gone\n"
+            "picked11: gone\n"
             "LotteriesLeft: 1 -> 0\n"
             "Random: usable -> off\n"
             "RandomAll: usable -> off\n"
@@ -292,10 +302,13 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 6B, Your tickets win, COLLECT");
   for (const Node* const ticket : RowsOf(game.Find("UILottyCollect/Tickets")))
     EXPECT_EQ(Marks(*ticket, {"circle0", "circle1", "circle2"}), "circle0 circle2 ") << "that were drawn";
+  Changes draw(game, "UILottyCollect");
   game.Tap("UILottyCollect/Collect");
   Collect();
   EXPECT_EQ(Gained(), 2 * 3'000'000);
-  EXPECT_FALSE(game.Sees("UILottyCollect/Collect"));
+  EXPECT_EQ(draw.Told(),
+            "Collect: gone\n"
+            "Fin: there, COLLECTED\n");
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + 86'400'000);
   game.Tap("BtnLater");
