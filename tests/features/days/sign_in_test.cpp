@@ -8,6 +8,7 @@
 #include "features/days/sign_rules.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "gateway/player.h"
 #include "heard.h"
 
 namespace {
@@ -98,6 +99,16 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
   CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(SignIn, StampsOfADayComeAfterTheCoinsOfItsChest) {
+  Player::newcomer.level = 20;
+  LogIn("age 8\nsigned 6 4\n");
+  Collect();
+  game.Until("UIStampCollectAward");
+  game.Wait(3);
+  EXPECT_EQ(game.Find("UIStampCollectAward/Root").Children().size(), 2U);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

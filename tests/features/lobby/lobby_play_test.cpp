@@ -9,11 +9,13 @@
 #include "api/lobby_events.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
+#include "api/machine.h"
 #include "api/scene.h"
 #include "api/switches.h"
 #include "api/table.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
+#include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -327,6 +329,35 @@ TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
     game.Wait(3);
     EXPECT_EQ(lobby.Told(), changes) << event;
   }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
+  Player::newcomer.level = 13;
+  LogIn();
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Changes lobby(game, "UILobby");
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  game.Wait(2);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 1\n");
+  game.Wait(3);
+  game.Tap("ButtonSpin");
+  game.Wait(8);
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Wait(4);
+  EXPECT_EQ(lobby.Told(),
+            "Rank/BtnItem/Lock: gone\n"
+            "Club/BtnItem/Lock: gone\n"
+            "Rank/BtnItem/Time: there, 6 Days\n"
+            "Rank/BtnItem/Corner/RedTips: there\n"
+            "Club/BtnItem/Corner/RedTips: there\n"
+            "Lvl: LV.13 -> LV.14\n"
+            "GlodValue: 1,000,000,000 -> " +
+                GroupedText(AtGateway() * 1000) + "\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -77,6 +77,13 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
   EXPECT_FALSE(game.Sees("normalEmail/lGift"));
   game.Gone("UIEmailCollect");
+  game.Tap("normalEmail/delete");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("GoodItem/nFinish")) << "it was in it";
+  EXPECT_FALSE(game.Sees("UIEmailCollect/collect"));
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
   EXPECT_FALSE(game.Sees("UIEmail/collectAll"));
   EXPECT_TRUE(game.Sees("UIEmail/collectAllGrey"));
   EXPECT_FALSE(game.Sees("UIEmail/deleteAllReadGrey"));
@@ -93,6 +100,10 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
             "tipText: Messages: 1/300 -> Messages: 0/300\n"
             "deleteAllReadGrey: there, DELETE READ\n");
   EXPECT_EQ(Rows(), "");
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("BtnMail/RedTips")) << "he has seen all there is";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -161,7 +172,18 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
     }
     unread -= !hasGift;  // what lies in one still waits
   }
+  Changes inbox(game, "UIEmail");
   game.Tap("nCommunity");
+  EXPECT_EQ(inbox.Told(),
+            "nSystemActive: gone\n"
+            "nCommunity: gone\n"
+            "showEmail: gone\n"
+            "nSysDown: gone\n"
+            "nSystem: there, MESSAGES 2\n"
+            "nCommunityActive: there, FRIENDS 3\n"
+            "nCommunityDown: there\n"
+            "ContentCommunity: there, Join our group of players VISIT GIFT Follow us for news VISIT GIFT See our "
+            "pictures VISIT GIFT\n");
   int marks = 0;
   for (const Node* const page : game.Find("ContentCommunity").Children())
     if (const Node* const mark = page->FindDeep("mj")) marks += mark->Active();

@@ -419,9 +419,21 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   game.Tap("Coupon/Button");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("Coupon/item/has/red"));
+  Changes store(game, "UILobbyShop");
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "118.8B"; });
+  game.Wait(1);
+  EXPECT_EQ(store.Told(),
+            "item/has/used: gone\n"
+            "SmallPig/NoPercent/OriCoin/Text: 32.4B -> 29.7B\n"
+            "SmallPig/Percent/PerecentTxt: +20% -> +10%\n"
+            "BigPig/NoPercent/OriCoin/Text: 129.6B -> 118.8B\n"
+            "BigPig/Percent/PerecentTxt: +20% -> +10%\n"
+            "item/has/Button: off -> usable\n"
+            "item#1/has/used: there\n"
+            "item#1/has/Button: usable -> off\n"
+            "lPercent: +20% -> +10%\n");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 118'800'000);
@@ -528,9 +540,26 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Tap("ShopItem/buy");
   game.Until("UIShopGashapon");
   game.Wait(1);
+  Changes capsules(game, "UIShopGashapon");
   game.Tap("UIShopGashapon/btn_buy");
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
+  game.Wait(1);
+  EXPECT_EQ(capsules.Told(),
+            "btn_close: gone\n"
+            "multTip: gone\n"
+            "lOneMore: gone\n"
+            "btn_benefits: gone\n"
+            "Text: $99.99 -> DRAW\n"
+            "nFinger: there\n");
   game.Tap("UIShopGashapon/btn_buy");
+  game.Wait(6);
+  EXPECT_EQ(capsules.Told(),
+            "btn_buy: gone\n"
+            "btn_info: gone\n"
+            "nFinger: gone\n"
+            "Dan1: there, 1.2X\n"
+            "Dan2: there, 1.5X\n"
+            "Dan3: there, 2X\n");
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
   EXPECT_EQ(Coins(), AtGateway());

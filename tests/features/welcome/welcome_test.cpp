@@ -70,6 +70,7 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
+  Changes page(game, "UINewTask");
   game.Tap("CollectAll");
   game.Until("UIAward");
   game.Wait(1);
@@ -81,6 +82,35 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   EXPECT_EQ(coins(), before + ofTasks + ofLevels);
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "level1/State: gone\n"
+            "level2/State: gone\n"
+            "level3/State: gone\n"
+            "pbItemDay/RedTips: gone\n"
+            "pbItemDay#1/RedTips: gone\n"
+            "pbItemDay#2/RedTips: gone\n"
+            "pbItemTask/Bar: gone\n"
+            "pbItemTask/BtnCollect: gone\n"
+            "pbItemTask#1/Bar: gone\n"
+            "pbItemTask#1/BtnCollect: gone\n"
+            "pbItemTask#2/Bar: gone\n"
+            "pbItemTask#2/BtnCollect: gone\n"
+            "pbItemTask#3/Bar: gone\n"
+            "pbItemTask#3/BtnCollect: gone\n"
+            "lPoint: 0 points -> 150 points\n"
+            "FillValueEx: 0% -> 58%\n"
+            "level1/lihe: there\n"
+            "level1/Finshed: there\n"
+            "level2/lihe: there\n"
+            "level2/Finshed: there\n"
+            "level3/lihe: there\n"
+            "level3/Finshed: there\n"
+            "pbItemTask/nFinish: there\n"
+            "pbItemTask#1/nFinish: there\n"
+            "pbItemTask#2/nFinish: there\n"
+            "pbItemTask#3/nFinish: there\n"
+            "CollectAll: usable -> off\n");
   for (const Node* const row : RowsOf(RowOf("UINewTask", "Rows")))
     EXPECT_EQ(Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
   EXPECT_EQ(failures, std::vector<std::string>{});

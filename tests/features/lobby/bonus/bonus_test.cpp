@@ -17,6 +17,7 @@
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
+#include "words_in.h"
 
 using namespace PlatEvent;
 
@@ -92,9 +93,9 @@ TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
   const struct {
     int level;
     float mult;
-    const char *share, *amount;
+    const char* shares;
     float height;
-  } cases[] = {{0, 1.5f, "", "", 475}, {1, 1.15f, "+ 15%", "150,000,000", 660}, {2, 1.2f, "+ 20%", "200,000,000", 660}};
+  } cases[] = {{0, 1.5f, "", 475}, {1, 1.15f, "+ 15%, 150,000,000, ", 660}, {2, 1.2f, "+ 20%, 200,000,000, ", 660}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.level);
     auto vip = Model<IVipModel>()->VipInfo();
@@ -105,12 +106,8 @@ TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
     const auto panel =
         LayerManager::OpenPanel(LayerID::UILobbyBonusReward, UILobbyBonusRewardData{.Rsp = std::move(award)});
     game.Wait(0.1);
-    EXPECT_EQ(game.Sees("nVip"), c.level > 0);
-    if (c.level > 0) {
-      EXPECT_EQ(game.Text("vipAdd"), c.share);
-      EXPECT_EQ(game.Text("vipReward"), c.amount);
-    }
-    EXPECT_EQ(game.Text("UILobbyBonusReward/textNum"), "1,200,000,000");
+    EXPECT_EQ(WordsIn(game, "UILobbyBonusReward"),
+              "YOUR BONUS, Bonus, 1,000,000,000, " + std::string(c.shares) + "1,200,000,000, COLLECT");
     EXPECT_EQ(game.Find("spBg").Size().y, c.height);
     panel->CloseSelf();
     game.Wait(0.1);
@@ -148,19 +145,37 @@ struct Wheel : Bonus {
 };
 
 TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
+  const Hears all{"wheel_turn", "wheel_stop1", "wheel_stop2", "wheel_again2"};
   const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("wheel_spin");  // as his press does
   Answer(spins);
   game.Wait(0.1);
   EXPECT_FALSE(IsHeard("wheel_spin"));
   EXPECT_TRUE(IsHeard("wheel_turn"));
+  Changes wheel(game, "UIBonusWheel");
   for (const Spin& spin : spins) {
     game.Wait(7.2);
+    if (&spin == &spins.front())
+      EXPECT_EQ(wheel.Told(),
+                "Effect_wheel1: there\n"
+                "Effect_wheel2: there\n");
     EXPECT_FALSE(IsHeard("wheel_turn"));
     EXPECT_EQ(Top().first, "X" + std::to_string(spin.multi));
     EXPECT_NEAR(Top().second, 0, 10) << "it must be upright";
     EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
-    if (&spin != &spins.back()) game.Wait(5.8);
+    if (&spin == &spins.back()) break;
+    game.Wait(5.5);
+    if (&spin == &spins.front())
+      EXPECT_EQ(wheel.Told(),
+                "wheelBg_7: gone\n"
+                "Effect_wheel1: gone\n"
+                "Effect_wheel2: gone\n"
+                "wheelBg_5: there\n"
+                "award_5: X6 -> \n"
+                "award_6: X7 -> \n"
+                "up_0: arrow_right -> star\n"
+                "Effect_wheel5: there, ONE MORE WHEEL!\n");
+    game.Wait(0.3);
   }
   game.Wait(2.5);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
@@ -274,15 +289,29 @@ struct MiniSlot : Bonus {
 };
 
 TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
+  const Hears all{"Regular_slot_stop", "Regular_slot_speed", "Regular_slot_reward"};
+  game.Wait(1);
+  Changes slot(game, "UILobby_LaoHuJi");
   Answer({5, 7, 10}, 4);
-  game.Wait(8);
+  game.Until("tingpai");
+  EXPECT_EQ(slot.Told(),
+            "tingpai: there\n"
+            "gray: there, GOOD LUCK\n");
+  game.Until("kuang");
+  EXPECT_EQ(slot.Told(),
+            "tingpai: gone\n"
+            "effect_glow_0: there\n"
+            "effect_glow_1: there\n"
+            "effect_glow_2: there\n"
+            "kuang: there\n"
+            "zhongjiang: there\n");
   const Ref<SlotGame> board = game.Find("Slot").Get<SlotGame>();
   std::vector<int> shown;
   for (const Ref<UISGReel>& reel : board->Reels) shown.push_back(reel->ValueAt(reel->TransformAwardIndex(0)));
   EXPECT_EQ(shown, (std::vector<int>{5, 7, 10}));
   EXPECT_TRUE(game.Sees("Image_3/zhongjiang"));
   EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
-  game.Wait(2.5);
+  game.Wait(3);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
