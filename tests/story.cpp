@@ -52,7 +52,7 @@ class Story::Eyes : public Component {
   }
 
  private:
-  static constexpr int kLooks = 4, kStands = 3;
+  static constexpr int kLooks = 2, kStands = 4;
   std::vector<std::string> places_;
   int frames_ = 0, stands_ = 0;
   std::string now_, last_;

@@ -4,6 +4,7 @@
 #include "engine/input.h"
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -79,6 +80,37 @@ TEST_F(Gifts, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     EXPECT_THAT(game.Text("TextFreeGame"), testing::EndsWith("/ " + spins));
     EXPECT_EQ(game.Sees("FreeProgress"), side == std::string("left"));
     EXPECT_EQ(game.Sees("Free1Progress"), side == std::string("right"));
+    FinishTurn(false);
+  }
+}
+
+TEST_F(Gifts, EachGroupThatBreaksLightsALampUntilARowIsFull) {
+  for (const auto& [button, lamps, row] : {std::tuple("leftButton", "FreeProgress/freeCollectProgress{}", 3),
+                                           std::tuple("rightButton", "Free1Progress/free1CollectProgress{}", 4)}) {
+    SCOPED_TRACE(button);
+    Wish("free game\ngroups 2");
+    game.Tap("ButtonSpin");
+    game.Until(button, 60);
+    Story story{lamps};
+    game.Tap(button);
+    const auto groups = [&] {
+      int count = 0;
+      for (const auto& step : Own<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame)->posNumList)
+        count += int(step->posNum.size());
+      return count;
+    };
+    game.Until([&] { return PressOn(), groups() > 0; }, 60);
+    const int broken = groups();
+    const auto spin = Model<ISlotGameModel>()->FreeGame;
+    game.Until([&] { return PressOn(), Model<ISlotGameModel>()->FreeGame.get() != spin.get(); }, 60);
+    std::string told(std::size_t(row), '.');
+    told += "\n";
+    for (int lit = 1; lit <= broken; ++lit) {
+      const int now = (lit - 1) % row + 1;
+      told += std::string(std::size_t(now), 'x') + std::string(std::size_t(row - now), '.') + "\n";
+      if (now == row) told += std::string(std::size_t(row), '.') + "\n";
+    }
+    EXPECT_THAT(story.Told(), testing::StartsWith(told)) << broken;
     FinishTurn(false);
   }
 }

@@ -20,8 +20,49 @@ struct WolfsHouses : Spins {
   Grid levels, prizes;
   std::int64_t bet = 0;
 
+  std::vector<std::map<Cell, std::string>> frames;  // as they stood after each free game
+  std::vector<std::map<Cell, std::string>> told;
+  std::set<std::string> extras, toldExtras;  // what scatters have paid
+  msg::Sub<Slot2::TFreeGame> last;
+  std::set<bool> isWolfUp;  // while free games turn
+
+  static std::map<Cell, std::string> FramesOn(SlotGame& board) {
+    std::map<Cell, std::string> all;
+    for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = thing->Get<Image>();
+      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((thing->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
+            all[{x, y}] = image->sprite->name;
+    }
+    return all;
+  }
+  // The next answer comes while the last game's frames still stand.
+  void WatchFrames() {
+    if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();
+    for (const Node* const above :
+         SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children())
+      if (above->name == "Amount") extras.insert(above->Get<Text>()->GetText());
+    if (const char* const behindJackpots = "HighWolf"; SlotGame::instance->InSpin && game.Sees(behindJackpots))
+      isWolfUp.insert(game.Find(behindJackpots).anchoredPosition.y > -150);
+    else if (SlotGame::instance->InSpin && game.Sees("Wolf"))
+      isWolfUp.insert(game.Find("Wolf").anchoredPosition.y > 300);
+    const auto now = Model<ISlotGameModel>()->FreeGame;
+    if (now.get() == std::exchange(last, now).get()) return;
+    const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(now);
+    for (const auto& extra : own->extraWin) toldExtras.insert(Coins::TransSymbolValue(extra->win, 3));
+    frames.push_back(FramesOn(*SlotGame::instance));
+    const char* const kPictures[] = {"", "frame_straw", "frame_wood", "frame_bricks"};
+    told.emplace_back();
+    const Grid all = GridOf(own->frameInfo);
+    for (int x = 0; x < int(all.size()); ++x)
+      for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
+        if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
+  }
   void Watch() override {
     PressThere("ButtonWheel");
+    WatchFrames();
     if (!game.Sees("Thing")) return;
     SlotGame& board = *SlotGame::instance;
     for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
@@ -86,5 +127,24 @@ TEST_F(WolfsHouses, TheWheelsSayWhichFreeGamesTheyBring) {
     FinishTurn(false);
     EXPECT_EQ(story.Told(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
                                 games + " | " + spins + " FREE GAMES\n- | - | -\n");
+  }
+}
+
+TEST_F(WolfsHouses, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+  for (const char* const wish : {"free game 2\nframes 3\nmove\nextra 15\nframes 2", "free game 7\nmove\nframes 2"}) {
+    SCOPED_TRACE(wish);
+    frames.clear(), told.clear(), extras.clear(), toldExtras.clear(), isWolfUp.clear();
+    Story story{"Rim{}", "Tail"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    ASSERT_GT(frames.size(), 5U);
+    told.pop_back(), frames.erase(frames.begin());
+    EXPECT_EQ(frames, told);
+    EXPECT_EQ(extras, toldExtras);
+    EXPECT_EQ(isWolfUp, std::set{true});
+    game.Wait(2);
+    const std::string board = wish[10] == '7' ? "..x" : ".x.";
+    EXPECT_EQ(story.Told(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
   }
 }

@@ -141,3 +141,12 @@ TEST_F(Lanterns, FreeGamesKeepTheMultiplierAndFillAPot) {
   FinishTurn(false);
   EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\n- | -\n- | X3\n"));
 }
+
+TEST_F(Lanterns, EachCoinBringsAllRespinsBack) {
+  Story spins{"TextSpins0"};
+  Wish("respin 2");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(spins.Told(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
+}

@@ -4,20 +4,36 @@
 #include "engine/ui.h"
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
 #include "themes/theme10032/held_columns.h"
+#include "themes/theme10032/ui_theme.h"
 #include "ui/coins/coins.h"
 
 struct LinkRows : Spins {
   LinkRows() : Spins("1032") {}
-  std::vector<std::string> locks;  // as they were when the coins were counted
+  std::vector<std::string> locks;        // as they were when the coins were counted
+  std::set<std::pair<long, long>> paid;  // places that have been
+  std::map<Cell, std::string> coins;     // of the free games, and what they say
+  std::string onWheel;
 
   void Watch() override {
     PressThere("ButtonStartLink");
+    if (game.Sees("SideWheel/Light")) onWheel = game.Text("SideWheel/Window");
+    if (game.Sees("Board1")) {
+      const auto* const columns = game.Find("Board1").GetBelow<HeldColumns>();
+      for (int x = 0; x < LockLink::kColumns; ++x)
+        for (int y = 0; y < LockLink::kRows; ++y)
+          if (const Node* const coin = columns->At({x, y})) coins[{x, y}] = Shown::Words(*coin, "Amount");
+    }
+    if (game.Sees("LinkGame"))
+      for (const Node* const mark : game.Find("LinkGame").Children())
+        if (mark->name == "Paid") paid.insert({std::lround(mark->Position().x), std::lround(mark->Position().y)});
     if (!game.Sees("LinkGame") || !game.Sees("TextCounter")) return;
     locks.clear();
     for (int i = 0; i < 4; ++i) {
@@ -91,4 +107,57 @@ TEST_F(LinkRows, AColumnKeepsItsCoinsForThreeSpins) {
     game.Wait(1);
     EXPECT_EQ(see(), seen);
   }
+}
+
+TEST_F(LinkRows, EachRespinIsCountedAndAllOpenCoinsArePaid) {
+  using namespace LockLink;
+  for (const char* const wish : {"fire 0 9", "fire 1 17"}) {
+    SCOPED_TRACE(wish);
+    paid.clear();
+    Story respins{"TextRespins"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    const auto boards = GridsOf(Own<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
+    int left = kRespins;
+    std::string told = "-\n3\n";
+    for (std::size_t i = 1; i < boards.size(); ++i) {
+      bool isNew = false;
+      for (int x = 0; x < kColumns; ++x)
+        for (int y = OpenRow(boards[i - 1]); y < kRows; ++y)
+          isNew = isNew || boards[i][std::size_t(x)][std::size_t(y)] != boards[i - 1][std::size_t(x)][std::size_t(y)];
+      told += std::to_string(--left) + "\n";
+      if (isNew) told += std::to_string(left = kRespins) + "\n";
+    }
+    EXPECT_EQ(respins.Told(), told + "-\n");
+    std::size_t worth = 0;
+    for (const std::vector<int>& column : boards.back())
+      worth += std::size_t(std::count_if(column.begin() + OpenRow(boards.back()), column.end(),
+                                         [](int symbol) { return symbol > kFire; }));
+    EXPECT_EQ(paid.size(), worth);
+  }
+}
+
+TEST_F(LinkRows, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
+  Wish("free game\nwheel 2 3005");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), Watch(), !onWheel.empty(); }, 200);
+  const std::map<Cell, std::string> before = coins;
+  game.Until([&] { return PressOn(), Watch(), !game.Sees("SideWheel/Light"); }, 60);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const int raised = Own<Slot2::RevavoReveFreeGame>(free)->bonusEnd.at(2);
+  const LockLink::Coins rules{.firstJackpot = 3021};
+  const auto words = [&](int symbol) { return Coins::TransSymbolValue(free->bet * rules.Of(symbol).tenths / 10, 3); };
+  EXPECT_EQ(onWheel, words(raised));
+  int seen = 0;
+  const Grid told = GridOf(free->wheel);
+  for (const auto& [at, amount] : before) {
+    const int symbol = told[std::size_t(at.x)][std::size_t(at.y)];
+    if (rules.Of(symbol).jackpot >= 0 || !LockLink::Stays(symbol)) continue;
+    SCOPED_TRACE(testing::Message() << at.x << " " << at.y << ": " << symbol);
+    EXPECT_EQ(amount, words(symbol));
+    EXPECT_EQ(coins[at], words(at.x == 2 ? rules.Raised(symbol, raised) : symbol));
+    seen += at.x == 2;
+  }
+  EXPECT_GT(seen, 0);
 }
