@@ -2,6 +2,7 @@
 
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "base/texts.h"
 #include "challenge_fixture.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -13,6 +14,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
+#include "words_in.h"
 
 using namespace PlatEvent;
 
@@ -327,7 +329,25 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   game.Tap("AbilityIcon");  // without a token
   game.Until("UIChallengeShop");
   game.Wait(0.5);
-  game.Tap("Label2");
+  const std::pair<const char*, const char*> kinds[] = {
+      {"MORE TOKENS", "Each full meter wins 1 more."},
+      {"MORE GIFTS", "Merging items above level 3 wins extra rewards."},
+      {"JOKERS", "New items can be jokers. They merge with any item."}};
+  for (const int size : {2, 0, 1}) {
+    game.Tap("Label" + Number(size + 1));
+    for (const int tab : {0, 1, 2})
+      EXPECT_EQ(game.Find("Label" + Number(tab + 1)).Find("show")->ActiveSelf(), tab == size) << tab;
+    for (const int boost : {0, 1, 2}) {
+      std::vector<msg::Sub<ChallengeBuffInfo>> offers;
+      for (const auto& offer : Told().buffInfo)
+        if (offer->buffID == 20002 + boost) offers.push_back(offer);
+      const ChallengeBuffInfo& offer = *offers.at(std::size_t(size));
+      const auto& [name, words] = kinds[boost];
+      EXPECT_THAT(WordsIn(game, "UIChallengeShop/Node" + Number(boost)),
+                  testing::StartsWith(FormatText("x{0}, {1}, {2}, {3}, x{4}, ${5}", *offer.buffNum, name, words,
+                                                 Coins::Written(offer.coin, 3), *offer.propNum, TextOf(*offer.price))));
+    }
+  }
   const std::string row = "UIChallengeShop/Node1/";
   const auto read = [&](const char* name) { return std::stoi(game.Text(row + name).substr(1)); };
   const int boosts = read("PropTxt"), tokens = read("PropNTxt");
