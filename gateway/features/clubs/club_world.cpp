@@ -14,7 +14,9 @@ std::string ClubWorld::NameOf(std::int64_t member) {
   return kNames[std::size_t(member / 100 * 5 + member % 100 * kPace) % std::size(kNames)];
 }
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
-  return std::max<std::int64_t>(0, seconds) / 3'600 * (2 + Mixed(member) % 17);
+  const std::uint32_t mixed = Mixed(member);
+  const std::int64_t perHour = 20 + mixed % 17 * 10 + mixed / 17 % 10;  // in tenths: seldom two have as many
+  return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
 }
 PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, int role) {
   constexpr std::int64_t kQuarter = 900;

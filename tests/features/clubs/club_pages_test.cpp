@@ -7,6 +7,7 @@
 #include "api/server_clock.h"
 #include "api/user.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/clubs.h"
 #include "game_fixture.h"
@@ -111,10 +112,14 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Picture(main, "rankLevelType"), "clubRankLvName_2");
   EXPECT_EQ(Shown::Picture(main, "clubIcon"), "club_icon_23");
 
+  EXPECT_TRUE(game.Sees("nChat"));
   Tap("Tab2");
+  EXPECT_FALSE(game.Sees("nChat"));
   ExpectMembers();
 
   Tap("BtnPass");
+  EXPECT_EQ(Shown::Fill(game.Find("UIClubPassLevel"), "spSelfPro"), 51)
+      << "half of the way from the third to the fourth";
   EXPECT_EQ(Text("UIClubPassLevel/lClubPro"), FormatText("{0}/20000", all));
   EXPECT_EQ(Text("lSelfPoint"), "450");
   const Node& steps = game.Find("nPassItem");
@@ -162,9 +167,12 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(page(), first);
   Tap("UIClubRule/Back");
 
+  Changes points(game, "UIClubMain/Pass");
   Happens("club points 50\n");
-  EXPECT_EQ(Text("lSelfPro"), "500/600");
-  EXPECT_EQ(Text("UIClubMain/lClubPro"), FormatText("{0}/20000", all + 50));
+  EXPECT_EQ(points.Told(), FormatText("lClubPro: {0}/20000 -> {1}/20000\n"
+                                      "spSelfPro: 75% -> 83%\n"
+                                      "lSelfPro: 450/600 -> 500/600\n",
+                                      all, all + 50));
 }
 
 TEST_F(ClubPages, TellHowTheLeagueStands) {
@@ -381,6 +389,9 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
             "Old Masters 21/26 Needs LV.100 and VIP 3")
       << "the highest level comes first";
   EXPECT_EQ(Shown::Picture(*rows.front(), "clubIcon"), "club_icon_28");
+  for (std::size_t i = 0; i < rows.size(); ++i)
+    EXPECT_EQ(Shown::Picture(*rows[i], "clubImage"),
+              "com_club_" + std::to_string(Clubs::Model().ClubInfo->recomList[i]->leagueLv));
   EXPECT_EQ(Read(game.Find("ScrollRecommend/Content"), {"clubName"}),
             (Strings{"Old Masters", "Crown Jewels", "Wild Reels", "Fire Dragons", "Lucky Lions", "Night Owls",
                      "Golden Clovers", "Big Bears", "Seven Seas", "Star Pilots", "Moonlight", "Cherry Pickers"}))
@@ -389,6 +400,8 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   game.Type("InputID", "lion");
   Tap("BtnSearch", 1);
   EXPECT_EQ(Text("nSearchResult/clubName"), "Lucky Lions");
+  EXPECT_TRUE(
+      game.Find("nSearchResult").WorldRect().Contains(game.Find("nSearchResult/clubName").WorldRect().Center()));
   game.Type("InputID", "nobody");
   Tap("BtnSearch", 1);
   EXPECT_TRUE(game.Sees("nNothing"));
@@ -408,11 +421,16 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   EXPECT_FALSE(game.Sees("BtnChange")) << "only who leads it can change it";
   Tap("BtnInvite");
   EXPECT_THAT(Text("UIClubTip/lContent"), testing::HasSubstr("already full"));
+  EXPECT_FALSE(game.Sees("UIClubTip/BtnCancel"));
+  EXPECT_NEAR(game.Find("UIClubTip/BtnSure").WorldRect().Center().x, game.Find("UIClubTip").WorldRect().Center().x, 1);
   EXPECT_EQ(failures, Strings{});
 }
 
 TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   Open("club 1 0\n");
+  Tap("BtnChange");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubCreate"), "spBadge"), Shown::Picture(game.Find("UIClubMain"), "clubIcon"));
+  Tap("UIClubCreate/BtnClose");
   Tap("Tab2");
   const auto second = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollMember/Content")).at(1); };
   const std::string name = Shown::Words(second(), "lName");
@@ -472,9 +490,11 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(Shown::Words(last(), "lText"), "Hi all");
   EXPECT_EQ(Shown::Words(last(), "lName"), "Guest");
   EXPECT_TRUE(Shown::Is(last(), "BgOwn"));
+  EXPECT_EQ(game.Find("InputChatMsg").Get<InputField>()->GetText(), "");
   Tap("BtnEmoji");
   Tap("Emoji5", 1);
   EXPECT_EQ(Shown::Picture(last(), "spEmoji"), "biaoqing_icon_5");
+  EXPECT_GT(last().FindDeep("spEmoji")->WorldRect().Center().x, last().WorldRect().Center().x) << "his own stand right";
   const struct {
     const char *button, *name, *kinds;
   } sorts[] = {{"BtnSortRequest", "REQUEST", "0011"}, {"BtnSortChat", "CHAT", "7200"}};
@@ -496,6 +516,8 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
 
   EXPECT_FALSE(game.Sees("UIClubChatItemType2/spFinish"));
   Tap("UIClubChatItemType2/BtnHelp", 1);
+  EXPECT_EQ(Text("pbHelpTip(Clone)"), "+1");
+  game.Gone("pbHelpTip(Clone)", 3);
   EXPECT_TRUE(game.Sees("UIClubChatItemType2/spFinish"));
   EXPECT_EQ(Text("UIClubChatItemType2/lProgress"), "1/5");
   EXPECT_FALSE(game.Sees("UIClubChatItemType2/BtnHelp")) << "he gives once";
@@ -506,7 +528,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(Shown::Rows(game.Find("UIClubStamp/Rows"))[1]->FindDeep("Tiles")->ChildCount(), 1);
   EXPECT_FALSE(game.Find("UIClubStamp/BtnSure").Get<Button>()->Usable());
   const Node& tiles = game.Find("UIClubStamp/Tiles");
-  for (const int place : {2, 0}) {
+  for (const int place : {0, 2}) {
     game.TapAt(Input::WorldToScreen(tiles.Child(place)->WorldRect().Center()));
     game.Wait(0.5);
     EXPECT_TRUE(Shown::Is(*tiles.Child(place), "nSelect"));
@@ -515,7 +537,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(Marked(tiles, "Needs"), 2) << "the royal ones";
   EXPECT_EQ(Shown::Words(*tiles.Child(6), "Needs"), "VIP 2");
   Tap("UIClubStamp/BtnSure", 1);
-  EXPECT_EQ(Shown::Words(last(), "lStampName"), "Anchor");
+  EXPECT_EQ(Shown::Words(last(), "lStampName"), Shown::Words(last(), "nIcon"));
   EXPECT_FALSE(last().FindDeep("BtnCollect")->Get<Button>()->Usable()) << "nobody has given it yet";
   for (int time = 0; time < 4; ++time) {
     Tap("BtnRequest", 0.5);

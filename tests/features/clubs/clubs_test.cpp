@@ -5,6 +5,7 @@
 #include "api/pop_scene.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/club_codes.h"
 #include "game_fixture.h"
@@ -12,6 +13,7 @@
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/popup/offers.h"
+#include "words_in.h"
 
 namespace {
 
@@ -105,13 +107,18 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   LogIn("club 1\n");
   Open("UIClubMain");
   const std::int64_t before = Coins();
+  Changes foot(game, "UIClubMain/Foot");
   game.Tap("BtnRequest");
   game.Tap("BtnCoin");
+  EXPECT_FALSE(game.Sees("nOtherRequest"));
   game.Until("Foot/BtnCollect", 60);
+  EXPECT_EQ(foot.Told(), "BtnRequest: gone\nBtnCollect: there, COLLECT\n");
   game.Tap("Foot/BtnCollect");
   game.Until("UIClubReward");
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIClubReward"), "YOUR CLUB HELPED YOU!, 500M");
   game.Gone("UIClubReward");
-  EXPECT_FALSE(game.Sees("Foot/BtnCollect"));
+  EXPECT_EQ(foot.Told(), "BtnCollect: gone\nBtnRequest: there, ASK FOR HELP\n");
   EXPECT_EQ(Coins(), before + 500'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -159,7 +166,10 @@ TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
   game.Wait(1);
   game.Tap("UIClubChatItemType3/BtnHelp");
   game.Until("UIClubStampTip");
+  EXPECT_EQ(game.Text("UIClubStampTip/lName"),
+            *Clubs::Model().GetChatRecordList(EnumClubChatSort::Request).back()->nickName);
   game.Tap("BtnSure");
+  game.Gone("UIClubStampTip");
   game.Wait(2);
   EXPECT_EQ(copies(), 1);
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -173,8 +183,8 @@ TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
   Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
                               PlatEvent::StampInfo{.season = season, .stampID = 8, .num = 1});
   game.Until("Foot/BtnCollect", 60);
-  game.Tap("Foot/BtnCollect");
-  game.Until("UIClubReward");
+  game.Tap("UIClubChatItemType3/BtnCollect");  // where he has asked for it
+  game.Until("UIClubReward/StampItem");
   game.Until("CompleteAward", 30);
   game.Wait(0.5);
   game.Tap("CompleteAward/Btn");
@@ -210,7 +220,7 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
 }
 
 TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
-  LogIn("club 1\nclub points 450\nclub season\n");
+  LogIn("club 1\nclub points 590\nclub season\n");
   EXPECT_EQ(game.Text("Club/RedNum"), "1");
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Club/BtnItem");
