@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/panels/features.h"
 #include "api/rank.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/dream_town/book_bars.h"
 #include "features/dream_town/build_dream_model.h"
@@ -82,7 +83,17 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   game.Until("nItem3/pbItem");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("nItem1/lAdd"), "+10");
+  Changes cards(game, "UIBuildDreamOpenBox2");
   game.Wait(1.5);
+  EXPECT_EQ(cards.Told(),
+            "nItem0/pbItem/Bar/spPro: 0% -> 50%\n"
+            "nItem0/pbItem/Bar/lExp: 0/20 -> 10/20\n"
+            "nItem1/pbItem/Bar/spPro: 0% -> 50%\n"
+            "nItem1/pbItem/Bar/lExp: 0/20 -> 10/20\n"
+            "nItem2/pbItem/Bar/spPro: 0% -> 50%\n"
+            "nItem2/pbItem/Bar/lExp: 0/20 -> 10/20\n"
+            "nItem3/pbItem/Bar/spPro: 0% -> 50%\n"
+            "nItem3/pbItem/Bar/lExp: 0/20 -> 10/20\n");
   std::set<const void*> pictures;
   for (const std::string town : {"nItem0", "nItem1", "nItem2", "nItem3"}) {
     EXPECT_EQ(game.Text(town + "/lExp"), "10/20");
@@ -90,7 +101,40 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
     pictures.insert(game.Find(town + "/spIcon").Get<Image>()->sprite->art.get());
   }
   EXPECT_EQ(pictures.size(), 4U);
+  const auto at = [this](const char* card) { return game.Find(card).Position(); };
+  for (const auto& [left, right] : {std::pair("nItem0", "nItem1"), {"nItem2", "nItem3"}}) {
+    EXPECT_GT(at(right).x, at(left).x + 300);
+    EXPECT_EQ(at(right).y, at(left).y);
+  }
+  EXPECT_GT(at("nItem0").y, at("nItem2").y + 400);
   game.Gone("nItem3/pbItem");
+  game.Wait(1);
+  EXPECT_EQ(cards.Told(),
+            "nItem0/pbItem/bg0: gone\n"
+            "nItem1: gone\n"
+            "nItem2: gone\n"
+            "nItem3: gone\n"
+            "bg2: there\n"
+            "nItem0/pbItem/Picture/spIcon: 1 -> 5\n"
+            "nItem0/pbItem/nStar/UIBuildDreamStar/spStar0: dream_unlit_1 -> dream_unlit_3\n"
+            "nItem0/pbItem/nStar/UIBuildDreamStar/spStar1: dream_unlit_1 -> dream_unlit_3\n"
+            "nItem0/pbItem/nStar/UIBuildDreamStar/spStar2: dream_unlit_1 -> dream_unlit_3\n"
+            "nItem0/pbItem/nStar/UIBuildDreamStar/spStar3: dream_unlit_1 -> dream_unlit_3\n"
+            "nItem0/pbItem/nStar/UIBuildDreamStar/spStar4: dream_unlit_1 -> dream_unlit_3\n"
+            "nItem0/pbItem/Bar/spPro: 50% -> 0%\n"
+            "nItem0/pbItem/Bar/lExp: 10/20 -> 0/20\n"
+            "nItem0/pbItem/nAward/ContentValue: 40M -> 120M\n");
+  game.Wait(2);
+  EXPECT_EQ(cards.Told(),
+            "nMask0: gone\n"
+            "spStar0: dream_unlit_3 -> star\n"
+            "spPro: 0% -> 100%\n"
+            "lExp: 0/20 -> 20/20\n");
+  game.Wait(1.2);
+  EXPECT_EQ(cards.Told(),
+            "spPro: 100% -> 13%\n"
+            "lExp: 20/20 -> 5/40\n"
+            "ContentValue: 120M -> 240M\n");
   game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") != nullptr; }, 20);
   game.Wait(0.5);
   EXPECT_EQ(game.Text("lCardName"), "Jungle Camp");
@@ -101,11 +145,15 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
     EXPECT_EQ(row.FindDeep("jp")->Get<Text>()->GetText(), Coins::Written(StarCoins(5, star), 9));
     EXPECT_FALSE(row.FindDeep("nFinish")->Active());
   }
-  game.Wait(4.5);
-  for (int star = 0; star < 5; ++star) {
-    EXPECT_EQ(game.Find("nCard" + std::to_string(star)).FindDeep("nFinish")->Active(), star == 0) << star;
-    EXPECT_EQ(game.Find("nStars").FindDeep("spStar" + std::to_string(star))->Active(), star == 0) << star;
-  }
+  Changes town(game, "UIBuildDreamOpenBox3");
+  game.Wait(2);
+  EXPECT_EQ(town.Told(), "nMask0: gone\nPlace0/spStar0: there\nnEffect: there\n");
+  game.Wait(2.5);
+  EXPECT_EQ(town.Told(),
+            "nCard0/pbItem/nUnFinish: gone\n"
+            "nEffect: gone\n"
+            "nFinish: there\n"
+            "UICollectCoin: there, 1,000,000,000\n");
   EXPECT_EQ(ended, 0);
   game.Gone("UIBuildDreamOpenBox3", 20);
   EXPECT_EQ(ended, 1);
@@ -245,6 +293,7 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
           .info = DreamTownCollection{.season = 2, .bookID = {305, 102}, .rankPoint = 9, .rank = 12}});
   game.Until("UIBuildDreamExhibitionDetail");
   EXPECT_EQ(game.Text("lSeason"), "SEASON 2");
+  Changes page(game, "UIBuildDreamExhibitionDetail");
   for (const auto& [town, stars] : {std::pair(1, 2), {3, 5}}) {
     EXPECT_EQ(game.Text("lName"), Model().GetLocalBuildDreamCfg(town)->name);
     for (std::size_t building = 0; building < 5; ++building)
@@ -255,10 +304,18 @@ TEST_F(RankedShows, APastSeasonHasAPageForEachTownAndItsRanking) {
               stars);
     game.Tap("UIBuildDreamExhibitionDetail/Right");
   }
-  EXPECT_EQ(game.Text("lRank"), "RANKING: 12th");
-  EXPECT_EQ(game.Text("lScore"), "9");
-  EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionDetail/Right"));
-  EXPECT_FALSE(game.Sees("BtnFDJ"));  // there is no town to look at
+  EXPECT_EQ(page.Told(),
+            "BtnFDJ: gone\n"
+            "nStar: gone\n"
+            "nBuildName: gone\n"
+            "Right: gone\n"
+            "Point/Light: gone\n"
+            "Card/lName: Harbor Town -> Crown Square\n"
+            "spIcon: 1 -> 7\n"
+            "lDetail: Ships from all over the world call here. -> The best builders meet here.\n"
+            "nRank: there, RANKING: 12th Ranking points 9\n"
+            "Left: there\n"
+            "Point#2/Light: there\n");
   game.Tap("UIBuildDreamExhibitionDetail/Left");
   game.Tap("BtnFDJ");
   game.Until("Town_3");

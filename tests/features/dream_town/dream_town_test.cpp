@@ -4,6 +4,8 @@
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
+#include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/dream_town/build_dream_model.h"
@@ -81,6 +83,14 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
     game.Until(step);
     game.Wait(1);
     game.Tap(std::string(step) + "/BtnGuide");
+    if (step == std::string_view("UIBuildDreamGuide2")) {
+      game.Wait(0.62);
+      const Vec3 box = game.Find("UIBuildDreamGuide2/spIcon").Position(),
+                 place = game.Find("buildBox/box_1").Position();
+      EXPECT_LT(std::hypot(box.x - place.x, box.y - place.y), 5) << "it flies to its place";
+      game.Wait(0.3);
+      EXPECT_FALSE(game.Sees("UIBuildDreamGuide2/spIcon"));
+    }
     game.Gone(step);
   }
   EXPECT_EQ(Boxes(1), 1);
@@ -95,7 +105,12 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
 // --- What he presses in vain says why ---
 
 TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
+  Changes page(game, "UIBuildDreamMain");
   Enter("dream guide 3\ndream town 2 1\n");
+  EXPECT_THAT(page.Told(),
+              testing::MatchesRegex("UIBuildDreamMain: there, Harbor Town NEXT STAR 0/20 40M ▼ THIS TOWN'S TAXES "
+                                    "COLLECT ALL BASIC FINE MASTER LEGEND WILD FREE 1 OPEN ALL SHOP BUILD DREAM "
+                                    "SEASON [0-9]+ ≡ GRAND PRIZE 10B .* left [0-9/]+-[0-9/]+\n"));
   const auto says = [this](const std::string& pressed, const char* tip) {
     game.Tap(pressed);
     game.Until(tip);
@@ -126,6 +141,7 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
 // The free one comes at its time, also while he looks on.
 TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
   Enter();
+  Changes page(game, "UIBuildDreamMain");
   game.Tap("buildBox/box_6");
   game.Until("UIBuildDreamRandomBox");
   int kind = 0;
@@ -137,7 +153,11 @@ TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
   game.Tap("UIBuildDreamRandomBox/Btn");
   game.Gone("UIBuildDreamRandomBox");
   EXPECT_TRUE(game.Text("randomBoxTime").starts_with("03:59:")) << game.Text("randomBoxTime");
-  EXPECT_FALSE(game.Sees("box_6/red"));
+  EXPECT_EQ(page.Told(), FormatText("box_6/red: gone\n"
+                                    "box_{0}/red: there, 1\n"
+                                    "randomTime: there, \n"
+                                    "btn_openAll: off -> usable\n",
+                                    kind));
   Town().bookRBTime = Time::WallMillis() + 10'000;
   GameApp::Interface().SendEvent(Rsp_GetDreamTownDataEvent{});
   game.Wait(5);
@@ -349,11 +369,19 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   game.Tap("buildBox/box_5");
   game.Until("UIBuildDreamWildSelect");
   game.Wait(0.5);
+  Changes choice(game, "UIBuildDreamWildSelect"), page(game, "UIBuildDreamMain");
   game.Tap("nItem1/BtnSelect");
+  EXPECT_EQ(choice.Told(), "nItem1/nUnSelect: gone\nnSelect: there\nBtnSure: off -> usable\n");
   game.Tap("nItem3/BtnSelect");
+  EXPECT_EQ(choice.Told(),
+            "nItem1/nSelect: gone\n"
+            "nItem3/nUnSelect: gone\n"
+            "nItem1/nUnSelect: there\n"
+            "nItem3/nSelect: there\n");
   const std::int64_t before = Coins();
   game.Tap("BtnSure");
   SeeItThrough();
+  EXPECT_EQ(page.Told(), "box_5/red: gone\nbtn_daily: off -> usable\n") << "that town pays taxes now";
   EXPECT_EQ(Town().bookLevel, (std::vector<std::int32_t>{0, 0, 0, 2, 0, 0}));
   EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_EQ(Boxes(5), 0);
@@ -409,6 +437,7 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
 TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   Enter("dream guide 3\ndream near\ndream box 5 1\n");
   const std::int64_t before = Coins();
+  Changes page(game, "UIBuildDreamMain");
   game.Tap("buildBox/box_5");
   game.Until("UIBuildDreamWildSelect");
   game.Wait(0.5);
@@ -422,16 +451,32 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   game.Until([this] { return game.Sees("nItem0/lExp") && game.Text("nItem0/lExp") == "59/80"; }, 10);  // what was left
   SeeItThrough();
   EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
-  EXPECT_TRUE(game.Sees("top/normal/pass"));
-  EXPECT_FALSE(game.Sees("top/normal/reward"));
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "miwu/build_5: gone\n"
+            "box_5/red: gone\n"
+            "reward: gone\n"
+            "start_4/light: there\n"
+            "dreamBuild/Caption: NEXT STAR -> NEXT RANKING POINT\n"
+            "progress: 99% -> 74%\n"
+            "progressBg/Text: 119/120 -> 59/80\n"
+            "img: coin -> crown\n"
+            "goods/Text: 400M -> RANK\n"
+            "pass: there, ALL TOWNS ARE BUILT!\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   Enter("dream guide 3\ndream town 1 2\ndream town 4 1\n");
   const std::int64_t before = Coins();
+  Changes page(game, "UIBuildDreamMain");
   game.Tap("btn_daily");
   game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "daily_box1: gone\n"
+            "dailyBox: there\n"
+            "dailyTime: there, \n"
+            "btn_daily: usable -> off\n");
   EXPECT_EQ(Coins(), before + 2 * 30'000);
   const auto place = [this](const std::string& gift) {
     return game.Find("UIBuildDreamIdleAward/" + gift).WorldRect().Center().x;
@@ -445,13 +490,38 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   game.Tap("dailyBox");
   game.Until("dailyTip");
   EXPECT_EQ(Coins(), before + 2 * 30'000);
-  const int first = Page();
+  game.Gone("dailyTip");
+  game.Wait(1);
+  page.Told();
   game.Tap("UIBuildDreamMain/Right");
   game.Wait(1);
-  EXPECT_EQ(Page(), first + 1);
-  game.Tap("UIBuildDreamMain/Left");
+  EXPECT_EQ(page.Told(),
+            "Town_1: gone\n"
+            "start_0/light: gone\n"
+            "start_1/light: gone\n"
+            "Point1/Light: gone\n"
+            "dailyTime: gone\n"
+            "Town_2: there\n"
+            "topStar/Text: Harbor Town -> Flower Valley\n"
+            "Point2/Light: there\n"
+            "progressBg/Text: 0/60 -> 0/20\n"
+            "goods/Text: 150M -> 60M\n");
+  game.Tap("btn_down");
   game.Wait(1);
-  EXPECT_EQ(Page(), first);
+  EXPECT_EQ(page.Told(),
+            "dailyGift: gone\n"
+            "buildBox: gone\n"
+            "coinMask: there, 1 Cottage 60,000,000 2 School 120,000,000 3 Fountain 225,000,000 4 Chapel 375,000,000 "
+            "5 Wedding Hall 600,000,000\n");
+  game.Tap("btn_down");
+  game.Wait(1);
+  game.Tap("UIBuildDreamMain/btn_town");
+  game.Wait(2);
+  EXPECT_EQ(page.Told(),
+            "dreamBuild: gone\n"
+            "coinMask: gone\n"
+            "buildDetail: there, Fountains, gardens, and a wedding every day. Cottage School Fountain Chapel Wedding "
+            "Hall\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

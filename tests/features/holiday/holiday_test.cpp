@@ -6,6 +6,8 @@
 #include "api/plat_net.h"
 #include "api/seasonal.h"
 #include "api/user.h"
+#include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "features/holiday/panel_ids.h"
@@ -154,10 +156,23 @@ TEST_F(Holiday, EachSaleHasItsDays) {
                                                    {"Tile3", "UIHalloweenPromotePig", "lEndTime", "23:"},
                                                    {"Tile4", "UIHalloweenPromoteShop", "lEndTime", "2 Days"},
                                                    {"Tile5", "UIHalloweenEXShop", "timeLabel", "10 Days"}}) {
+        Changes seen(game, page);
         game.Tap(tile);
         game.Until(page);
         game.Wait(1);
         EXPECT_THAT(game.Text(std::string(page) + "/" + clock), testing::HasSubstr(end)) << page;
+        for (const auto& [sale, shelf, words] :
+             {std::tuple("Tile3", "Piggy", "PIGGY SALE 80% more coins in your piggy bank Ends in  GO TO SHOP"),
+              {"Tile4", "Store", "SHOP SALE 2x the coins with each pack from the shop Ends in 2 Days GO TO SHOP"}}) {
+          if (tile != std::string_view(sale)) continue;
+          EXPECT_EQ(seen.Told(), FormatText("{0}: there, {1}\n", page, words));
+          game.Tap(std::string(page) + "/BtnGo");
+          game.Until(std::string("UILobbyShop/") + shelf);
+          game.Wait(1);
+          game.Tap("UILobbyShop/btn_close");
+          game.Gone("UILobbyShop");
+          game.Wait(1);
+        }
         LayerManager::FindPanel(page)->CloseSelf();
         game.Gone(page);
       }
@@ -208,6 +223,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   expectLevels(3);
   EXPECT_EQ(game.Text("BuyBtn_gold"), "GOLD\n$9.99");
   EXPECT_EQ(game.Text("BuyBtn_diamond"), "DIAMOND\n$19.99");
+  Changes page(game, "UIHalloweenPassInfo");
   game.Tap("level3/track2");
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
@@ -219,6 +235,13 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   EXPECT_FALSE(game.Sees("tv_gold"));
   game.Tap("check");
   game.Gone("UIHalloweenPassBuyCollect");
+  std::string bought =
+      "UITreasureAddShop: gone\n"
+      "BuyBtn_diamond: gone\n";
+  for (int level = 7; level > 0; --level) bought += FormatText("level{0}/track2/lock: gone\n", level);
+  bought += "nDiamond: there, DIAMOND\n";
+  for (int level = 3; level > 0; --level) bought += FormatText("level{0}/track2/due: there\n", level);
+  EXPECT_EQ(page.Told(), bought + "CollectBtn: off -> usable\n");
   EXPECT_EQ(Marks(RowOf("UIHalloweenPassInfo", "level3"), {"track0/due", "track1/lock", "track2/lock", "track2/due"}),
             "track1/lock track2/due ");
   EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
@@ -242,9 +265,20 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   const auto rank = std::stoi(game.Text("myItem/rank"));
   EXPECT_GT(rank, 50);
   for (const char* const place : {"1", "2", "3"}) EXPECT_TRUE(game.Sees(std::string("list/medal") + place)) << place;
+  Changes page(game, "UIHalloweenRank");
+  game.Find("UIHalloweenRank/list").Get<ScrollView>()->SetVerticalPosition(0);
+  game.Wait(0.5);
+  EXPECT_THAT(page.Told(), testing::AllOf(testing::HasSubstr("\n99: there, 100 "),
+                                          testing::Not(testing::HasSubstr("\n100: there"))));
   game.Tap("btn_rewards");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("rankArea"));
+  EXPECT_EQ(page.Told(),
+            "btn_rank/show: gone\n"
+            "btn_rewards/hide: gone\n"
+            "rankArea: gone\n"
+            "btn_rank/hide: there, RANKING\n"
+            "btn_rewards/show: there, PRIZES\n"
+            "rewardsArea: there, 20B 12B 8B 4-10 3B 11-50 1B 51-100 0.5B 101+ 0.3B\n");
   const Node& rewards = RowOf("UIHalloweenRank", "Rewards");
   std::string bands;
   for (const Node* const row : rewards.Children())
@@ -274,17 +308,31 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   const Hears all{"lobby_bgm_hallowen", "halloween_box", "halloween_pumpkin_fly", "halloween_pumpkin_hit"};
   OpenPass("holiday points 110\n");  // 40 for each level
+  Changes page(game, "UIHalloweenPassInfo");
   game.Tap("BtnBoxClose");
   game.Until("BtnBoxOpen");
   game.Wait(5);
-  EXPECT_EQ(game.Text("lCurNum"), "120");
+  EXPECT_EQ(page.Told(),
+            "Glow: gone\n"
+            "BtnBoxClose: gone\n"
+            "lCurNum: 110 -> 120\n"
+            "BtnBoxOpen: there\n"
+            "level3/Level/reached: there\n"
+            "level3/track0/due: there\n");
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
   EXPECT_EQ(Coins(), before + 3 * kFree);
-  EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
+  EXPECT_EQ(page.Told(),
+            "level3/track0/due: gone\n"
+            "level2/track0/due: gone\n"
+            "level1/track0/due: gone\n"
+            "level3/track0/done: there\n"
+            "level2/track0/done: there\n"
+            "level1/track0/done: there\n"
+            "CollectBtn: usable -> off\n");
   game.Tap("BtnBoxOpen");  // it is empty for some hours
   game.Wait(2);
-  EXPECT_EQ(game.Text("lCurNum"), "120");
+  EXPECT_EQ(page.Told(), "nUnLockTip: there, The next free box comes in\n\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -9,6 +9,7 @@
 #include "api/rank.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "hunts_fixture.h"
@@ -98,6 +99,7 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
   msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> won;
   GameApp::Interface().RegisterEvent<RspOpenHuntTreasureEvent>(
       game.Find("UIWorldHuntOpen"), [&won](const RspOpenHuntTreasureEvent& event) { won = event.msg; });
+  std::optional<Vec3> place;  // of the first card
   for (int turn = 1; turn <= 4; ++turn) {
     constexpr int kOffer = 3;  // one card more
     const int diamonds = GameApp::Interface().GetModel<IUserModel>()->Diamond();
@@ -115,6 +117,10 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     game.Until("jiangli" + std::to_string(count));
     game.Wait(0.4);
     EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), turn == kOffer ? diamonds - 5 : diamonds);
+    const Vec3 now = game.Find("jiangli1").LocalPosition();
+    if (!place) place = now;
+    EXPECT_EQ(now.x, place->x);
+    EXPECT_EQ(now.y, place->y) << "those of the last turn flew away";
     std::size_t shown = 0, fresh = 0, stars = 0, promised = 0;
     for (int card = 1; card <= 8; ++card)
       if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name)) {
@@ -196,9 +202,12 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   game.Until("UIThemeThreeDExBetFly");
   game.Wait(0.3);
   std::map<std::string, int> flying;  // "+3"
+  std::set<long> places;
   for (const Node* const label : RowsOf(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
-    if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+'))
+    if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+')) {
       flying[label->name] += std::stoi(text->GetText());
+      EXPECT_TRUE(places.insert(std::lround(label->Position().x)).second) << "two stand in one place";
+    }
   EXPECT_EQ(flying, (std::map<std::string, int>{{"UIThemeThreeDExBetFly", Fortune().pt},
                                                 {"UIThemeWorldHuntFly", His().treaPoint}}));
   game.Wait(6);
@@ -255,7 +264,17 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   game.Drag("nRank/Rows", {0, 900});
   game.Wait(1);
   EXPECT_FALSE(game.Sees("myRankItem")) << "the list shows him, as the last one";
+  Changes page(game, "UIThreeDRank");
   game.Tap("tabReward");
+  game.Wait(0.5);
+  EXPECT_EQ(page.Told(),
+            "tabRank/show: gone\n"
+            "tabReward/hide: gone\n"
+            "nRank: gone\n"
+            "tabRank/hide: there, RANKING\n"
+            "tabReward/show: there, PRIZES\n"
+            "nReward: there, 3,000,000,000 2,000,000,000 1,000,000,000 4-10 300,000,000\n"
+            "myRankItem: there, 10 Guest 0 points\n");
   const auto prizes = RowsOf(game.Find("nReward/Rewards"));
   const auto& awards = Told().risiCfg->awardCfg;
   ASSERT_EQ(prizes.size(), awards.size());

@@ -130,13 +130,24 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
   std::string counted;  // as long as the show goes on
+  std::set<const Node*> flying;
+  std::int64_t thrown = 0;  // with all parts, which grow
   game.Until(
       [&] {
         if (game.Sees("lTotalScore")) counted = game.Text("lTotalScore");
+        const std::set<const Node*> before = std::exchange(flying, {});
+        if (const Node* const area = Node::FindActive("spawnArea"))
+          for (const Node* const part : area->Children())
+            if (part->ActiveSelf() && flying.insert(part).second && !before.contains(part)) {
+              std::string text = part->GetBelow<Text>()->GetText();
+              std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
+              thrown += std::stoll(text);
+            }
         return game.Sees("UIThreeDExtraBetBossPop");
       },
       60);
   EXPECT_EQ(counted, "900,000,000");
+  EXPECT_GE(thrown, 900'000'000);
   EXPECT_FALSE(game.Sees("UIBroadWorldHunt"));
   game.Wait(4);
   game.Tap("collect");
@@ -156,6 +167,7 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   EXPECT_FALSE(game.Sees("UIWorldHuntThemeTip"));
   TakePart("ToolWorldHunt");
   game.Until("ToolWorldHunt/timeNode", 12);  // in turn with the points
+  EXPECT_FALSE(game.Sees("ToolWorldHunt/Points"));
   game.Until("ToolWorldHunt/Points", 6);
   game.Tap("ButtonReduceBet");
   game.Until("ToolBetChangeTip/TimeTxt");
@@ -296,6 +308,9 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
                                            testing::EndsWith("lTotalPoint: 100/100 -> 0/100\n"
                                                              "BtnPoint: usable -> off\n")))
       << "though the server's book has begun anew";
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("nFullMask"));
+  EXPECT_FALSE(game.Sees("BtnStart")) << "first he looks at his book";
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));

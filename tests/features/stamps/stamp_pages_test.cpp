@@ -234,6 +234,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   Tap("History", 1);
   const auto rows = Shown::Rows(game.Find("AlbumPrize/Content"));
   ASSERT_EQ(rows.size(), 4U);
+  EXPECT_FALSE(game.Sees("UIStampHistory/Empty"));
   for (int i = 0; i < 4; ++i)
     EXPECT_EQ(Shown::Words(*rows[i], "PointTxt"), i == 1 ? "+1" : "") << "the latest is first";
   for (const Node* const row : rows) EXPECT_EQ(Shown::Words(*row, "Source"), "FROM STAR HOUSE");
@@ -469,6 +470,8 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   EXPECT_TRUE(Shown::Is(*cards.front(), "AliveSide0"));
   EXPECT_TRUE(Shown::Is(*cards.back(), "AliveSide2")) << "the shiny one comes last";
   game.Gone("UIStampCollectAward", 30);
+  game.Until("StampTips");
+  EXPECT_TRUE(game.Sees("StampTips/newList"));
   const auto listed = [this] {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampCollectDialog);
     game.Wait(1);
@@ -480,9 +483,12 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   Tap("CheckBtn");
   EXPECT_FALSE(game.Sees("UIStampCollectDialog/Gou"));
   Tap("UIStampCollectDialog/CloseBtn");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stamp spin 100\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stamp spin 12\n");
+  game.Gone("StampTips");
   game.Wait(1.5);
   game.Tap("ButtonSpin");
+  game.Until("StampTips");
+  EXPECT_FALSE(game.Sees("StampTips/newList")) << "he has that one";
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIStampCollectAward")) << "he doesn't want to see them";
   EXPECT_EQ(listed(), 3U);

@@ -5,9 +5,11 @@
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
@@ -164,6 +166,18 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   game.Tap("UIStamp/BtnAlbum");
   game.Until("UIStampAlbum");
   game.Wait(1);
+  game.Tap("UIStampAlbum/Tab2");
+  game.Wait(0.5);
+  game.Tap("Book21/BtnItem");
+  game.Until("UIStampBook");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIStampBook/Number"), "21/21");
+  EXPECT_FALSE(game.Find("UIStampBook/Right").Get<Button>()->Usable());
+  EXPECT_EQ(game.Text("Missing"), "1 STAMP TO GO");
+  for (int stamp = 1; stamp <= 9; ++stamp)
+    EXPECT_EQ(game.Sees("UIStampBook/Stamp" + std::to_string(stamp) + "/AliveContent"), stamp != 8) << stamp;
+  game.Tap("UIStampBook/Back");
+  game.Gone("UIStampBook");
   game.Tap("UIStampAlbum/BtnClose");
   game.Gone("UIStamp");
 
@@ -224,6 +238,41 @@ TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
   game.Wait(0.5);
   for (int season = 1; season <= 5; ++season)
     EXPECT_TRUE(game.Sees("nStampLabel/Season" + std::to_string(season))) << season;
+  game.Tap("UIStampMagicSelectDialog/Stamp1/Content");
+  Changes dialog(game, "UIStampMagicSelectDialog");
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason(), next = season % 5 + 1;
+  game.Tap("nStampLabel/Season" + std::to_string(next));
+  game.Wait(0.5);
+  EXPECT_THAT(dialog.Told(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
+}
+
+// Whoever had an album before is told of the new one, and shown what is new in it.
+TEST_F(Stamps, OfANewSeasonAreAnnounced) {
+  constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
+  Time::SetWallMillis(kSixthOfJanuary);
+  Changes news(game, "UIStampTip");
+  LogIn("age 100\n");
+  ComeBackToTheLobby();
+  game.Until("UIStampTip");
+  game.Wait(1);
+  EXPECT_EQ(news.Told(),
+            "UIStampTip: there, A NEW ALBUM A new season has begun: 189 new stamps wait for you. SHOW ME \n");
+  game.Tap("UIStampTip/BtnCollect");
+  for (const char* const guide : {"UIStampGuide1", "UIStampGuide2", "UIStampGuide3"}) {
+    game.Until(guide);
+    game.Wait(0.7);
+    game.Tap(std::string(guide) + "/Button");
+  }
+  game.Until("UIStampCollection");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIStampTip"));
+  game.Tap("UIStampCollection/BtnClose");
+  game.Gone("UIStampCollection");
+  game.Tap("UIStamp/BtnClose");
+  game.Gone("UIStamp");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIStampTip"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {

@@ -148,7 +148,7 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
 
 TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
   const Hears all{"treasure_key_get", "treasure_key_collection"};
-  LogIn("signed 2 1 0\ntreasure day 2\n");
+  LogIn("signed 2 1 0\ntreasure day 2\nkey 0 0\nkey 1 1\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
   const std::pair<const char*, const char*> kinds[] = {
@@ -160,6 +160,8 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
       game.Until("SpKey");
       EXPECT_TRUE(game.Sees("day2/today"));
+      for (int day = 0; day < kDays; ++day)
+        EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
       EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
       game.Gone("UITreasureState");
       game.Wait(0.7);
@@ -248,6 +250,21 @@ TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
+  game.Until("UITreasureOpen");
+  game.Wait(0.5);
+  game.Tap("UITreasureOpen/BtnClose");
+  for (const char* const button : {"BtnCancel", "BtnSure"}) {
+    game.Until("UITreasureTip");
+    game.Wait(0.5);
+    game.Tap(std::string("UITreasureTip/") + button);
+    game.Gone("UITreasureTip");
+    game.Wait(1);
+    const bool stays = button == std::string_view("BtnCancel");
+    EXPECT_EQ(game.Sees("UITreasureOpen"), stays) << "he still has keys";
+    EXPECT_EQ(game.Sees("UITreasureMain"), !stays);
+    if (stays) game.Tap("UITreasureOpen/BtnClose");
+  }
+  game.Tap("c0/BtnUnLock");
   game.Tap("slot4/BtnOpen");
   game.Wait(1);
   const auto info = GameApp::Interface().GetModel<ITreasureModel>()->TreasureInfo();
@@ -276,6 +293,40 @@ TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
   game.Tap("UITreasureOpen/BtnClose");
   game.Until([&] { return game.Sees("UITreasureTip") || game.Sees("UITreasureRewardSuc"); });
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  game.Until("BtnTreaSure");
+  game.Wait(3);
+  game.Tap("BtnTreaSure");
+  game.Until("UITreasureMain");
+  game.Wait(1);
+  Changes page(game, "UITreasureMain");
+  game.Wait(2);
+  EXPECT_EQ(page.Told(), "tip: there, Any shop pack wins a platinum key, from $1.99\n");
+  game.Wait(5);
+  EXPECT_EQ(page.Told(), "tip: gone\n");
+}
+
+// He needs no flight: his balance has it at once, and he is led no further.
+TEST_F(Treasure, ARewardCanBeClosed) {
+  std::string events = "signed 2 1 0\ntreasure day 6\n";
+  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+  LogIn(events);
+  ComeBack();
+  game.Until("UITreasureMain", 60);
+  game.Wait(2);
+  game.Tap("c0/BtnUnLock");
+  game.Until("UITreasureRewardSuc", 120);
+  game.Wait(0.5);
+  const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
+  EXPECT_LT(shown(), Coins());
+  game.Tap("UITreasureRewardSuc/BtnClose");
+  game.Wait(1);
+  EXPECT_EQ(shown(), Coins());
+  for (const char* const other : {"UITreasureRewardSuc", "UITreasureOpen", "UITreasureMain"})
+    EXPECT_FALSE(game.Sees(other)) << other;
 }
 
 // He may press the way out in the very moment in which the guide comes.
