@@ -18,8 +18,10 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "rows.h"
 #include "rules/merge_board.h"
 #include "ui/coins/coins.h"
+#include "ui/widgets/guide_mask.h"
 #include "words_in.h"
 
 namespace {
@@ -160,6 +162,10 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
   EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
+  const Node& board = RowOf("UIMergeMain", "Items");
+  EXPECT_EQ(RowsOf(board).size(), 0U) << "all has flown into the prize";
+  EXPECT_EQ(TextIn(RowOf("UIMergeMain", "FinalCol"), "CoinFinCol"), Coins::Written(1'500'000, 12));
+  EXPECT_EQ(TextIn(RowOf("UIMergeMain", "FinalCol"), "DiaFinCol"), "20");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::Written(1'500'000, 13));
   EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "+20");
@@ -468,13 +474,28 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");
-  for (int step = 0; step < 2; ++step) game.Tap("UIWaterSpinGuide/Button");
+  // What is told of stands in the light, and the words lie beside it.
+  const auto isLit = [this](const std::string& guide, const char* part) {
+    const auto* const light = game.Find(guide).GetBelow<EventPenetrate>();
+    ASSERT_TRUE(light && light->target);
+    EXPECT_EQ(light->target->name, part);
+    const Rect words = game.Find(guide + "/tipsGroup").WorldRect(), lit = light->target->WorldRect();
+    EXPECT_TRUE(words.y >= lit.y + lit.height || words.y + words.height <= lit.y) << part;
+  };
+  for (const char* const part : {"Lane1", "ReelBed"}) {
+    isLit("UIWaterSpinGuide", part);
+    game.Tap("UIWaterSpinGuide/Button");
+  }
   game.Wait(0.5);
+  isLit("UIWaterSpinGuide", "btn_spin");
   game.Tap("btn_spin");
   game.Gone("UIWaterSpinGuide");
   EXPECT_TRUE(game.Sees("multInfo"));
   game.Until("UIWaterChangeGuide");
-  for (int step = 0; step < 3; ++step) game.Tap("UIWaterChangeGuide/Button");
+  for (int step = 0; step < 3; ++step) {
+    isLit("UIWaterChangeGuide", "ChangeColor");
+    game.Tap("UIWaterChangeGuide/Button");
+  }
   game.Gone("UIWaterChangeGuide");
   game.Tap("pipe_1");
   CollectLevel();
