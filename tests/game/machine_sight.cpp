@@ -15,8 +15,9 @@
 
 // Reels that have stopped tell of a turn that is over, jackpots climb all the time, and others play at his table.
 static bool IsOfTheMoment(const Node& node) {
-  constexpr std::string_view kNames[] = {"Tips", "Greeting", "nPrincess",  // they leave with his first spin
-                                         "FreeTips", "UICollect_10013"};   // the last spin's steps
+  constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they leave with his first spin
+                                         "FreeTips",  "UICollect_10013",               // the last spin's steps
+                                         "BonusTips", "Flights"};
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }
@@ -101,6 +102,16 @@ void MachineSight::ReadBoard(const Node& node, const std::string& path, const Op
 bool MachineSight::IsStill() const {
   const auto isLast = [&](const Parts& look) { return look == last_.back(); };
   return IsSteady() && std::ranges::all_of(last_, isLast);
+}
+
+MachineSight::Picture MachineSight::Last() const {
+  constexpr float kRoughly = 20, kMiddle = 0.3F;  // what stands at a round number is far from the next one
+  const auto rounded = [](float at) { return " " + std::to_string(std::lround(at / kRoughly + kMiddle)); };
+  Picture picture;
+  for (const Part& part : last_.back())
+    picture.push_back(part.shows + rounded(part.at.x) + rounded(part.at.y) + rounded(part.filled * 100));
+  std::ranges::sort(picture);
+  return picture;
 }
 
 bool MachineSight::Part::operator==(const Part& other) const {

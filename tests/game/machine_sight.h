@@ -21,6 +21,8 @@ class MachineSight {
   void Look();
   bool IsSteady() const { return last_.size() == kLooks; }  // he has looked long enough to know what moves
   bool IsStill() const;                                     // nothing has changed of late
+  using Picture = std::vector<std::string>;
+  Picture Last() const;  // all that he saw in his last look, in order
   // What stands still there now and was never seen in the other one: "+ Panel/Counter "3"", and the other way round:
   // "-".
   std::string Against(const MachineSight& before) const;

@@ -15,6 +15,7 @@
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
+#include "last_step.h"
 #include "machine_rules.h"
 #include "machine_sight.h"
 #include "machines.h"
@@ -356,15 +357,32 @@ TEST_P(EachMachine, WhoIsInAHurryWaitsLessThanTwoMinutesForTheEndOfFreeGames) {
   PlayEach(hurry);
 }
 
-// Each visit lasts a little longer.
+// Each visit lasts a little longer. Every other one ends as the next step of a bonus begins, if it has steps.
 TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
+  constexpr double kStep = 15, kReturns = 25;  // a wheel before it turns again
+  constexpr int kInVain = 2;
+  LastStep last(ending);
+  engine.At(FrameStep::Picture, [&] { last.Look(); });
+  const auto playUntil = [&](double seconds, const auto& comes) {
+    const double end = Time::RealNow() + seconds;
+    game.Until([&] { return PressOn(), Watch(), Time::RealNow() >= end || IsIdle() || comes(); }, 100);
+  };
   const auto leave = [&] {
+    int visits = 0, inVain = 0;
     for (double stays = 1; stays < 60; stays += 1.5) {
-      const double end = Time::RealNow() + stays;
-      game.Until([&] { return PressOn(), Watch(), Time::RealNow() >= end || IsIdle(); }, 100);
+      playUntil(stays, [] { return false; });
+      bool isStep = false;
+      if (++visits % 2 == 1 && inVain < kInVain && Model<ISlotGameModel>()->HasBonusGame) {
+        last.Await();
+        playUntil(kStep, [&] { return isStep = last.HasBegun(); });
+        if (!isStep) last.Forget(), ++inVain;
+      }
       if (IsIdle()) return;
       Leave();
       GoIn();
+      if (!isStep) continue;
+      playUntil(kReturns, [&] { return last.IsSeen(); });
+      EXPECT_EQ(last.Missing(), "");
     }
   };
   PlayEach(leave, true);

@@ -1,0 +1,60 @@
+#include "last_step.h"
+
+#include "slot/machine/kept_place.h"
+
+static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
+static constexpr int kFrames = 3;
+static constexpr std::size_t kBefore = 10, kAfter = 10;  // looks
+
+LastStep::Places LastStep::Kept() {
+  Places places;
+  std::ranges::transform(kKeys, places.begin(), [](const char* key) { return KeptPlace<>(key).Get(); });
+  return places;
+}
+
+LastStep::Picture LastStep::Now() const {
+  MachineSight sight(ending_, MachineSight::Reels::OnlyHeld);
+  sight.Look();
+  return sight.Last();
+}
+
+void LastStep::Await() {
+  looks_ = Looks::Before, since_ = 0;
+  places_ = Kept();
+  left_.clear();
+}
+
+bool LastStep::HasBegun() {
+  if (since_ < int(kAfter)) return false;
+  for (std::size_t i = 0; i < places_.size(); ++i) KeptPlace<>(kKeys[i]).Set(places_[i]);
+  looks_ = Looks::After;
+  differences_ = {"nothing was seen"};
+  return true;
+}
+
+void LastStep::Look() {
+  if (looks_ == Looks::Away || ++frames_ % kFrames != 0) return;
+  const Picture now = Now();
+  if (looks_ == Looks::Before) {
+    left_.push_back(now);
+    const Places places = Kept();
+    const bool isNext = !std::ranges::equal(places, places_, std::less_equal());
+    if (since_ > 0 || isNext) return void(++since_);
+    places_ = places;
+    if (left_.size() > kBefore) left_.pop_front();
+    return;
+  }
+  for (const Picture& before : left_) {
+    Picture differences;
+    std::ranges::set_symmetric_difference(before, now, std::back_inserter(differences));
+    if (differences_.front().starts_with("nothing") || differences.size() < differences_.size())
+      differences_ = std::move(differences);
+    if (differences_.empty()) return void(looks_ = Looks::Away);
+  }
+}
+
+std::string LastStep::Missing() const {
+  std::string missing;
+  for (const std::string& part : differences_) missing += part + "\n";
+  return missing;
+}
