@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/game_app.h"
 #include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
@@ -10,6 +11,7 @@
 #include "gateway/player.h"
 #include "shown.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 using Strings = std::vector<std::string>;
 
@@ -73,7 +75,9 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
   EXPECT_EQ(Text("UIRank/pop/Good0"), "3B") << "the first one's prize";
   EXPECT_TRUE(game.Sees("UIRank/pop/Good1"));
   EXPECT_FALSE(game.Sees("UIRank/pop/Good2"));
+  Changes all(game, "UIRank");
   Tap("btn_closePop");
+  EXPECT_EQ(all.Told(), "btn_closePop: gone\npop: gone\n");
   Tap("btn_info");
   const auto pages = game.Find("UIRankInfoPop/rule").Children();
   for (const auto& [button, page] :
@@ -87,6 +91,12 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
   Tap("UIRankInfoPop/btn_close");
 
   Tap("btn_divisions");
+  EXPECT_THAT(all.Told(), testing::StartsWith("btn_rank/show: gone\n"
+                                              "btn_divisions/hide: gone\n"
+                                              "Body/rank: gone\n"
+                                              "btn_rank/hide: there, RANKING\n"
+                                              "btn_divisions/show: there, DIVISIONS\n"
+                                              "divisions: there, "));
   const auto divisions = Shown::Rows(game.Find("ContentDivisions"));
   ASSERT_EQ(divisions.size(), 15U);
   constexpr const char *kMetals[] = {"Bronze", "Silver", "Gold", "Platinum", "Diamond"}, *kSteps[] = {"III", "II", "I"};
@@ -121,6 +131,10 @@ TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
     EXPECT_EQ(Shown::Is(row, "own"), i == 2);
   }
   EXPECT_EQ(Text("lDouble"), "Double points with 150,000,000");
+  game.TapAt({20, 20});  // beside it
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIThemeRank/List"));
+  Tap("UIThemeRank/BtnOpen");
   Tap("UIThemeRank/BtnMain");
   game.Until("UIRank");
   EXPECT_EQ(failures, Strings{});
@@ -168,8 +182,39 @@ TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
   EXPECT_FALSE(game.Sees("UIRankJS/paiming")) << "his place has been told";
   EXPECT_EQ(Text("lDan"), "Silver III");
   EXPECT_EQ(Text("Scale_rankDanImg") + " " + Text("rankDanImg"), "I III");
-  EXPECT_EQ(Text("UIRankJS/coinBenefit") + " " + Text("coinBenefit_up"), "+4% +6%");
-  EXPECT_EQ(Text("UIRankJS/shopBenefit") + " " + Text("shopBenefit_up"), "+2% +3%");
+  EXPECT_EQ(WordsIn(game, "UIRankJS"),
+            "PROMOTION!, I, →, III, Silver III, Lobby bonuses, +4%, →, +6%, Purchases, +2%, →, +3%, CONTINUE");
+}
+
+// Whoever looks on sees it end, and then where he is now.
+TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
+  LogIn("league 7 4\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  game.Until("UIRank");
+  game.Wait(1.5);
+  Changes bottom(game, "UIRank/bottom");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "season over 17\n");
+  game.Until("UIRankJS", 70);
+  game.Wait(1);
+  EXPECT_EQ(bottom.Told(), "") << "that of the division in which he has played";
+  EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
+  game.Until("lDan");
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIRankJS"),
+            "DEMOTED, III, →, I, Bronze I, Lobby bonuses, +6%, →, +4%, Purchases, +3%, →, +2%, CONTINUE");
+  Tap("btn_next");
+  game.Until("UIRankJS/btn_close");
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIRankJS"), "FRAME LOST, Move up again to win it back., CONTINUE");
+  Tap("UIRankJS/btn_close");
+  game.Gone("UIRankJS");
+  game.Wait(2);
+  EXPECT_EQ(bottom.Told(),
+            "spRank: white -> orange\n"
+            "lStep: III -> I\n"
+            "coinBenefit/Value/Text: +6% -> +4%\n"
+            "shopBenefit/Value/Text: +3% -> +2%\n");
+  EXPECT_EQ(failures, Strings{});
 }
 
 // Who rises to another frame has lost none.

@@ -123,13 +123,18 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   const auto reads = [this](const char* words) {
     return game.Sees("TableSeats/News") && game.Text("TableSeats/News/Words").ends_with(words);
   };
+  game.Tap("BtnTable");
+  game.Until("UITablePlayers");
   const auto pale = [this] {
-    int heads = 0;
-    for (const int seat : {1, 2, 3, 4}) {
-      const auto* const group = game.Find("TableSeats/Seat" + std::to_string(seat)).Find("Head")->Get<CanvasGroup>();
-      heads += group && group->alpha < 1;
-    }
-    return heads;
+    int heads[2] = {};
+    for (const int seat : {1, 2, 3, 4})
+      for (const int place : {0, 1}) {
+        const Node& row = game.Find((place == 0 ? "TableSeats/Seat" : "UITablePlayers/Seat") + std::to_string(seat));
+        const auto* const group = row.FindDeep("Head")->Get<CanvasGroup>();
+        heads[place] += row.FindDeep("Head")->Active() && group && group->alpha < 1;
+      }
+    EXPECT_EQ(heads[0], heads[1]) << "on the page and beside the reels";
+    return heads[0];
   };
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\nneighbour wins 60\n");
   game.Until([&] { return reads(": Super win!"); });
@@ -137,7 +142,7 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   game.Wait(3);
   EXPECT_TRUE(reads(": Super win!")) << "the other one waits";
   game.Until([&] { return reads(": An unlimited win!"); }, 5);
-  EXPECT_EQ(pale(), 3) << "all but the winner's";
+  EXPECT_EQ(pale(), 2) << "all but the winner's";
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
 #include "game_fixture.h"
@@ -54,6 +55,8 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   EXPECT_NE(game.Text("UIThemeGroupRank/lPlace"), "-") << "with his first spin he is in";
   const std::int64_t before = Coins();
   Wish("match over 3 3\n");
+  game.Tap("UIThemeGroupRank/BtnOpen");
+  game.Until([this] { return game.Text("lState") == "Counting the points"; }, 10);
   game.Until("UIThemeGroupRankEnd", 30);
   EXPECT_EQ(game.Text("tv_rank"), "#3");
   EXPECT_EQ(game.Text("UIThemeGroupRankEnd/score"), "150,000,000");
@@ -61,9 +64,15 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   game.Wait(0.5);
   game.Tap("btn_collect");
   game.Gone("UIThemeGroupRankEnd");
+  EXPECT_EQ(game.Text("lState"), "The next match begins soon");
+  Changes list(game, "UIThemeGroupRank");
   game.Wait(200);
-  game.Tap("UIThemeGroupRank/BtnOpen");
-  EXPECT_EQ(game.Text("lState"), "Spin to win a share!");
+  const std::string next = list.Told();
+  for (const char* const change :
+       {"Top2/own: gone\nRow0: gone\nRow1: gone\nRow2: gone\nRow3: gone\nRow4: gone\nlPlace: #3 -> -\n",
+        "lState: The next match begins soon -> Spin to win a share!\n", "lHint: there, Spin once to join the match.\n",
+        "playCounts: 10 PLAYERS -> 9 PLAYERS\n"})
+    EXPECT_THAT(next, testing::HasSubstr(change));
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
