@@ -3,6 +3,7 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/levels/level_system.h"
@@ -10,6 +11,7 @@
 #include "gateway/players.h"
 #include "heard.h"
 #include "rows.h"
+#include "words_in.h"
 
 namespace {
 
@@ -40,10 +42,8 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
-  EXPECT_EQ(game.Text("UILvlUp/Lvl"), "200");
-  EXPECT_EQ(game.Text("PreLv"), "x2");
-  EXPECT_EQ(game.Text("CurLv"), "x2.1");
   game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UILvlUp"), "LEVEL UP!, 200, 315,000,000, Level bonus, x2, →, x2.1, COLLECT");
   game.Tap("UILvlUp/Btn");
   game.Gone("UILvlUp");
   game.Wait(5);
@@ -63,9 +63,8 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   Enter(28);
   game.Tap("ButtonSpin");
   game.Until("UILvlUp");
-  EXPECT_EQ(game.Text("PreBet"), "300,000,000");
-  EXPECT_EQ(game.Text("CurBet"), "450,000,000");
   game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UILvlUp"), "LEVEL UP!, 28, 180,000,000, Highest bet, 300,000,000, →, 450,000,000, COLLECT");
   game.Tap("UILvlUp/Btn");
   game.Gone("UILvlUp");
   game.Wait(5);
@@ -103,9 +102,11 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
 
   const std::int64_t before = Coins();
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
-  game.Until("UISprintLevelReward", 20);
-  EXPECT_EQ(game.Text("UISprintLevelReward/Gold1/Info"), "1.25 Hrs") << "of all levels that were reached";
-  game.Until("UISprintLevelFinalReward", 20);
+  game.Until("UISprintLevelReward/root", 20);
+  EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, 1.25 Hrs")
+      << "of all levels that were reached";
+  game.Until("UISprintLevelFinalReward/root", 20);
+  EXPECT_EQ(WordsIn(game, "UISprintLevelFinalReward/root"), "GRAND PRIZE!, You reached all levels in time., 600M");
   EXPECT_LE(Shown(), Coins() - kGrand) << "it is still to fly";
   while (game.Sees("UISprintLevelFinalReward")) {
     EXPECT_FALSE(game.Sees("UICollectCoin/nCoin")) << "a second counter";
@@ -116,6 +117,27 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Until([] { return Shown() == Coins(); }, 5);  // the last level has come, too
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
+}
+
+TEST_F(Levels, EachLevelOfARushOpensItsBox) {
+  Enter(111, "rush\n");
+  game.Wait(5);
+  const auto look = [this] {
+    game.Tap("UIDoubleShow/BtnEntry");
+    game.Until("UISprintLevel");
+    game.Wait(1);
+  };
+  look();
+  Changes all(game, "UISprintLevel");
+  game.Tap("UISprintLevel/BtnClose");
+  game.Gone("UISprintLevel");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  game.Until("UISprintLevelReward/root", 20);
+  EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 112, On to the next one!, 100M");
+  game.Gone("UISprintLevelReward", 20);
+  look();
+  EXPECT_EQ(all.Told(), "box0/spBox: gone\nnFinish: there\n");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
@@ -280,16 +302,25 @@ TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
 
 TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
   Enter(40, "boost 200000 59\n");  // seconds
-  std::string seen;
-  for (int i = 0; i < 25; ++i) {
-    std::string line;
-    for (const char* const slot : {"timeGroupA", "timeGroupB"})
-      if (game.Sees(slot)) line += game.Text(slot) + "/";
-    for (const char* const part : {"DOUBLE XP", "3 DAYS LEFT", "LEVEL BURST", "00:00:"})
-      if (line.find(part) != std::string::npos && seen.find(part) == std::string::npos) seen += part + std::string(";");
-    game.Wait(1);
-  }
-  EXPECT_EQ(seen, "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;00:00:;");
+  const auto read = [this] {
+    std::string seen;
+    for (int i = 0; i < 25; ++i) {
+      std::string line;
+      std::vector<float> places;
+      for (const char* const slot : {"timeGroupA", "timeGroupB"})
+        if (game.Sees(slot)) line += game.Text(slot) + "/", places.push_back(game.Find(slot).WorldRect().Center().y);
+      if (places.size() > 1) EXPECT_GT(std::abs(places[0] - places[1]), 10) << "one lies over the other: " << line;
+      for (const char* const part : {"DOUBLE XP", "3 DAYS LEFT", "LEVEL BURST", "00:00:"})
+        if (line.find(part) != std::string::npos && seen.find(part) == std::string::npos)
+          seen += part + std::string(";");
+      game.Wait(1);
+    }
+    return seen;
+  };
+  EXPECT_EQ(read(), "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;00:00:;");
+  game.Wait(40);
+  EXPECT_THAT(read(), testing::AllOf(testing::HasSubstr("DOUBLE XP"), testing::Not(testing::HasSubstr("LEVEL"))))
+      << "the other one is over";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
