@@ -31,6 +31,7 @@
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -261,12 +262,23 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   LogIn(events);
   game.Until("GameEntry_1000");
   game.Wait(3);
-  constexpr std::pair<int, const char*> kPages[] = {
-      {3001, "UIInfiShop"},     {3003, "UIJackpotBlast"}, {3004, "UIClevel_wheel"},     {3005, "UILotty"},
-      {3008, "UIThreeSell"},    {3010, "UIMultSell"},     {3016, "UIMissionLegendPop"}, {3020, "UIRepeatWinRule"},
-      {4002, "UITreasureMain"}, {5001, "UIFirstPayGift"}, {5002, "UINormalGift"},       {5009, "UIQuestChapter"}};
+  constexpr struct {
+    int banner;
+    const char *page, *words;
+  } kPages[] = {{3001, "UIInfiShop", "Offer by offer, many are free"},
+                {3003, "UIJackpotBlast", "Win with your purchases"},
+                {3004, "UIClevel_wheel", "A spin with each pack"},
+                {3005, "UILotty", "You have 1 ticket!"},
+                {3008, "UIThreeSell", "More with each pack: <color=#9df05a>1.5X</color>"},
+                {3010, "UIMultSell", "More for larger packs: <color=#9df05a>2.5X</color>"},
+                {3016, "UIMissionLegendPop", "One mission, a great reward"},
+                {3020, "UIRepeatWinRule", "Win with your purchases"},
+                {4002, "UITreasureMain", "Today your keys open chests!"},
+                {5001, "UIFirstPayGift", "Three days of rewards"},
+                {5002, "UINormalGift", "For our loyal players"},
+                {5009, "UIQuestChapter", "The last city's prize"}};
   std::vector<int> banners{3014};
-  for (const auto& [banner, page] : kPages) banners.push_back(banner);
+  for (const auto& each : kPages) banners.push_back(each.banner);
   Show({banners}, R"({
     "HallButtonModuleCfg": {"bShowNotice": true},
     "ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1, "mainLst": ["1001_0_0"]}, {"area": 2, "mainLst": ["1004_0_0"]}]}})");
@@ -274,8 +286,9 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
     const Node* const made = UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner));
     made->FindDeep("BtnEntry")->Get<Button>()->FireClick();
   };
-  for (const auto& [banner, page] : kPages) {
+  for (const auto& [banner, page, words] : kPages) {
     SCOPED_TRACE(page);
+    EXPECT_EQ(TextIn(*UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner)), "lWords"), words);
     press(banner);
     ExpectOpened(page);
   }
@@ -306,6 +319,21 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   System<ILobbySystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum::Club);
   game.Until("gameT");
   EXPECT_EQ(game.Text("gameT"), "REACH LEVEL 14 TO UNLOCK");
+}
+
+TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
+  Player::newcomer.level = 30;
+  LogIn("vip 3 3725\nmail 500000\npoints 950\n");
+  game.Until("GameEntry_1000");
+  game.Wait(5);
+  const auto words = [this](const char* part) {
+    return std::regex_replace(WordsIn(game, part), std::regex(" , "), "");
+  };
+  EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 2") << "free coins and two mails";
+  EXPECT_EQ(words("UILobbyBottom"), "Missions, Stamps, 1, Clubs, Lounge, 950, COLLECT");
+  EXPECT_EQ(words("UILobbyGameContent/RightContent"),
+            "Login Bonus, Quest, League, Merge Game, VIP, 4, Build Dream, Golden Slot, Wish Gem, More");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {

@@ -14,6 +14,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "rows.h"
+#include "words_in.h"
 
 namespace {
 
@@ -125,11 +126,15 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   LogIn("lounge 36\nleague 3 9\nvip 3 3725\n");
   IsWelcomed();
   game.Tap("btn_bonus");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UILobbyBonus/nAdd"), "LOUNGE SPECIAL = 50% MORE COINS! ");
+  EXPECT_EQ(game.Text("UILobbyBonus/lLeftTime"), "Ends in 1 Day");
   game.Tap("btn_gold");
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.5);
   const std::int64_t before = coins(), total = shown("UILobbyBonusReward/textNum");
   EXPECT_EQ(shown("loungeReward"), shown("baseReward") / 2);
+  EXPECT_EQ(game.Text("vipAdd") + game.Text("rankAdd") + game.Text("loungeAdd"), "+ 30%+ 16%+ 50%");
   EXPECT_EQ(shown("baseReward") + shown("vipReward") + shown("rankReward") + shown("loungeReward"), total);
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");

@@ -271,11 +271,16 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));
   EXPECT_EQ(game.Text("lState"), "Your table is still playing.");
+  Changes inbox(game, "UIEmail");
   game.Wait(7);
-  EXPECT_FALSE(game.Sees("tipSocialProgress")) << "it is ready by now";
-  EXPECT_EQ(game.Text("lState"), "Your win is ready!");
+  EXPECT_EQ(inbox.Told(),
+            "nProgress: gone\n"
+            "collectAllSocialGrey: gone\n"
+            "tipSocialProgress: gone\n"
+            "lState: Your table is still playing. -> Your win is ready!\n"
+            "collectAllSocial: there, COLLECT ALL\n");
   game.Tap("UIEmailItemSocial/BtnEntry");
-  EXPECT_TRUE(game.Sees("tipSocialFinish"));
+  EXPECT_EQ(inbox.Told(), "tipSocialFinish: there,  VIEW COLLECT\n");
   game.Tap("collectAllSocial");
   game.Wait(2);
   EXPECT_FALSE(game.Sees("tipSocialFinish"));

@@ -265,14 +265,23 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
 
   game.Tap("Label0");
   game.Wait(1);
+  store.Told();
   game.Tap("ShopItem/buy");  // it brings the fourth key
   Collect();
-  Collect();  // the chest
+  game.Until("ChestOpen");
+  Collect();
+  game.Wait(3);
+  EXPECT_EQ(store.Told(),
+            "Key1: gone\n"
+            "Key2: gone\n"
+            "Key3: gone\n"
+            "AlmostFull: gone\n"
+            "GoldValue: 2,000,000,000 -> 364,000,000,000\n"
+            "VipFill: 40% -> 90%\n"
+            "VipExp: 8000/20000 -> 18000/20000\n"
+            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $20 more to unlock VIP 5\n");
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
-  EXPECT_FALSE(game.Sees("Key1"));
-
   EXPECT_EQ(game.Text("FreeCoin"), "126M") << "his new tier brings more free coins";
-  store.Told();
   game.Tap("BtnFree");
   game.Wait(0.2);
   game.Tap("Label3");  // he does not wait until they have flown
@@ -282,7 +291,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
   game.Wait(1);
   EXPECT_EQ(store.Told(),
-            "GoldValue: 363,400,000,000 -> 364,126,000,000\n"
+            "GoldValue: 364,000,000,000 -> 364,126,000,000\n"
             "BtnFree: usable -> off\n"
             "FreeTime: COLLECT -> \n");
   game.Tap("UILobbyShop/btn_close");

@@ -88,6 +88,12 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   game.Tap("Tier4");
   game.Wait(0.2);
   EXPECT_EQ(benefits(), "VIP 4 Benefits: 1.2x 1.4x 1.4x 1.4x 1.2x 1.2x +1 360M 600M");
+  Changes page(game, "UINewVipInfo");
+  game.Tap("b1/Info");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(),
+            "nUnLockTip2: there, Earn extra coins\n"
+            "with shop bonuses.\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   game.Wait(1);

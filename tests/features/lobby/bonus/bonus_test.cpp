@@ -223,7 +223,7 @@ struct LastEggs : BeforeBothGames, Bonus {
 };
 
 TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
-  EXPECT_TRUE(game.Sees("UILobbyBottom/collectTip"));
+  Changes bottom(game, "UILobbyBottom");
   game.Tap("btn_bonus");
   game.Until("btn_silver");
   EXPECT_EQ(Lamps("progress_slot"), 3);
@@ -271,7 +271,11 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Tap("UILobbyBonus/btn_close");
   game.Gone("UILobbyBonus");
   game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("UILobbyBottom/collectTip")) << "none is due";
+  EXPECT_EQ(bottom.Told(),
+            "nEffect: gone\n"
+            "collectTip: gone\n"
+            "staticType: there, BONUS\n")
+      << "none is due";
 }
 
 struct MiniSlot : Bonus {

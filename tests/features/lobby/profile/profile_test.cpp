@@ -64,7 +64,15 @@ TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
   game.Tap("BtnCountry");
   game.Until("UILobbyChoiceLocation/SE");
   game.Wait(1);
+  Changes countries(game, "UILobbyChoiceLocation");
   game.Tap("UILobbyChoiceLocation/SE");
+  EXPECT_EQ(countries.Told(),
+            "SE/lName: gone\n"
+            "US/spSelect: gone\n"
+            "US/lSelectName: gone\n"
+            "SE/spSelect: there\n"
+            "SE/lSelectName: there, Sweden\n"
+            "US/lName: there, United States\n");
   game.Tap("UILobbyChoiceLocation/Change");
   game.Gone("UILobbyChoiceLocation");
   game.Wait(1);
