@@ -7,6 +7,7 @@
 #include "api/slot_kinds.h"
 #include "api/sound.h"
 #include "engine/log.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData/products.msg.h"
 
 void SystemView::BeforeOpen() {
@@ -23,13 +24,25 @@ void SystemView::BeforeOpen() {
     LogError("error sound:" + ShowSound);
 }
 
+// The page from which he came may have its own.
+static const SystemView* PageWithMusicBelow(const SystemView& closing) {
+  const SystemView* last = nullptr;
+  for (const UIPanel* const panel : UIKit::Table())
+    if (const auto* const view = dynamic_cast<const SystemView*>(panel);
+        view && view != &closing && view->needShowBgm && !view->Leaving())
+      last = view;
+  return last;
+}
+
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
   if (!needShowBgm) return;
-  if (GetSystem<ISceneSystem>()->IsInGame())
-    CheckMusic();
-  else
+  if (GetSystem<ISceneSystem>()->IsInGame()) return CheckMusic();
+  const SystemView* const below = PageWithMusicBelow(*this);
+  if (!below)
     GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
+  else if (below->BGMSound != BGMSound)
+    GetSystem<ISoundSystem>()->PlayMusicView(below->BGMSound);
 }
 
 // The machine's own music again.

@@ -32,10 +32,11 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
 
 struct Gems : WholeGame {
   HeardSounds sounds{engine};
+  std::int64_t diamonds = 100;
   Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, bool wasGuided = true) {
     constexpr int kGuides = 0xf << 16;
-    Player::newcomer.level = 10, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = 100;
+    Player::newcomer.level = 10, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = diamonds;
     if (wasGuided) Player::newcomer.clientSt |= kGuides;
     EnterAMachine(events);
   }
@@ -164,6 +165,25 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   SpinOnce();
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
+  diamonds = 9;  // it costs ten
+  Enter("gem 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet");
+  game.Wait(0.5);
+  game.Tap("btn_accpet");
+  game.Gone("UIWishGemGet");
+  game.Wait(4);
+  game.Tap("UIThemeWishTool/Entry");
+  game.Wait(1);
+  game.Tap("item0/BtnCollect");
+  game.Until("UIWishGemUnlock");
+  game.Wait(0.5);
+  game.Tap("UIWishGemUnlock/Button");
+  game.Until("UILobbyShop");
+  EXPECT_EQ(Held().size(), 1U);
 }
 
 TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {

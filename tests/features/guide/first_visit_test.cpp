@@ -1,5 +1,6 @@
 // A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
 
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/panels/game.h"
@@ -19,6 +20,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
+#include "rows.h"
 #include "slot/events/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -163,6 +165,31 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
                                         {5, 0, false},
                                         {5, -1, false}})
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
+}
+
+TEST_F(WholeGame, AHintBesideTheBetGoesWithWhatItAsksForOrByItself) {
+  Player::newcomer.level = 20;
+  EnterAMachine("");
+  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+  bets->SetCurBet(bets->BetList().front(), false);
+  game.Wait(1);
+  const auto show = [this](GuideAddBet hint) {
+    GameApp::Interface().GetSystem<IGuideSystem>()->ShowAddBet(hint);
+    game.Wait(2);
+    const Node& shown = game.Find("UIGuideAddBet");
+    EXPECT_EQ(GroupsOver(shown).alpha, 1);
+    return TextIn(shown, "lTip") + (Shows(shown, "nFinger") ? ", and a hand" : "");
+  };
+  EXPECT_THAT(show(GuideAddBet::Raise),
+              testing::AllOf(testing::StartsWith("Raise your bet to "), testing::EndsWith("hand")));
+  game.Wait(4);
+  EXPECT_TRUE(game.Sees("UIGuideAddBet"));
+  game.Gone("UIGuideAddBet", 2);
+  show(GuideAddBet::Raise);
+  bets->SetCurBet(bets->BetList().at(1), false);
+  game.Gone("UIGuideAddBet", 0.5);
+  EXPECT_EQ(show(GuideAddBet::NewMaxBet), "New bet\nunlocked");
+  game.Gone("UIGuideAddBet", 4);
 }
 
 TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {

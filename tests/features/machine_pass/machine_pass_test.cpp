@@ -313,6 +313,7 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   const std::int64_t before = Coins();
   game.Wait(1.7);
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
+  EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "it brings no coins";
   for (int card = 1; card <= 9; ++card)
     EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card" + std::to_string(card)), {"showNormal", "showGrey"}),
               card < 9 ? "showNormal " : "showGrey ");

@@ -93,8 +93,11 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     EXPECT_EQ(TextIn(sector, "Coins"), ShortCoins(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin))));
   }
   EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
+  EXPECT_TRUE(IsHeard("Quest_wheel_bgm"));
   Close("UIQuestWheel", "btn_close");
+  EXPECT_TRUE(IsHeard("Quest_bgm"));
   Close("UIQuestIsland");
+  EXPECT_TRUE(IsHeard("Quest_bgm")) << "the map's, too";
 
   EXPECT_EQ(game.Text("UIQuestChapter/StarValue"), "12");
   EXPECT_FALSE(game.Sees("UIQuestChapter/Revert"));
@@ -197,6 +200,8 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   game.Until("UIQuestPassBuyCollect", 20);
   EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/diamond"));
   EXPECT_FALSE(game.Sees("UIQuestPassBuyCollect/gold"));
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIQuestPassInfo/BuyBtn")) << "there is nothing more to buy";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -221,6 +226,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   game.Gone("UIQuestRank/infoPop");
   EXPECT_EQ(all.Told(), "");
   game.Tap("btn_rewards");
+  EXPECT_EQ(Marks(game.Find("UIQuestRank"), {"rankNode", "awardNode"}), "awardNode ");
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankIslandPointCfg>();
   const auto prizes = RowsOf(game.Find("awardNode/Rewards"));
   ASSERT_EQ(prizes.size(), cfg->pointsReward.size());
@@ -396,6 +402,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "0/2");
   EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "2");
+  EXPECT_FALSE(game.Sees("UIQuestTool/Mission2"));
   const auto row = [](int mission) -> const Node& { return RowOf("UIQuestTool", "Mission" + std::to_string(mission)); };
   EXPECT_EQ(TextIn(row(1), "TipsTxt"), words);
   for (const int mission : {0, 1}) EXPECT_EQ(Shown::Picture(row(mission), "Icon"), icons[mission]);
@@ -454,6 +461,16 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
   game.Until("UIQuestIsland", 60);
   game.Wait(0.3);
   Changes all(game, "UIQuestIsland");
+  game.Until("starPrefab");
+  const Vec3 from = game.Find("starPrefab").Position();
+  Vec3 to;
+  for (; game.Sees("starPrefab"); game.Wait(0.01)) to = game.Find("starPrefab").Position();
+  const auto isAt = [this](Vec3 place, const char* part) {
+    const Rect there = game.Find(part).WorldRect();
+    return Distance(Vec2{place.x, place.y}, there.Center()) < there.width;
+  };
+  EXPECT_TRUE(isAt(from, "City0/Star"));
+  EXPECT_TRUE(isAt(to, "passStar"));
   Collect();
   game.Wait(4);
   EXPECT_EQ(all.Told(),
@@ -603,6 +620,7 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
   game.Until("UINewQuestPlayerBox", 30);
   game.Wait(3);
   EXPECT_EQ(game.Text("Tx_coin"), "300,000,000");
+  EXPECT_TRUE(IsHeard("questnew_bgm"));
   Changes all(game, "UINewQuestRookie");
   game.Tap("collect");
   game.Gone("UINewQuestPlayerBox");
