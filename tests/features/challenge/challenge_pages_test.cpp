@@ -139,6 +139,16 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   LevelsLookLike("UIWaterLvChoose", 1, coins, 5);
   game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
+  // Help, and what he has chosen at the start.
+  for (const auto& [button, rule] : {std::pair("btn_info", 1), {"Mode", 3}}) {
+    game.Tap("UIWaterPipeMain/" + std::string(button));
+    game.Until("UIWaterPipeInfo");
+    game.Wait(0.5);
+    for (const int other : {1, 2, 3}) EXPECT_EQ(game.Sees("Rule" + Number(other)), other == rule) << button;
+    EXPECT_EQ(Says(Page("UIWaterPipeInfo"), "mult_0"), "3x");
+    game.Tap("UIWaterPipeInfo/Back");
+    game.Gone("UIWaterPipeInfo");
+  }
   // A joint leads on, or into the other one of its column.
   for (const int pipe : {1, 2, 3}) {
     std::map<float, int> columns;

@@ -446,6 +446,8 @@ TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
   LogIn("challenge game 1\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
   game.Gone("UIWaterPipePop");
+  EXPECT_EQ(game.Text("Challenge_Merge/lTip"), "Pipe Connect");
+  EXPECT_THAT(game.Text("Challenge_Merge/TimeTxt"), testing::HasSubstr(" Day"));
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");
   game.Wait(0.5);

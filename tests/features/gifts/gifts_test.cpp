@@ -293,7 +293,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
   Comes("UISpeedGift");
-  EXPECT_EQ(game.Text("UISpeedGift/price"), "400% VALUE");
+  EXPECT_EQ(WordsIn(game, "gift_0"), "GET NOW, 50B, 30 Mins, $4.99, +1, 400% VALUE");
   EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1 Hr, Free");
   EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 75B, 2 Hrs, Free");
   Changes all(game, "UISpeedGift");
@@ -351,6 +351,12 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   game.Tap("UIThemeTool/Arrow");
   game.Until("ToolNormalGift");
   EXPECT_EQ(Shown::Picture(game.Find("ToolNormalGift"), "Icon"), "💰");
+  game.Tap("ToolNormalGift");
+  Comes("UINormalGift");
+  EXPECT_EQ(WordsIn(game, "UINormalGift"), "COIN SALE, 3X, THE COINS, 120B, A chest for our loyal players, $4.99, +1");
+  game.Tap("UINormalGift/BtnClose");
+  game.Gone("UINormalGift");
+  if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
   game.Tap("ToolSpeedGift");
   Comes("UISpeedGift");
   game.Tap("gift_0/btn_buy");

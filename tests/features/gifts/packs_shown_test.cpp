@@ -55,6 +55,7 @@ TEST_P(PacksShown, BringWhatTheyShow) {
     LayerManager::OpenPanel(LayerID::UIFirstGift2, UIFirstGift2Data{.id = tier + 3});
     game.Expect("MultTxt", kTimes[tier - 1].second);
     EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
+    EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
     Buy({"UIFirstGift2", "CoinTxt", "CurPrice", "Buy"});
   }
   LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData());
