@@ -81,6 +81,29 @@ void MachineRules::WatchFreeSpins() {
   freeSpin_ = now;
 }
 
+// The music rests while a dialog opens or pays a feature, or names a jackpot. One that only adds games leaves it on.
+void MachineRules::WatchDialogs() {
+  constexpr int kFades = 60;
+  const auto tells = [](const Node* panel) {
+    const auto isPart = [&](const char* name) {
+      const Node* const part = panel->FindDeep(name);
+      return part && part->ActiveSelf();
+    };
+    const bool isFeatures = panel->FindDeep("ButtonCollect") && (isPart("Start") || isPart("Collect"));
+    return panel->Active() && (panel->name.starts_with("UIJPDialog") || isFeatures);
+  };
+  const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
+  const auto telling = std::ranges::find_if(panels, tells);
+  tells_ = telling == panels.end() ? 0 : tells_ + 1;
+  constexpr std::string_view kAmidAGame[] = {"UIFreeInDialog_10051", "UISmallBonusDialog_10053"};
+  if (tells_ != kFades || std::ranges::count(kAmidAGame, (*telling)->name) > 0) return;
+  constexpr float kFaint = 0.05F;
+  const AudioSource* const music = AudioKit::MusicPlayer();
+  for (const AudioSource::Voice& voice : music->Voices())
+    EXPECT_LE(music->HeardVolume(voice), kFaint)
+        << voice.clip->name << " plays on while " << (*telling)->name << " tells";
+}
+
 // What belongs to the base game leaves its place to the free games, and the other way round.
 static void WatchParts() {
   struct Part {
@@ -146,6 +169,7 @@ void MachineRules::Watch() {
   if (!SlotGame::instance) return;
   WatchLines();
   WatchFreeSpins();
+  WatchDialogs();
   WatchPlaces();
   const SlotGame& board = *SlotGame::instance;
   UILineAnim* const layers = board.LineAnim();

@@ -14,10 +14,12 @@ class MachineRules {
  private:
   void WatchLines();
   void WatchFreeSpins();
+  void WatchDialogs();
 
   std::vector<int> reels_;             // what each of them does
   std::vector<Ref<SlotGame>> boards_;  // that he has played on
   bool isTurning_ = false;
+  int tells_ = 0;  // frames, since a dialog tells of a feature
   struct FreeSpin {
     std::string number;  // "2 / 8"
     int left = -1;

@@ -1,20 +1,33 @@
 // The frames of the cannons' small boards: how broken they are, and which are locked.
 
+#include "rules/theme10015/cannons.h"
+#include "api/slot.h"
+#include "in_turn.h"
+#include "protocol/Theme1015.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
 struct CannonFrames : Spins {
   CannonFrames() : Spins("1015") {}
   std::set<std::string> open, locked;  // what the signs beside the boards say
+  InTurn signs[Cannons::kBoards];      // of each board: "2 SPINS REMAINING"
 
   void Play(const std::string& wish) {
+    for (InTurn& sign : signs) sign.clear();
     Wish(wish);
     game.Tap("ButtonSpin");
     FinishTurn(false);
   }
   void Watch() override {
     for (const char board : {'0', '1', '2'})
-      if (const std::string words = std::string("Words") + board; game.Sees(words))
+      if (const std::string words = std::string("Words") + board; game.Sees(words)) {
         (game.Sees(std::string("Mask") + board) ? locked : open).insert(game.Text(words));
+        const std::string count = std::string("Count") + board;
+        Add(signs[board - '0'], (game.Sees(count) ? game.Text(count) + " " : "") + game.Text(words));
+      }
   }
 };
 
@@ -36,4 +49,31 @@ TEST_F(CannonFrames, LockWhatNeitherPlaysNorIsFinished) {
   EXPECT_EQ(open, (std::set<std::string>{"FINISHED", "SPIN REMAINING", "SPINS REMAINING"}));
   EXPECT_TRUE(locked.contains("LOCKED"));
   EXPECT_FALSE(locked.contains("FINISHED"));
+}
+
+// What lands brings a board's spins back, and so does a shot at one that rests.
+TEST_F(CannonFrames, CountTheSpinsOfTheirBoards) {
+  using namespace Cannons;
+  for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {
+    SCOPED_TRACE(wish);
+    Play(wish);
+    const auto own = Own<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const std::vector<Grid> course = GridsOf(own->themeRespin);
+    const std::vector<int> begin(own->respinType.begin(), own->respinType.end());
+    std::vector<Shot> shots;
+    for (const auto& rocket : own->bonusRocket)
+      for (const auto& hit : rocket->multiAdd)
+        shots.push_back({.shown = rocket->spinIndex, .at = {hit->pos->x, hit->pos->y}, .tenths = hit->multiAdd});
+    for (int board = 0; board < kBoards; ++board) {
+      InTurn expected;
+      for (int shown = 0; shown < int(course.size()); ++shown) {
+        const State state = StatesAt(course, shown, begin, shots)[std::size_t(board)];
+        if (!state.Turns()) continue;
+        for (const int left : {state.left, state.left - 1})
+          Add(expected, std::to_string(left) + (left == 1 ? " SPIN REMAINING" : " SPINS REMAINING"));
+      }
+      std::erase_if(signs[board], [](const std::string& sign) { return !sign.ends_with("REMAINING"); });
+      EXPECT_EQ(signs[board], expected) << board;
+    }
+  }
 }

@@ -5,17 +5,47 @@
 #include "engine/ui.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "ui/coins/coins.h"
 
 struct ThunderSpins : Spins {
   std::string locked, lit;     // how many rows, and which of the pays, one after the other
   std::string respins, lines;  // as they were counted last
+  struct Strips {
+    std::string coins, jackpot, dialog;  // what the two strips stop at, and which jackpot he is then told of
+    bool operator==(const Strips&) const = default;
+    friend void PrintTo(const Strips& strips, std::ostream* out) {
+      *out << strips.coins << ", " << strips.jackpot << ", " << strips.dialog;
+    }
+  };
+  std::vector<Strips> won;
 
   ThunderSpins() : Spins("1011") {}
+  static const Node& AtMark(const Node& page, const char* strip) {
+    const Node* nearest = nullptr;
+    const auto way = [&](const Node& field) {
+      return std::abs(field.Position().y - page.FindDeep("Winner")->Position().y);
+    };
+    for (const Node* const field : page.FindDeep(strip)->Children())
+      if (field->Active() && (!nearest || way(*field) < way(*nearest))) nearest = field;
+    return *nearest;
+  }
+  void WatchStrips() {
+    if (const bool stands = game.Sees("UIWheel_10011/Winner"); std::exchange(stands_, stands) != stands && stands) {
+      const Node& page = game.Find("UIWheel_10011");
+      won.push_back(
+          {Shown::Words(AtMark(page, "CoinStrip"), "Amount"), Shown::Words(AtMark(page, "JackpotStrip"), "Word")});
+    }
+    if (const char* const title = "UIJPDialog_10011/Title"; !won.empty() && game.Sees(title))
+      won.back().dialog = game.Text(title);
+  }
   void Watch() override {
+    WatchStrips();
     if (!game.Sees("TextRespins") || !game.Sees("TextPay0")) return;
     const auto add = [](std::string& all, int now) {
       if (!all.ends_with(std::to_string(now))) all += std::to_string(now);
@@ -28,6 +58,9 @@ struct ThunderSpins : Spins {
       if (red(level) > red(level + 1) && red(level) > red(level + 2)) add(lit, level);
     (game.Text("SpinWord") == "LINES" ? lines : respins) = game.Text("TextRespins");
   }
+
+ private:
+  bool stands_ = false;
 };
 
 TEST_F(ThunderSpins, WhatHasLandedOpensRowsAndRaisesPays) {
@@ -51,5 +84,25 @@ TEST_F(ThunderSpins, WhatHasLandedOpensRowsAndRaisesPays) {
     EXPECT_EQ(respins, std::to_string(spins.played) + " OF " + std::to_string(spins.all));
     const std::string won = std::to_string(own->winLines.size());
     EXPECT_EQ(lines, own->winLines.empty() ? "" : won + " OF " + won);
+  }
+}
+
+TEST_F(ThunderSpins, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
+  for (const char* const wish : {"respin 21", "respin 22 23"}) {
+    SCOPED_TRACE(wish);
+    won.clear();
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const auto own = Own<Slot2::TZeusBonusGame>(bonus);
+    std::vector<Strips> expected;
+    for (std::size_t i = 0; i < bonus->jpWin.size(); ++i) {
+      const std::string name = game.Text("Tier" + std::to_string(*bonus->jpWin[i]->jpId));
+      expected.push_back({Coins::Written(bonus->bet * own->bgJpLeftMulti[i] / 10, 3), name, name + " JACKPOT"});
+    }
+    EXPECT_FALSE(expected.empty());
+    EXPECT_EQ(won, expected);
   }
 }

@@ -1,8 +1,16 @@
-// The small slot beside its pay table: the row that is marked is what he gets.
+// The tigers' bonus games: a small slot beside its pay table, a wheel, and the purse that it may burst.
 
+#include "api/bets.h"
 #include "api/slot.h"
+#include "engine/input.h"
 #include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "shown.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
@@ -30,5 +38,76 @@ TEST_F(TigerSlot, PaysTheRowThatIsMarked) {
     FinishTurn(false);
     game.Wait(3);
     EXPECT_EQ(marked, std::vector{Coins::Written(Model<ISlotGameModel>()->BonusGame->bonusWin, 3)});
+  }
+}
+
+struct TiaraWheel : Spins {
+  std::string stops;  // what its pointers show in the end
+  InTurn follows;     // dialogs
+
+  TiaraWheel() : Spins("1004") {}
+  void Watch() override {
+    if (const char* const spin = "UIWheel_10004/ButtonSpin"; game.frames % 40 == 0 && game.Sees(spin))
+      game.TapAt(Input::WorldToScreen(game.Find(spin).WorldRect().Center()));
+    for (const char* const title : {"UIJPDialog_10004/Title", "UIBagDialog_10004/CollectTitle",
+                                    "UIPrincessDialog_10004/StartTitle", "UIFreeDialog_10004/StartTitle"})
+      if (game.Sees(title)) Add(follows, std::string(title).substr(0, 8) + " " + game.Text(title));
+    if (!game.Sees("UIWheel_10004/nodeAward")) return;
+    const Node& page = game.Find("UIWheel_10004");
+    float nearest = 1e9F;
+    for (const Node* const field : page.FindDeep("strip")->Children())
+      if (const float way = std::abs(field->Position().y - page.FindDeep("nodeAward")->Position().y);
+          field->Active() && way < nearest)
+        nearest = way, stops = Shown::Words(*field, "Word");
+  }
+  static int Lamps() {
+    int lit = 0;
+    for (const char* const lamp : {"Lamp0", "Lamp1", "Lamp2", "Lamp3"})
+      lit += Shown::Is(*UIKit::Root().node->FindDeep("Purse"), lamp);
+    return lit;
+  }
+};
+
+TEST_F(TiaraWheel, BringsWhatItStopsAt) {
+  const struct {
+    const char *wish, *stops, *first;
+  } kCases[] = {{"wheel 0", "MINOR", "UIJPDial MINOR JACKPOT"},
+                {"wheel 3", "PURSE", "UIBagDia YOUR PURSE BURSTS!"},
+                {"wheel 4\nnothing", "PRINCESS\nGAMES", "UIPrince"},
+                {"wheel 5\nnothing", "FREE\nGAMES", "UIFreeDi"}};
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.wish);
+    stops.clear(), follows.clear();
+    Wish(c.wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(stops, c.stops);
+    ASSERT_FALSE(follows.empty());
+    EXPECT_TRUE(follows.front().starts_with(c.first)) << follows.front();
+  }
+}
+
+// One lamp from its first coin on, all four with six.
+TEST_F(TiaraWheel, ThePurseIsAsFullAsItsBetHasMadeIt) {
+  constexpr int kLit[] = {0, 1, 2, 2, 3, 3, 4, 4};
+  const auto expectLamps = [&] {
+    const auto told = Own<Slot2::TRirezidoThemeInfo>(Model<ISlotGameModel>()->MainGame)->purseStatus;
+    const auto purse = std::ranges::find(told, System<IBetSystem>()->GetCurBet(),
+                                         [](const auto& row) { return std::int64_t(row->bet); });
+    ASSERT_NE(purse, told.end());
+    EXPECT_EQ(Lamps(), kLit[*(*purse)->purseStatus]) << *(*purse)->purseStatus;
+  };
+  for (const char* const wish : {"nothing", "purse", "win 3"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);
+    expectLamps();
+  }
+  for (const char* const button : {"ButtonAddBet", "ButtonAddBet", "ButtonReduceBet"}) {
+    game.Tap(button);
+    game.Wait(1);
+    expectLamps();
   }
 }

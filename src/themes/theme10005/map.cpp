@@ -162,6 +162,7 @@ class UIMapCardChose_10005 : public MachineDialog {
 
 Task<> PickCard(int drawn) {
   co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
+  SlotSound::Instance().StopAllLoopMusic();
   PlaySound("th10005_pick_result");
   const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
   if (win > 0)
