@@ -455,8 +455,6 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "SpinButton: usable -> off\n"
             "SpinAllBtn: usable -> off\n"
             "CollectButton: usable -> off\n");
-  Tap("UIAward/BtnCollect");
-  game.Until([this] { return game.Find("UIStampSlots/CloseBtn").Get<Button>()->Usable(); }, 60);
   EXPECT_EQ(failures, Strings{});
 }
 

@@ -2,6 +2,7 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/panels/features.h"
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
@@ -13,6 +14,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -326,6 +328,41 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_TRUE(game.Sees("nRound1/nEffect"));
   EXPECT_FALSE(game.Sees("nRound1/Gou"));
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// He has some already; and the first that come from now on are explained, too.
+TEST_F(Stamps, AreExplainedToWhoReachesThem) {
+  Player::newcomer.pbStatus |= 1;  // he is led along
+  LogIn("double stamps 0\nstamps 30 31\n");
+  Changes show(game, "UIStampCollectAward");
+  GameApp::Interface().GetModel<IStampModel>()->StampGuide() = 1;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampBook);
+  for (const char* const words : {"Nine stamps make a book. Win them with spins and packs.",
+                                  "A full book pays coins, and the full album a fortune."}) {
+    game.Until("UIStampBookGuide");
+    game.Wait(0.7);
+    EXPECT_TRUE(game.Sees("UIStampBook"));
+    EXPECT_EQ(game.Text("UIStampBookGuide/Words"), words);
+    game.Tap("UIStampBookGuide/Button");
+  }
+  game.Until("UIStampCollectAward/btn");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIStampBook"));
+  EXPECT_THAT(show.Told(), testing::StartsWith("UIStampCollectAward: there, YOUR STAMPS COMMON ROYAL DREAM "));
+  EXPECT_EQ(game.Find("UIStampCollectAward/List").ChildCount(), 27);
+  game.Tap("UIStampCollectAward/btn");
+  game.Gone("UIStampCollectAward");
+  game.Wait(1);
+  game.Tap("Stamp/BtnItem");
+  game.Tap("BtnStarHouse");
+  game.Tap("Ware0/AliveBtn");
+  game.Until("UIStampBagGuide", 20);
+  game.Wait(0.7);
+  EXPECT_EQ(game.Text("UIStampBagGuide/Words"), "Your first stamps! Each has its place in your album.");
+  game.Tap("UIStampBagGuide/Button");
+  game.Until("UIStampCollectAward/NoMaskEffect");
+  game.Gone("UIStampCollectAward");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -14,6 +14,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
@@ -307,6 +308,25 @@ TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
   EXPECT_EQ(page.Told(), "tip: there, Any shop pack wins a platinum key, from $1.99\n");
   game.Wait(5);
   EXPECT_EQ(page.Told(), "tip: gone\n");
+}
+
+TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  PlatEvent::Rsp_OpenCorTreasureChest answer{.keySellCoin = 0};
+  answer.chestReward = PlatEvent::RewardInfo{.coin = 300'000};
+  TreasureRewardData data;
+  data.kind = 1, data.msg = msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest>(std::move(answer));
+  Changes page(game, "UITreasureRewardFail");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureFail, std::move(data));
+  game.Until("UITreasureRewardFail");
+  game.Wait(1);
+  EXPECT_EQ(
+      page.Told(),
+      "UITreasureRewardFail: there, TOO BAD The chest stays closed: you missed its key. Here's something for your "
+      "trouble: 300,000,000 COLLECT\n");
+  EXPECT_EQ(game.Find("UITreasureRewardFail/chest").Get<Image>()->sprite, TreasureViews::Chest(1));
 }
 
 // He needs no flight: his balance has it at once, and he is led no further.
