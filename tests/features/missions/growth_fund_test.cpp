@@ -98,6 +98,13 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIGrowthFundMain", 40);
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("level2/Line/progressMask")) << "the line is still to come to it";
+  game.Until("UIGrowthFundPassCollect");
+  EXPECT_EQ(game.Find("level2/Line/progressMask").scale.y, 1);
+  game.Wait(0.5);
+  EXPECT_THAT(WordsIn(game, "UIGrowthFundPassCollect"),
+              testing::StartsWith("YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, "));
 }
 
 }  // namespace

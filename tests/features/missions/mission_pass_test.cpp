@@ -8,6 +8,7 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
@@ -118,6 +119,9 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Tap("level5/right/award/cell1");  // not yet: he reads what it is
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamonds");
+  const Rect gift = game.Find("level5/right/award/cell1").WorldRect(), tip = game.Find("UIPassTip").WorldRect();
+  EXPECT_GE(tip.y, gift.y + gift.height);
+  EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "just above it";
   game.Tap("level4/left/award/cell0");  // of the pass that he hasn't bought
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIPassTip"), "1.8B coins");
@@ -172,6 +176,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("UIPass/collectButton");
   game.Until("UIPassCollectPlus");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIPassCollectPlus"), "YOUR GIFTS, 900M, 90M, 450M, 90M, COLLECT");
   game.Tap("UIPassCollectPlus/collect");
   game.Gone("UIPassCollectPlus");
   EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);
@@ -179,6 +184,12 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
   EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is his";
+  game.Wait(1);
+  game.Tap("UIPassBuyLevel/closeBtn");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 60\n");
+  game.Until("UIPassLevelUp");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIPassLevelUp"), "PASS LEVEL UP, 5, You have reached a new level!, GREAT");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -234,6 +245,24 @@ TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
   game.Wait(0.5);
   EXPECT_EQ(all.Told(), "mask: gone\ntipDialog: gone\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// 190 stars are its tenth level.
+TEST_F(MissionPassPage, OpensAtHisLevelAndTellsTheNextGreatOne) {
+  Open("missions stars 200\n");
+  const auto isSeen = [this](int level) {
+    const Node& row = game.Find("level" + std::to_string(level));
+    return row.GetAbove<ScrollView>()->node->WorldRect().Contains(row.WorldRect().Center());
+  };
+  EXPECT_FALSE(isSeen(9));
+  EXPECT_TRUE(isSeen(10));
+  EXPECT_EQ(WordsIn(game, "PreBig"), "COMING UP, 6.75B, 45, 30 Mins, 150M, 15, 15");
+  game.DragAt(Input::WorldToScreen(game.Find("level12").WorldRect().Center()), {0, 400});
+  game.Wait(2);
+  int last = 30;
+  while (!isSeen(last)) --last;
+  EXPECT_GT(last, 15);
+  EXPECT_THAT(WordsIn(game, "PreBig"), testing::EndsWith(", " + std::to_string((last / 5 + 1) * 5)));
 }
 
 TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {

@@ -1,6 +1,7 @@
 #include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/mission.h"
+#include "api/panels/features.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "changes.h"
@@ -17,6 +18,7 @@
 #include "rules/bits.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
@@ -488,6 +490,20 @@ TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
   EXPECT_EQ(points(), "10 nGood ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ");
   Collect("item0/Btn");
   EXPECT_EQ(points(), "10 ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "he has them now";
+}
+
+TEST_F(Missions, TheLegendaryOneIsShownToWhoComesForIt) {
+  LogIn("activity 16\n");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionLegendPop);
+  game.Until("UIMissionLegendPop");
+  game.Wait(1);
+  game.Tap("UIMissionLegendPop/btn_go");
+  game.Until("UIDailyMission");
+  game.Wait(2);
+  const Node& row = game.Find("legendItem");
+  const Rect view = row.GetAbove<ScrollView>()->node->WorldRect(), own = row.WorldRect();
+  EXPECT_GE(own.y, view.y - 1);
+  EXPECT_LE(own.y + own.height, view.y + view.height);
 }
 
 // It bears the numbers of the one that is done.
