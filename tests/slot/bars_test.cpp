@@ -19,6 +19,8 @@
 #include "api/storage.h"
 #include "api/top_labels.h"
 #include "api/user.h"
+#include "base/texts.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/templates.h"
@@ -41,6 +43,8 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
+
+using namespace std::string_literals;
 
 namespace {
 
@@ -442,6 +446,103 @@ TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
 struct CardMode : QHModel {
   bool GetShowAutoSpinCfg() override { return true; }
 };
+
+TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
+  constexpr const char *kTurns =
+                           "ButtonReduceBet: usable -> off\n"
+                           "ButtonAddBet: usable -> off\n"
+                           "ButtonMaxBet: usable -> off\n"
+                           "ButtonStop: there, STOP\n",
+                       *kRests =
+                           "ButtonReduceBet: off -> usable\n"
+                           "ButtonAddBet: off -> usable\n"
+                           "ButtonMaxBet: off -> usable\n"
+                           "ButtonSpin: there, SPIN HOLD FOR AUTO\n";
+  Player::newcomer.level = 30;  // whose lowest bet is 10M
+  Enter("nothing\nwin 1\nfree game\nnothing\n");
+  System<IBetSystem>()->SetMinBet();
+  game.Wait(4);  // the bet's bar has closed
+  Changes balance(game, "CoinPlace"), level(game, "LvlBtn"), bottom(game, "UIBottomNormalNode");
+  const auto spin = [&] {
+    game.Tap("ButtonSpin");
+    game.Wait(0.3);
+  };
+  spin();
+  EXPECT_EQ(bottom.Told(), "InfoTips: gone\nButtonSpin: gone\n"s + kTurns);
+  EXPECT_EQ(level.Told(),
+            "Process: gone\n"
+            "Lvl: LV.30 -> 0%\n");
+  PlayOut();
+  EXPECT_EQ(bottom.Told(), "ButtonStop: gone\n"s + kRests);
+  EXPECT_EQ(level.Told(),
+            "Process: there\n"
+            "Lvl: 0% -> LV.30\n");
+  EXPECT_EQ(balance.Told(), "GoldValue: 1,000,000,000 -> 990,000,000\n");
+
+  spin();
+  EXPECT_EQ(bottom.Told(), "ButtonSpin: gone\n"s + kTurns);
+  PlayOut();
+  EXPECT_EQ(bottom.Told(), "ButtonStop: gone\nTextTotalWin:  -> 10,000,000\n"s + kRests);
+  EXPECT_EQ(balance.Told(), "");
+
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  EXPECT_EQ(bottom.Told(), "BottomTimes: there, AUTO SPINS 10 20 50 100 500 UNTIL STOP\n");
+  game.Tap("ButtonFast");
+  game.Wait(0.7);
+  EXPECT_EQ(bottom.Told(),
+            "BottomTimes: gone\n"
+            "InfoFast: there\n");
+  game.Tap("InfoFast/ButtonFast3");
+  game.Wait(0.7);
+  EXPECT_EQ(bottom.Told(),
+            "InfoFast: gone\n"
+            "ImageFast: chevrons_1 -> chevrons_3\n");
+
+  spin();
+  game.Until("UIFreeDialog_10000/ButtonCollect", 60);
+  EXPECT_EQ(bottom.Told(), "ButtonSpin: gone\nTextTotalWin: 10,000,000 -> \n"s + kTurns);
+  PlayUntil([&] { return game.Sees("TextFreeGame") && SlotGame::instance->InSpin; });
+  game.Wait(0.5);
+  EXPECT_EQ(bottom.Told(),
+            "NodeMain: gone\n"
+            "NodeFree: there, FREE GAMES 1 / 8 TOTAL BET 10,000,000\n");
+}
+
+// Eight bets and more win all gems.
+TEST_F(Bars, TheBetsBarSaysWhereEachBetStands) {
+  Player::newcomer.level = 200;
+  Enter("nothing\n");
+  const auto& bets = Model<ISlotGameModel>()->BetList();
+  System<IBetSystem>()->SetMinBet();
+  const auto press = [&](const char* button) {
+    game.Tap(button);
+    game.Wait(0.5);
+  };
+  press("ButtonReduceBet");
+  Changes bar(game, "ButtonBar");
+  const auto title = [&](std::size_t place) { return FormatText("BET {0} OF {1}", place, bets.size()); };
+  const auto told = [&](std::size_t from, std::size_t to) {
+    const auto part = [&](std::size_t place) { return std::lround(100.0 * double(place) / double(bets.size())); };
+    return FormatText("Title0: {0} -> {1}\ntextBet0: {2} -> {3}\nstampFill: {4}% -> {5}%\n", title(from), title(to),
+                      Coins::TransGoldValue(bets[from - 1], 9), Coins::TransGoldValue(bets[to - 1], 9), part(from),
+                      part(to));
+  };
+  press("ButtonReduceBet");
+  EXPECT_EQ(bar.Told(), "spTip0: gone\n" + told(bets.size(), bets.size() - 1) +
+                            "StampCaption: MOST STAMPS AT THIS BET -> HIGHER BETS WIN MORE STAMPS\n"
+                            "GemCaption: BEST GEMS AT THIS BET -> HIGHER BETS WIN BETTER GEMS\n"
+                            "spTip1: there, ALL GEMS CAN STILL BE WON\n");
+  press("ButtonReduceBet");
+  EXPECT_EQ(bar.Told(), told(bets.size() - 1, bets.size() - 2));
+  press("ButtonAddBet");
+  EXPECT_EQ(bar.Told(),
+            "spTip1: gone\n" + told(bets.size() - 2, bets.size() - 1) + "spTip0: there, ALL GEMS CAN BE WON\n");
+  game.Wait(1);
+  EXPECT_EQ(bar.Told(), "spTip0: gone\n");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("ButtonBar"));
+}
 
 TEST_F(Bars, ALargeStakeIsAskedForOnceADay) {
   Player::newcomer.level = 30;  // it opens such bets
