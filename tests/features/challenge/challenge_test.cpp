@@ -20,6 +20,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "rows.h"
 #include "rules/merge_board.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/guide_mask.h"
 #include "words_in.h"
@@ -267,6 +268,44 @@ TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
   game.Until("UIBLevelEndTipsDialog");
   EXPECT_FALSE(game.Sees("UIMergeMain"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The step was taken all the same: he sees it after a while, and can go on.
+TEST_F(Challenge, AStepWhoseAnswerWasLostIsSeenLater) {
+  TroubleTheLink();
+  LogIn("merge level 1\ntokens 5\n");
+  OpenBoard();
+  const std::size_t before = Taken().size();
+  for (std::size_t step = 1; step <= 4; ++step) {
+    if (step < 4) plan = {.trouble = Trouble::Lost, .frame = int(step)};
+    game.Tap("AbilityIcon");
+    game.Until([&] { return Taken().size() == before + step; }, 15);
+    game.Wait(2);
+    ExpectBoardAsTold(game);
+  }
+  EXPECT_EQ(Tokens(), 1);
+}
+TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
+  TroubleTheLink();
+  LogIn("challenge game 1\n");
+  if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+  game.Gone("UIWaterPipePop");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Tap("mult0");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIWaterPipeMain");
+  game.Wait(1);
+  const int tokens = Tokens();
+  for (const int turn : {1, 2, 3, 4}) {  // whichever of its answers it is
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 2\n");
+    game.Wait(1);
+    if (turn < 4) plan = {.trouble = Trouble::Lost, .frame = turn};
+    game.Tap("btn_spin");
+    game.Until([&] { return Laid(2) == turn; }, 15);
+    game.Wait(4);
+    ExpectPipesAsTold(game);
+  }
+  EXPECT_EQ(Tokens(), tokens - 4);
 }
 
 // --- Its pass ---
