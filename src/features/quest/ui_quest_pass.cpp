@@ -81,7 +81,7 @@ class UIQuestPassInfo : public SystemView {
       clock->UpdateDay();
     }
     Refresh();
-    After(0, [this] { ScrollToLevel(); });  // the rows have their places by then
+    After(0.05, [this] { ScrollToLevel(); });  // the rows have their places by then
   }
   void OnOpen() override {
     SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
@@ -132,9 +132,12 @@ class UIQuestPassInfo : public SystemView {
   }
   // The level that he has reached is seen first.
   void ScrollToLevel() {
-    const int all = std::max(1, int(Rows().size()) - 1);
-    if (auto* const view = Levels->GetAbove<ScrollView>())
-      view->SetVerticalPosition(1 - float(std::clamp(Level() - 2, 0, all)) / float(all));
+    constexpr int kAbove = 2;  // others
+    auto* const view = Levels->GetAbove<ScrollView>();
+    const auto all = float(std::max<std::size_t>(2, Rows().size()) - 1);
+    const float room = view ? Levels->Size().y - view->node->Size().y : 0;
+    const float above = Levels->Size().y / all * float(std::max(0, Level() - 1 - kAbove));
+    if (room > 0) view->SetVerticalPosition(1 - std::clamp(above / room, 0.F, 1.F));
   }
 
   void Refresh() {

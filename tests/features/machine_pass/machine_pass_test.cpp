@@ -178,6 +178,24 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
     EXPECT_EQ(TextIn(row, "left/award/cell0/Info"), plus) << level;
   }
   ExpectLevels(5, 0, 0, false);
+  const auto showsRule = [this](const std::string& page, const char* rule) {
+    game.Tap(page + "/infoButton");
+    game.Until("UISawPuzzleRule");
+    game.Wait(0.5);
+    EXPECT_EQ(Marks(game.Find("UISawPuzzleRule"), {"rule1", "rule2"}), rule);
+    game.Tap("UISawPuzzleRule/closeButton");
+    game.Gone("UISawPuzzleRule");
+  };
+  showsRule("UINewSlotsPass", "rule1 ");
+  game.Tap("Puzzle/Btn");
+  game.Until("UISawPuzzle");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "4/9");
+  EXPECT_EQ(game.Text("Prize0"), "1B");
+  EXPECT_FALSE(game.Sees("NewPuzzle"));
+  showsRule("UISawPuzzle", "rule2 ");
+  game.Tap("UISawPuzzle/closeButton");
+  game.Gone("UISawPuzzle");
   std::int64_t before = Coins();
   CollectAll("right", "collectButton");
   EXPECT_EQ(Coins(), before + kLeast + (2 + 4) * kFree);

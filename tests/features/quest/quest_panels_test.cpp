@@ -516,18 +516,24 @@ TEST_F(JourneyPanels, TheMissionsBesideTheReelsGoByThemselves) {
 TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
   LogIn("journey\n");
   OpenIsland();
-  const auto leads = [this](const std::string& button, const std::string& page, const char* cross) {
+  const auto leads = [this](const std::string& button, const std::string& page, const char* cross,
+                            const char* part = nullptr) {
     game.Tap(button);
     game.Until(page);
     game.Wait(1);
+    if (part) EXPECT_EQ(Marks(game.Find(page), {"Island", "Pass"}), part);
     Close(page, cross);
   };
-  leads("UIQuestIsland/Pass", "UIQuestPassInfo", "CloseBtn");
+  game.Tap("UIQuestIsland/Pass");
+  game.Until("UIQuestPassInfo");
+  game.Wait(1);
+  leads("UIQuestPassInfo/Info", "UIQuestInfoDialog", "Btn", "Pass ");
+  Close("UIQuestPassInfo");
   leads("UIQuestIsland/Rank", "UIQuestRank", "btn_close");
   leads("UIQuestIsland/Collect", "UIQuestCollectMain", "BtnClose");
   leads("UIQuestIsland/Sale", "UIQuestShop", "CloseBtn");
   Close("UIQuestIsland");
-  leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn");
+  leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn", "Island ");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

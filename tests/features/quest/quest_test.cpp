@@ -5,6 +5,7 @@
 #include "api/machine.h"
 #include "api/plat_config.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -23,6 +24,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr std::int64_t kSpin = 30'000;  // what one costs a beginner
+
+const Node& Levels() { return RowOf("UIQuestPassInfo", "Levels"); }
 
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   LogIn("journey\ncities near 1\n");
@@ -279,6 +282,8 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Gone("UIQuestIsland");
   const std::int64_t before = Coins();
   game.Tap("Island1/icon");
+  game.Until("UIAward", 30);
+  EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "Spins are waiting");
   for (int chest = 0; chest < 5; ++chest) Collect();
   const std::int64_t chests = 3 * 3 * kSpin + 100'000 + 110'000;
   EXPECT_EQ(Coins(), before + chests);
@@ -299,6 +304,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
             "done: there\n");
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
+  EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "All spins taken");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -332,6 +338,14 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   OpenIsland();
   for (int chest = 0; chest < 5; ++chest) Collect();
   LetTheWheelTurn();
+  EXPECT_EQ(game.Text("UIQuestIsland/PassTxt"), "TOP LEVEL");
+  game.Tap("UIQuestIsland/Pass");
+  game.Until("UIQuestPassInfo");
+  game.Wait(1);
+  const Rect list = Levels().GetAbove<ScrollView>()->node->WorldRect();
+  EXPECT_TRUE(list.Contains(Levels().Find("level20")->WorldRect().Center())) << "he sees his level first";
+  game.Tap("UIQuestPassInfo/CloseBtn");
+  game.Gone("UIQuestPassInfo");
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
   game.Tap("UIQuestChapter/Revert");
@@ -386,11 +400,53 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(IslandJourney, TheWheelsRedDotGoesWithItsLastSpin) {
+// He has nineteen stars: the next spin needs twenty.
+TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
   WinsTheCityAndStays();
   game.Until("UIQuestTool/Wheel");
   EXPECT_FALSE(game.Sees("UIQuestTool/dot"));
+  game.Wait(0.5);
+  game.Tap("UIQuestTool/Wheel");
+  game.Until("UIQuestWheel");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("goSpinPop"));
+  game.Until("goSpinPop", 5);
+  EXPECT_EQ(game.Text("goSpinTv"), "Stars to the next spin: 1.\nWin them with missions in this island's cities.");
+  EXPECT_FALSE(game.Sees("LockPop"));
+  game.Wait(0.5);
+  game.Tap("closeGoSpin");
+  game.Gone("goSpinPop");
+  game.Tap("btn_showSpinTip");
+  game.Until("goSpinPop", 0.5);
+  game.Wait(0.5);
+  game.Tap("btn_spin");
+  game.Gone("UIQuestWheel");
+  EXPECT_TRUE(game.Sees("ButtonSpin")) << "he is there already";
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
+
+// With the login, to who is led along.
+struct Invited : IslandJourney,
+                 testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
+TEST_P(Invited, SetsSail) {
+  const auto& [events, invitation, go, page] = GetParam();
+  Player::newcomer.level = 20, Player::newcomer.pbStatus = 1;
+  WholeGame::LogIn(events);
+  game.Until("Quest", 60);
+  game.Wait(2);
+  ComeBackToTheLobby();
+  game.Until(invitation);
+  game.Wait(1);
+  if (game.Sees("UINewQuestRookiePop")) EXPECT_EQ(game.Text("UINewQuestRookiePop/coin"), "900,000,000");
+  game.Tap(std::string(invitation) + "/" + go);
+  game.Until(page, 30);
+  EXPECT_FALSE(game.Sees(invitation));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+INSTANTIATE_TEST_SUITE_P(Each, Invited,
+                         testing::Values(std::tuple("", "UINewQuestRookiePop", "go", "UINewQuestRookie"),
+                                         std::tuple("journey\n", "UIQuestNewDialog", "btn_newQuest",
+                                                    "UIQuestChapter")));
 
 // The pass: free gifts at once, and with the gold pass those of the same levels once more.
 TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
