@@ -4,10 +4,16 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1038.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/houses.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
 #include "words_in.h"
 
 struct MansionWords : Spins {
@@ -57,5 +63,94 @@ TEST_F(MansionWords, ASignNamesTheGamesThatARoomBrings) {
     game.Until([&] { return PressOn(), game.Sees("GamesPlate"); }, 60);
     EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
     FinishTurn(false);
+  }
+}
+
+// It makes room for the bear at the end.
+TEST_F(MansionWords, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOfTheDoor) {
+  for (const auto& [wish, games] : {std::pair("house door", ".x. | - | there\n.x. | - | -\n.x. | - | there"),
+                                    {"house brush", ".x. | - | -"},
+                                    {"house hammer", "..x | - | -"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"Rim{}", "Night", "Doorway"};
+    Wish(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    EXPECT_EQ(story.Told(), std::string("x.. | - | -\nx.. | there | -\n") + games + "\nx.. | - | -\n");
+  }
+}
+
+// Those go that he hasn't won yet, one after the other.
+TEST_F(MansionWords, TheBearBlowsAwayAllHousesOfARowButOne) {
+  constexpr int kMajorRow = 13, kHouses = 5;
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  for (const int house : {2, 5}) {
+    SCOPED_TRACE(house);
+    const std::string worth = "CardWorth" + std::to_string(house - 1);
+    const std::set<int> won = Rooms("RoomWon");
+    std::string standing = "......";
+    for (int i = 0; i < kHouses; ++i)
+      if (i == house - 1 || !won.contains(kMajorRow + i)) standing[std::size_t(i)] = 'x';
+    Story story{"RowTitle", "Card{}", worth};
+    Wish("house major " + std::to_string(house));
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    const auto& jackpots = Model<ISlotGameModel>()->MainGame->jpWin;
+    const std::int64_t coins = bet * (house == 2 ? 5 : 50);
+    const std::string words = Coins::TransSymbolValue(coins, 3);
+    std::string told = "- | ...... | -\nMAJOR ROW | " + standing + " | " + words + "\n";
+    for (int i = 0; i < kHouses; ++i)
+      if (i != house - 1 && std::exchange(standing[std::size_t(i)], '.') == 'x')
+        told += "MAJOR ROW | " + standing + " | " + words + "\n";
+    if (!jackpots.empty()) {
+      told.erase(told.size() - words.size() - 1);
+      told += Written(jackpots.front()->jpWin) + "\n";
+    }
+    EXPECT_EQ(story.Told(), told + "- | ...... | -\n");
+    EXPECT_EQ(jackpots.empty(), house != kHouses);
+  }
+}
+
+// The next answer comes while they still stand.
+TEST_F(MansionWords, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+  using Frames = std::map<Cell, std::string>;
+  const auto seen = [&] {
+    Frames frames;
+    const SlotGame& board = *SlotGame::instance;
+    for (const Node* const one : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = one->Get<Image>();
+      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((one->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
+            frames[{x, y}] = image->sprite->name;
+    }
+    return frames;
+  };
+  for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    msg::Sub<Slot2::TFreeGame> last;
+    Frames told;
+    int games = 0;
+    game.Until(
+        [&] {
+          PressOn();
+          const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+          if (!now || now.get() == last.get()) return IsIdle();
+          games += last ? 1 : 0;
+          if (last) EXPECT_EQ(seen(), told) << games;
+          last = now, told.clear();
+          const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
+          const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
+          for (int x = 0; x < int(frames.size()); ++x)
+            for (int y = 0; y < int(frames[std::size_t(x)].size()); ++y)
+              if (const int level = frames[std::size_t(x)][std::size_t(y)]; level > 0) told[{x, y}] = kPictures[level];
+          return false;
+        },
+        300);
+    EXPECT_GT(games, 3);
   }
 }

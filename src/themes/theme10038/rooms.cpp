@@ -257,7 +257,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   }
   AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
   ScaleTo(*cards[last], 1.6F, kApart);
-  if (stays >= MiniRoom) {
+  if (!IsCoins(stays)) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
     cardWorth[last]->node->SetWidth(kWhole);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
