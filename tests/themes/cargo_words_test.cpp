@@ -1,9 +1,11 @@
 // Each block of cars says what it has brought, on its own board.
 
+#include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1080.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10080/train_blocks.h"
 #include "slot/board/spin_result.h"
@@ -72,4 +74,28 @@ TEST_F(CargoWords, EachBlockSaysWhatItsTrainHasBrought) {
   EXPECT_EQ(onLower, lower);
   EXPECT_THAT(told, testing::ElementsAre("A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT",
                                          "3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"));
+}
+
+TEST_F(CargoWords, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps) {
+  ReplaceFile(folder + "/next_events.txt", "levels 30\n");  // higher bets light lamps
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
+  for (const bool isSuper : {false, true}) {
+    SCOPED_TRACE(isSuper);
+    Wish(isSuper ? "lamps 6" : "lamps 2");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    Wish("pick");
+    game.Tap("ButtonSpin");
+    game.Until("UIPickDialog_10080/freeButton", 60);
+    const std::string promised = game.Text("FreeName");
+    EXPECT_EQ(game.Sees("superNode"), isSuper);
+    EXPECT_EQ(game.Sees("normalNode"), !isSuper);
+    game.Tap("UIPickDialog_10080/freeButton");
+    game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasPickGame; }, 60);
+    EXPECT_EQ(promised, std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " FREE\nGAMES");
+    FinishTurn(false);
+  }
 }

@@ -1,13 +1,16 @@
 // Which drums swell, and what they count up: first the coins on the reels, then one prize after the other.
 
 #include "api/slot.h"
+#include "engine/input.h"
 #include "engine/ui.h"
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 
 struct DrumRow {
   const char* wish;
@@ -51,4 +54,60 @@ TEST_P(DrumWords, CountWhatTheServerNames) {
     for (const int prize : prizes) told.push_back(Written(slot->BonusGame->bet * (tenths += prize) / 10));
   EXPECT_EQ(counted, told);
   EXPECT_EQ(gold, hasGold ? told.back() : "");
+}
+
+struct GoldenDrums : Spins {
+  GoldenDrums() : Spins("1059") {}
+  std::string lamps = ".....\n";  // as the server has told of them
+  msg::Sub<Slot2::TFreeGame> last;
+  void Light(int count) {
+    std::string now(std::size_t(count), 'x');
+    now.resize(5, '.');
+    if (!lamps.ends_with(now + "\n")) lamps += now + "\n";
+  }
+  void Watch() override {
+    const auto free = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+    if (free && free.get() != last.get()) {
+      if (last) Light(last->freeSpins - 1);  // the one that turns
+      Light(free->freeSpins);
+      last = free;
+    }
+    if (game.Sees("PickGame"))
+      for (const Node* const tile : game.Find("PickGame/Tiles").Children())
+        if (Any(40) == 0) game.TapAt(Input::WorldToScreen(tile->WorldRect().Center()));
+  }
+};
+
+TEST_F(GoldenDrums, LightAllLampsOfTheFreeGamesAgain) {
+  Wish("drums 0\nnothing\ndrum\nnothing\nnothing");
+  Story story{"FGTimes{}"};
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(), lamps);
+}
+
+// One row after the other looks like the next one, and is worth as much.
+TEST_F(GoldenDrums, ThreeSignsRaiseAllJackpots) {
+  Wish("pick 0 4 1 4 0 4 1 0");
+  game.Tap("ButtonSpin");
+  game.Until("PickGame", 60);
+  game.Wait(1);
+  std::string names[] = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
+  Story story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
+  const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
+  std::string told, mini, second;
+  const auto tell = [&] {
+    for (const std::string& name : names) told += name + (&name == &names[4] ? "\n" : " | ");
+  };
+  tell();
+  game.Until([&] { return PressOn(), Watch(), game.Sees("UIJPDialog_10059"); }, 120);
+  mini = game.Text("textJp0"), second = game.Text("textJp1");
+  for (int row = 0; row < 4; ++row) names[row] = names[row + 1], tell();
+  EXPECT_EQ(story.Told(), told);
+  EXPECT_EQ(mini, minor);
+  EXPECT_EQ(second, major);
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_THAT(story.Told(), testing::EndsWith("MINI | MINOR | MAJOR | GRAND | SUPER\n"));
 }

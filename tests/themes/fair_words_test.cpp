@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct FairWords : Spins {
@@ -53,4 +54,15 @@ TEST_F(FairWords, ThreeSignsSayWhatCoinsAreWorth) {
     EXPECT_EQ(std::lround(least * 10), own->coinScope.at(2 * sign) % kOnlyWorth) << sign;
     EXPECT_EQ(std::lround(most * 10), own->coinScope.at(2 * sign + 1) % kOnlyWorth) << sign;
   }
+}
+
+TEST_F(FairWords, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
+  Story story{"WheelTitle"};
+  Wish("wheel 2051 2 2061 0");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); }, 200);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(),
+            "-\nSPIN THE WHEEL!\n+1 FREE GAME!\n+1 FREE GAME SO FAR\nMORE COINS!\n+1 FREE GAME SO FAR\n"
+            "1 COIN FOR THE BARS!\n+1 FREE GAME SO FAR\nLET'S START!\n-\n");
 }

@@ -7,6 +7,7 @@
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct KoiWords : Spins {
@@ -71,13 +72,15 @@ TEST_F(KoiWords, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
 }
 
 TEST_F(KoiWords, TheirDialogNamesThoseWhoCome) {
-  const std::pair<const char*, const char*> kCases[] = {
-      {"figures 1", "KOI"}, {"figures 2 3", "DRAGON + TIGER"}, {"super", "KOI + DRAGON + TIGER"}};
-  for (const auto& [wish, names] : kCases) {
+  const std::tuple<const char*, const char*, const char*> kCases[] = {
+      {"figures 1", "KOI", "x.."}, {"figures 2 3", "DRAGON + TIGER", ".xx"}, {"super", "KOI + DRAGON + TIGER", "xxx"}};
+  for (const auto& [wish, names, figures] : kCases) {
+    Story story{"UIFeatureDialog_10045/Names", "UIFeatureDialog_10045/Figure{}"};
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFeatureDialog_10045/Names", 60);
-    EXPECT_EQ(game.Text("UIFeatureDialog_10045/Names"), names) << wish;
+    if (names == std::string("KOI + DRAGON + TIGER")) game.Expect("UIFeatureDialog_10045/StartTitle", "SUPER FEATURE");
     FinishTurn(false);
+    EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + names + " | " + figures + "\n")) << wish;
   }
 }

@@ -4,16 +4,25 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "protocol/Theme1056.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10056/drum_parade.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
 
 struct ParadeWords : Spins, testing::WithParamInterface<int> {
   ParadeWords() : Spins("1056") {}
 };
 struct ParadePick : Spins {
   ParadePick() : Spins("1056") {}
+  void Watch() override {
+    if (game.Sees("PickGame"))
+      for (const Node* const tile : game.Find("PickGame/Tiles").Children())
+        if (Any(40) == 0) game.TapAt(Input::WorldToScreen(tile->WorldRect().Center()));
+  }
 };
 INSTANTIATE_TEST_SUITE_P(, ParadeWords, testing::Values(0, 2));
 
@@ -23,10 +32,16 @@ TEST_P(ParadeWords, ACardBringsTheSpinsAndRowsThatItNames) {
   game.Tap("ButtonSpin");
   game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
   const std::string spins = game.Text("Spins" + card), rows = game.Text("Rows" + card);
+  Story shades{"SpinsShade{}", "RowsShade{}", "ChooseEffect{}", "MysteryShade"};
   game.Tap("Choice" + card);
   game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasPickGame; }, 60);
+  game.Wait(0.5);
   const auto free = Model<ISlotGameModel>()->FreeGame;
   EXPECT_EQ(std::to_string(free->totalFreeSpins), spins);
+  std::string others = "xxxx", chosen = ".....";
+  others[std::size_t(GetParam())] = '.', chosen[std::size_t(GetParam())] = 'x';
+  EXPECT_THAT(shades.Told(),
+              testing::StartsWith(".... | .... | ..... | -\n" + others + " | " + others + " | " + chosen));
   EXPECT_EQ(std::to_string(DrumParade::RowsOfBoard(Own<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize)) + " ROWS", rows);
 }
 
@@ -48,8 +63,7 @@ TEST_F(ParadePick, SuperTakesThePlaceOfGrand) {
         [&] {
           PressOn();
           if (!game.Sees("PickGame")) return false;
-          for (const Node* const tile : game.Find("PickGame/Tiles").Children())
-            if (Any(40) == 0) game.TapAt(Input::WorldToScreen(tile->WorldRect().Center()));
+          Watch();
           most = std::max(most, open(face));
           others = std::max(others, open(other));
           return game.Sees("UIJPDialog_10056");
@@ -57,6 +71,49 @@ TEST_F(ParadePick, SuperTakesThePlaceOfGrand) {
         120);
     EXPECT_EQ(most, 3);
     EXPECT_EQ(others, 0);
+    FinishTurn(false);
+  }
+}
+
+TEST_F(ParadePick, OneDrumAfterTheOtherMarchesToTheFront) {
+  const auto front = [&] {
+    int nearest = 0;
+    for (int drum = 1; drum < 3; ++drum)
+      if (game.Find("MarchingDrum" + std::to_string(drum)).scale.x >
+          game.Find("MarchingDrum" + std::to_string(nearest)).scale.x)
+        nearest = drum;
+    return nearest;
+  };
+  std::vector<int> fronts{front()};
+  for (const double end = Time::RealNow() + 26; Time::RealNow() < end; game.Wait(1))
+    if (front() != fronts.back()) fronts.push_back(front());
+  EXPECT_THAT(fronts, testing::ElementsAre(0, 2, 1, 0));  // who is on the right comes next
+}
+
+// One tier after the other; what cannot be won is dim.
+TEST_F(ParadePick, TheSuperPickRaisesAllJackpots) {
+  const auto isDim = [&](int row) {
+    const auto* const group = game.Find("JpNode/Row" + std::to_string(row)).Get<CanvasGroup>();
+    return group && group->alpha < 0.5F;
+  };
+  for (const bool isSuper : {false, true}) {
+    SCOPED_TRACE(isSuper);
+    Wish(isSuper ? "pick 0 1" : "pick 0");
+    game.Tap("ButtonSpin");
+    game.Until("PickGame", 60);
+    const auto& shown = Model<ISlotGameModel>()->BonusGame->jpShow;
+    const std::int64_t mini = shown[0]->jpWin, minor = shown[1]->jpWin;
+    Story story{"SuperRise", "JpNode/textJp0", "JpNode/textJp1", "PickTold"};
+    game.Wait(10);
+    const auto step = [&](const char* rises, int of0, int of1) {
+      return std::string(rises) + " | " + Written(mini * of0) + " | " + Written(minor * of1) +
+             (isSuper ? " | ALL JACKPOTS ARE RAISED!\n" : " | THREE ALIKE WIN THEIR JACKPOT\n");
+    };
+    EXPECT_EQ(story.Told(), !isSuper ? step("-", 1, 1)
+                                     : step("-", 1, 1) + step("JACKPOTS RISE!", 1, 1) + step("JACKPOTS RISE!", 2, 1) +
+                                           step("JACKPOTS RISE!", 2, 2) + step("-", 2, 2));
+    EXPECT_EQ(isDim(3), isSuper);
+    EXPECT_EQ(isDim(4), !isSuper);
     FinishTurn(false);
   }
 }
