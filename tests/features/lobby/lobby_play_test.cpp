@@ -226,6 +226,7 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
                                                      {"VipValue", "VIP 4"},   {"GlodValue", "1,000,000,000"},
                                                      {"DiomondValue", "100"}, {"lMult", "2X"}};
   for (const auto& [part, text] : top) EXPECT_EQ(game.Text(std::string("UILobbyTop/") + part), text);
+  EXPECT_FALSE(game.Sees("UILobbyBuy/nWheel")) << "there is a sale";
   const Node& bar = game.Find("LvProgress");
   EXPECT_NEAR(bar.Size().x / bar.Parent()->Size().x, 0.5, 0.1);
 
@@ -429,12 +430,20 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
     }
     return dots;
   };
+  const auto inView = [&] {  // in the first strip
+    const ScrollView& strip = *game.Find("UILobbyNotice/ScrollView").Get<ScrollView>();
+    const auto pages = strip.content->Children();
+    const auto found = std::ranges::find_if(
+        pages, [&](const Node* page) { return strip.node->WorldRect().Contains(page->WorldRect().Center()); });
+    return found == pages.end() ? "none" : (*found)->name;
+  };
   game.Wait(1);
   EXPECT_EQ(lit(), "*.  ");
-  EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5001"));
+  EXPECT_EQ(inView(), "UILobbySubNotice5001");
   EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5009"));
   game.Wait(10);
   EXPECT_EQ(lit(), ".*  ");
+  EXPECT_EQ(inView(), "UILobbySubNotice5002");
   game.Drag("UILobbyNotice/ScrollView", {-150, 0});
   game.Wait(1);
   EXPECT_EQ(lit(), "*.  ");

@@ -164,10 +164,10 @@ TEST_F(Store, InTheFirstVipSchemeEachTierAddsToTheVipPointsOfPacks) {
 TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
   LogIn();
   OpenStore();
-  NextPayments("cancelled\nnothing\npaid 3\n");
-  for (int round = 0; round < 2; ++round) {
+  NextPayments("nothing\ncancelled\npaid 3\n");
+  for (const double wait : {2.0, 0.5}) {  // who has cancelled may buy it at once
     game.Tap("ShopItem/buy");
-    game.Wait(2);
+    game.Wait(wait);
     EXPECT_FALSE(game.Sees("UIAward"));
   }
   EXPECT_EQ(AtGateway(), kBefore);
@@ -297,6 +297,59 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
+  LogIn("store points 1050\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  Changes offers(game, "UILobbyShop/Offers");
+  const auto press = [this](int offer) {
+    game.Find("Offers").Child(offer)->FindDeep("buy")->Get<Button>()->FireClick();
+  };
+  press(5);  // only one is left
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Find("btn_add").Get<Button>()->Usable());
+  game.Tap("btn_ex");
+  Collect();
+  game.Wait(1);
+  EXPECT_EQ(offers.Told(),
+            "EXShopItem#5/count: left: 1 -> left: 0\n"
+            "gray: there\n");
+  press(5);
+  game.Wait(1);
+  EXPECT_EQ(offers.Told(), "tip: there, Sold out\n");
+  game.Wait(3);
+  press(4);  // two are left, for 250 points each
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  game.Tap("btn_add");
+  game.Tap("btn_ex");
+  Collect();
+  game.Wait(1);
+  offers.Told();
+  press(1);
+  game.Wait(1);
+  EXPECT_EQ(offers.Told(), "tip: there, Not enough points\n");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, HisLeagueAddsToEachPack) {
+  Player::newcomer.level = 30;
+  LogIn("vip 4 8000\nleague 3 9\n");
+  OpenStore();
+  EXPECT_EQ(WordsIn(game, "UIRankAdd"), "I, Gold I = +8% MORE COINS! ");
+  EXPECT_LE(game.Find("ShopItem/root").WorldRect().Top(), game.Find("UIRankAdd").WorldRect().y);
+  game.Tap("BtnBonus");
+  EXPECT_EQ(WordsIn(game, "BonusBox"), "Your VIP tier, Your league, Sale, 1.2X, 0.08X, 1X");
+  const std::string says = game.Text("ShopItem/counts");
+  const std::int64_t before = Coins();
+  game.Tap("ShopItem/buy");
+  Collect();
+  EXPECT_EQ(::Coins::Written(Coins() - before, 4), says);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

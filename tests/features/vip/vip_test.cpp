@@ -7,6 +7,7 @@
 #include "game_fixture.h"
 #include "rows.h"
 #include "shown.h"
+#include "words_in.h"
 
 namespace {
 
@@ -176,6 +177,12 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";
+  game.Tap("UINewVipIntroduce/Back");
+  game.Gone("UINewVipIntroduce");
+  game.Tap("BtnRecharge");
+  game.Until("UILobbyShop/VipExp");
+  EXPECT_EQ(WordsIn(game, "UILobbyShop/Tier"), "9000000, Highest VIP tier!");
+  EXPECT_EQ(Shown::Fill(game.Find("UILobbyShop"), "VipFill"), 100);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -210,9 +217,22 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
     EXPECT_EQ(game.Sees("UIVipIntroduce/Right"), page < 4);
     if (page < 4) game.Tap("UIVipIntroduce/Right");
   }
+  game.Tap("UIVipIntroduce/CloseBtn");
+  game.Gone("UIVipIntroduce");
+  page.Told();
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 4 8000 0\n");
   game.Wait(2);
-  EXPECT_EQ(RowOf("UIVipInfo", "Exp").Get<Text>()->GetText(), "8000/20000");
+  EXPECT_EQ(page.Told(),
+            "Tier2/Chosen: gone\n"
+            "CurVip: 3 -> 4\n"
+            "Mask: 47% -> 40%\n"
+            "Exp: 3725/8000 -> 8000/20000\n"
+            "Tier4/Chosen: there\n"
+            "Benefit0/Mult: 1.1x -> 1.2x\n"
+            "Benefit1/Mult: 1.2x -> 1.4x\n"
+            "Benefit2/Mult: 1.1x -> 1.2x\n"
+            "Benefit3/Mult: 1.2x -> 1.4x\n"
+            "Benefit4/Mult: 1.1x -> 1.2x\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -272,11 +272,16 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
             "Trigger free games 1 time 0/1 90M 10 BtnGo \n");
   days.Children()[5]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
   game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("nUnLockTip"));
   EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlocks in 2 days");
+  game.Gone("nUnLockTip");
   EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
   for (int level = 1; const char* const points : {"30", "70", "120", "180", "250", "320"})
     EXPECT_EQ(TextIn(RowOf("UINewTask", "level" + std::to_string(level++)), "Goal"), points);
   EXPECT_EQ(game.Text("lPoint"), "0 points");
+  game.Tap("UINewTask/BtnGo");  // to where he can spin
+  game.Until("ButtonSpin");
+  EXPECT_FALSE(game.Sees("UINewTask"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -223,6 +223,7 @@ struct LastEggs : BeforeBothGames, Bonus {
 };
 
 TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
+  const Hears all{"Regular_eggs", "Regular_collection", "Regular_slot_spin", "wheel_appear", "wheel_spin"};
   Changes bottom(game, "UILobbyBottom");
   game.Tap("btn_bonus");
   game.Until("btn_silver");

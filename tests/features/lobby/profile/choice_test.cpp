@@ -77,6 +77,9 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
             "ChooseLight: there\n"
             "arrow: there\n"
             "lTipFrame:  -> Welcome to Velmora!\n");
+  game.Tap("nTheme/Btn");
+  EXPECT_FALSE(game.Sees("nHead")) << "a theme changes the lobby, not him";
+  game.Tap("nFrame/Btn");
   game.Tap("BtnChangeFrame");
   game.Gone("UIUserInfoChoose");
   EXPECT_EQ(lobby.Told(), "spFrame: frame_0 -> frame_1\n" + ofPicture);
