@@ -29,6 +29,10 @@ struct HeardSounds {
   explicit HeardSounds(Engine& engine) {
     engine.At(FrameStep::Picture, [this] { names.merge(HeardNow()); });
   }
+  void Expect(const std::string& prefix, std::initializer_list<std::string> sounds) const {  // "th10007_"
+    for (const std::string& sound : sounds)
+      EXPECT_TRUE(names.contains(prefix + sound)) << prefix << sound << " was never heard";
+  }
 };
 
 class Hears {

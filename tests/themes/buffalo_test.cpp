@@ -8,6 +8,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10010/buckets.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
@@ -17,6 +18,7 @@ struct BuffaloGames : Spins {
   Lines meters, levels;       // each look that they had, one after the other
   Lines greenBags, goldBags;  // what he has found, in the order in which he has opened them
   std::string place;          // where his free games were
+  std::string rows;           // that his reels had there
 
   BuffaloGames() : Spins("1010") {}
 
@@ -33,6 +35,12 @@ struct BuffaloGames : Spins {
       Add(meters, game.Text("collectNum") + ", " + std::to_string(lit) + " lit, " + game.Text("needText"));
     }
     if (game.Sees("levelUp")) Add(levels, game.Find("levelSprite").Get<Image>()->sprite->name);
+    if (game.Sees("Scene1") || game.Sees("Scene2")) {
+      rows.clear();
+      const SlotGame& board = *SlotGame::instance;
+      for (int reel = 0; reel < int(board.Reels.size()); ++reel)
+        rows += std::to_string(std::lround(board.SeenOf(reel).height / float(board.SymbolSize)));
+    }
     for (const char* const scene : {"Scene1", "Scene2"})
       if (game.Sees(scene)) place = game.Find(scene).FindDeep("Place")->Get<Image>()->sprite->name;
     if (game.Sees("BagGame")) OpenBags(game.Find("BagGame"));
@@ -99,6 +107,7 @@ TEST_F(BuffaloGames, BucketsLookAsFullAsTheyAre) {
     const std::vector<int> progress = play(wishes[colour]);
     EXPECT_EQ(progress[std::size_t(colour)], 0);
     EXPECT_EQ(place, places[colour]);
+    EXPECT_EQ(rows, colour == 2 ? "45654" : "44444");
   }
   for (const char* const coins : {"coins 1 0 0", "coins 1 1 0", "coins 2 2 1", "coins 2 2 0"}) play(coins);
 }

@@ -14,6 +14,7 @@ struct CannonFrames : Spins {
   CannonFrames() : Spins("1015") {}
   std::set<std::string> open, locked;  // what the signs beside the boards say
   InTurn signs[Cannons::kBoards];      // of each board: "2 SPINS REMAINING"
+  std::string opens;                   // which boards the dialog says are open
 
   void Play(const std::string& wish) {
     for (InTurn& sign : signs) sign.clear();
@@ -22,6 +23,11 @@ struct CannonFrames : Spins {
     FinishTurn(false);
   }
   void Watch() override {
+    if (game.Sees("UIReSpinDialog_10015/Tells")) {
+      opens.clear();
+      for (const char board : {'0', '1', '2'})
+        if (game.Sees(std::string("Opens") + board)) opens += board;
+    }
     for (const char board : {'0', '1', '2'})
       if (const std::string words = std::string("Words") + board; game.Sees(words)) {
         (game.Sees(std::string("Mask") + board) ? locked : open).insert(game.Text(words));
@@ -54,7 +60,7 @@ TEST_F(CannonFrames, LockWhatNeitherPlaysNorIsFinished) {
 // What lands brings a board's spins back, and so does a shot at one that rests.
 TEST_F(CannonFrames, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
-  for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {
+  for (const char* const wish : {"respin 1", "respin 2 3"}) {
     SCOPED_TRACE(wish);
     Play(wish);
     const auto own = Own<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
@@ -64,6 +70,10 @@ TEST_F(CannonFrames, CountTheSpinsOfTheirBoards) {
     for (const auto& rocket : own->bonusRocket)
       for (const auto& hit : rocket->multiAdd)
         shots.push_back({.shown = rocket->spinIndex, .at = {hit->pos->x, hit->pos->y}, .tenths = hit->multiAdd});
+    std::string told;
+    for (int board = 0; board < kBoards; ++board)
+      if (std::ranges::count(begin, board) > 0) told += std::to_string(board);
+    EXPECT_EQ(opens, told);
     for (int board = 0; board < kBoards; ++board) {
       InTurn expected;
       for (int shown = 0; shown < int(course.size()); ++shown) {

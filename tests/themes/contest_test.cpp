@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "heard.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -21,6 +22,7 @@ struct TheContest : Spins {
   std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
   std::vector<Lines> turns{kPlayers};                   // that each player had left, one after the other
   Lines banners, fish;
+  HeardSounds sounds{engine};
 
   TheContest() : Spins("1007") {}
 
@@ -139,6 +141,30 @@ TEST_F(TheContest, EachStepSaysWhatThePlayersHaveCaught) {
          return Coins::TransSymbolValue(result.users[std::size_t(player)]->win, 3);
        })}};
   EXPECT_EQ(rankings, winners);
+  sounds.Expect("th10007_", {"reward_move",
+                             "bonusgame_bgm",
+                             "WELCOME TO FISHING COMPETITON",
+                             "FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND",
+                             "lets_paly",
+                             "EVERYBODY GET READY！LET'S GO",
+                             "words_tips",
+                             "fish_get",
+                             "fish_reward",
+                             "coin_add",
+                             "bonus_rank",
+                             "rank_tips",
+                             "rank_totel",
+                             "rank_light",
+                             "ROUND 2",
+                             "star_tips",
+                             "bonus_bait",
+                             "fish_bite",
+                             "fish_coin",
+                             "bonus_ranking"});
+  if (std::ranges::any_of(spins, [](const TableSpin& spin) { return !spin.goldHooks.empty(); }))
+    sounds.Expect("th10007_", {"collection_tips"});
+  if (std::ranges::any_of(spins, [](const TableSpin& spin) { return !spin.robbed.empty(); }))
+    sounds.Expect("th10007_", {"fish_move", "fish_totel"});
   EXPECT_EQ(game.Text("OwnPoints"), std::to_string(play->personMulti[std::size_t(own)]));
   EXPECT_EQ(game.Text("OwnCredit"), Coins::TransSymbolValue(result.users[std::size_t(own)]->credit, 3));
 }

@@ -4,6 +4,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "protocol/Theme1016.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -57,6 +58,7 @@ struct DiceTownGame : Spins {
   std::map<std::string, int> times;  // that each team has gained by now
   std::set<std::string> paid;        // "X 450"
   msg::Sub<Slot2::TRichManCbPlay> told;
+  HeardSounds sounds{engine};
 
   DiceTownGame() : Spins("1016") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {
@@ -154,6 +156,13 @@ TEST_F(DiceTownGame, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   }
   EXPECT_EQ(turns, expected);
   EXPECT_EQ(times["RED"], told->redPersonMulti.front());
+  sounds.Expect("th10016_", {"coin_appear", "question_mark", "select_first", "first_confirm", "dice_hit", "dice_round",
+                             "dice_number", "select_pig", "pig_move", "round_appear", "fix_road", "wins_add",
+                             "reward_payout", "bonus_completed"});
+  sounds.Expect("", {"Bonus Completed", "Jackpot Payout for Red Team", "Jackpot Payout for Blue Team"});
+  if (!told->coinCardResult.empty()) sounds.Expect("", {"th10016_coin_wins", "Coin Bonus"});
+  if (!told->redChanceResult.empty() || !told->blueChanceResult.empty())
+    sounds.Expect("", {"th10016_reward_question", "th10016_card_get", "th10016_dice_light", "Chance Card"});
   EXPECT_EQ(times["BLUE"], told->bluePersonMulti.front());
   EXPECT_EQ(paid, (std::set{"X" + std::to_string(times["RED"]), "X" + std::to_string(times["BLUE"])}));
   FinishTurn(false);

@@ -4,10 +4,12 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "in_turn.h"
 #include "protocol/Theme1017.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "shown.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -20,12 +22,13 @@ struct DinerRespins : Spins {
     friend void PrintTo(const Told& told, std::ostream* out) { *out << told.says << ", " << told.total; }
   };
   std::vector<Told> told;
+  InTurn played;      // what stood above the reels of each game
   std::string lamps;  // how many were lit, one after the other
   bool wasOneOpen = false;
 
   DinerRespins() : Spins("1017") {}
   void Spin(const std::string& wish) {
-    told.clear(), lamps.clear(), wasOneOpen = false;
+    told.clear(), played.clear(), lamps.clear(), wasOneOpen = false;
     Wish(wish);
     game.Tap("ButtonSpin");
     FinishTurn(false);
@@ -40,16 +43,21 @@ struct DinerRespins : Spins {
   static std::string Read(const Node& panel) {
     if (panel.name == "UIJPDialog_10017") return TextOn(panel, "Title") + " " + TextOn(panel, "Reward");
     if (panel.name != "UIPersonDialog_10017" || !panel.FindDeep("Start")->ActiveSelf()) return "";
-    const std::string rule = TextOn(panel, "Rule");
-    const auto times = rule.find(" X");
     return panel.FindDeep("Picture")->Get<Image>()->sprite->name + " " + TextOn(panel, "Game") +
-           (times == std::string::npos ? "" : rule.substr(times));
+           TimesIn(TextOn(panel, "Rule"));
+  }
+  static std::string TimesIn(const std::string& rule) {
+    const auto times = rule.find(" X");
+    return times == std::string::npos ? "" : rule.substr(times);
   }
   void Watch() override {
     std::string now;
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) now += Read(*panel);
     if (now.empty() && !dialog_.empty()) told.push_back({dialog_, game.Text("TextTotalWin")});
     dialog_ = now;
+    if (const Node& screen = *UIKit::Root().node->FindDeep("UITheme_10017"); Shown::Is(screen, "TextPerson"))
+      Add(played, Shown::Picture(screen, "PersonPicture") + " " + Shown::Words(screen, "TextPerson") +
+                      TimesIn(Shown::Words(screen, "TextRule")));
     if (!game.Sees("Respins")) return;
     wasOneOpen = wasOneOpen || game.Sees("LastCell");
     const auto lit = std::ranges::count_if(std::array{"Lamp0", "Lamp1", "Lamp2"},
@@ -104,5 +112,8 @@ TEST_F(DinerRespins, GuestsPlayAsTheySitAndEachPaysHisOwnGame) {
       expected.back().says += " X" + std::to_string(own->topChefs.at(0)->multi);
     }
   EXPECT_EQ(told, expected);
+  InTurn games;
+  for (const Told& dialog : expected) Add(games, dialog.says);
+  EXPECT_EQ(played, games);
   EXPECT_EQ(game.Text("TextTotalWin"), Written(total));
 }

@@ -5,6 +5,7 @@
 #include "api/social.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "heard.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -21,6 +22,7 @@ struct TheParty : Spins {
   Lines banners;
   std::string stars;  // how many were lit
   std::string ownWin;
+  HeardSounds sounds{engine};
 
   TheParty() : Spins("1017") {}
   static void Add(Lines& all, const std::string& now) {
@@ -30,6 +32,7 @@ struct TheParty : Spins {
     if (!game.Sees("UISocialWheel_10017")) return;
     const Node& page = game.Find("UISocialWheel_10017");
     if (const std::string now = Shown::Words(page, "TextOwnSeats"); !now.empty()) seats = now;
+    EXPECT_NE(Shown::Is(page, "SeatsPage"), Shown::Is(page, "ReelsPage"));
     Add(spins, Shown::Words(page, "TextSpins"));
     Add(banners, Shown::Words(page, "TextBanner"));
     std::string bubble;
@@ -96,6 +99,10 @@ TEST_F(TheParty, EachSpinPaysTheSeatsThatItNames) {
   EXPECT_EQ(wins, bubbles);
   EXPECT_EQ(banners, announced);
   EXPECT_EQ(this->stars, lit);
+  sounds.Expect("th10017_scplay_", {"bonusgame_bg", "number_tips", "feature_start", "ui_speed", "reward_win", "ui_win",
+                                    "reward_number", "time_fly", "time_hit", "bonuscompleted"});
+  if (std::ranges::count(announced, "MULTIPLIERS\nFOR ALL SEATS") > 0)
+    sounds.Expect("th10017_scplay_", {"feature_transition", "times_round", "times_stop", "reward_transition"});
   const auto paid = std::ranges::find_if(result.usersWin, isOwn);
   EXPECT_EQ(ownWin, Written((*paid)->win));
 }

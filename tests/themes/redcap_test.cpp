@@ -20,8 +20,9 @@ struct Woods : Spins {
   InTurn respins;                 // "RESPIN 2 / 5", and whether the first reel rests
   std::string strip, stripWorth;  // the field that the pointers show
   std::string jackpot;
-  std::set<std::string> helps;  // for the next house, as the map shows them
-  InTurn ribbons;
+  std::set<std::string> helps;    // for the next house, as the map shows them
+  std::set<std::string> inHouse;  // as its dialog lists them
+  InTurn ribbons;                 // "+2 FREE GAMES"
 
   Woods() : Spins("1002") {}
   void Spin(const std::string& wish) {
@@ -39,6 +40,11 @@ struct Woods : Spins {
       if (game.Sees(dialog)) paid = game.Text(dialog);
     if (game.Sees("UIWheel_10002/wheel_node")) ReadStrip(game.Find("UIWheel_10002"));
     if (game.Sees("UIJPDialog_10002/Title")) jackpot = game.Text("UIJPDialog_10002/Title");
+    if (game.Sees("UISuperFreeDialog_10002/Awarded")) {
+      inHouse.clear();
+      for (const Node* const right : Named(game.Find("UISuperFreeDialog_10002"), "Right"))
+        inHouse.insert(Shown::Words(*right->Parent(), "Name"));
+    }
     const Node& screen = *UIKit::Root().node->FindDeep("UITheme_10002");
     Add(ribbons, Shown::Words(screen, "TextFreeMore"));
     if (const std::string now = Shown::Words(screen, "Respin"); !now.empty())
@@ -97,4 +103,19 @@ TEST_F(Woods, RespinsAreCountedAndTheFirstReelRestsAmidThem) {
   EXPECT_EQ(jackpot, "MINOR JACKPOT");
   EXPECT_EQ(*bonus->jpWin.front()->jpId, 1);
   EXPECT_EQ(stripWorth, Coins::Written(bonus->jpWin.front()->jpWin, 5));
+}
+
+// The way to the first house has two steps before it.
+TEST_F(Woods, WhatTheWayHasBroughtHelpsInTheHouse) {
+  std::set<std::string> won;
+  for (int step = 0; step < 2; ++step) {
+    Spin("pick 1");
+    won.insert(taken);
+  }
+  EXPECT_EQ(helps, won);
+  Spin("stage 3\nnothing");
+  EXPECT_EQ(inHouse, won);
+  for (const std::string& help : won)
+    if (const auto games = help.find(" MORE GAMES"); games != help.npos)
+      EXPECT_EQ(ribbons, InTurn{"+" + help.substr(0, games) + " FREE GAMES"});
 }

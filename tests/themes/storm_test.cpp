@@ -5,6 +5,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10011/storm_wheel.h"
@@ -31,6 +32,7 @@ struct Storm : Spins {
   std::string again;  // what the last strip has brought
   Lines wins;         // his own, and those of all
   msg::Sub<Slot2::TCbResult> told;
+  HeardSounds sounds{engine};
 
   Storm() : Spins("1011") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {
@@ -135,5 +137,10 @@ TEST_F(Storm, CardsBoostTheWheelAndItsStopsAddUp) {
   std::vector<std::string> won{Written(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
   EXPECT_EQ(wins, won);
+  sounds.Expect("th10011_",
+                {"bonus_transition", "feature_bg",  "Welcomebonus", "pickthecard",    "bonus_card", "bonus_click",
+                 "card_turn",        "light_fly",   "card_hit",     "wheel_hit",      "runwheel",   "wheel_effect",
+                 "wheel_run",        "wheel_stop",  "cannotrefus",  "wheel2_start",   "NICECHOICE", "wheel2_out",
+                 "wheel2_run",       "wheel2_stop", "final_prize",  "BONUSCOMPLETED", "bonus_end",  "rank_out"});
   FinishTurn(false);
 }
