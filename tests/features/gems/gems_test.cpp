@@ -285,6 +285,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
   EXPECT_THAT(game.Text("UIWishGemUnlock/lHow"), testing::StartsWith("The price falls"));
+  EXPECT_THAT(game.Text("UIWishGemUnlock/timeLabel"), testing::StartsWith("00:59:"));
   EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(0));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
@@ -295,6 +296,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
        {std::pair("tv_diamon", "30"), {"DiomondValue", "100"}, {"lHow", "Another gem is opening now."}})
     EXPECT_EQ(game.Text(std::string("UIWishGemUnlock/") + part), text);
   EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(1));
+  EXPECT_FALSE(game.Sees("UIWishGemUnlock/timeLabel"));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\n");

@@ -338,6 +338,8 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   game.Wait(2);
   EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
+  EXPECT_FALSE(game.Sees("NewPuzzle")) << "it lies among the others now";
+  game.Until("UISawPuzzle/winEffect", 3);
   TakeAward();
   game.Gone("UISawPuzzle");
   EXPECT_EQ(Coins(), before + kPrize);

@@ -9,6 +9,7 @@
 #include "api/rank.h"
 #include "base/texts.h"
 #include "changes.h"
+#include "engine/ui/canvas.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_model.h"
 #include "features/quest/quest_stamps.h"
@@ -136,6 +137,8 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
       EXPECT_EQ(Shows(row, "Level/reached"), isReached) << level;
       const auto marks = [&row](int track) { return Marks(TrackOf(row, track), {"due", "lock", "done"}); };
       EXPECT_EQ(marks(0), isReached ? free : "") << level;
+      const float light = GroupsOver(*FindElement(TrackOf(row, 0), "Goods/content")).alpha;
+      EXPECT_EQ(light < 1, marks(0) == "done ") << level << " is lit as long as it isn't his";
       EXPECT_EQ(marks(1), isReached || others == std::string("lock ") ? others : "") << level;
       EXPECT_EQ(marks(2), "lock ") << level;
     }
@@ -184,6 +187,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     EXPECT_EQ(game.Text("goldPrice"), price);
     EXPECT_EQ(game.Text("diamondPrice"), "$9.99");
     if (old[0]) EXPECT_EQ(game.Text("OldPrice"), old);
+    EXPECT_EQ(game.Sees("lTickets"), old[0] || price == std::string("FREE"));
     Close("UIQuestPassBuy", "cha");
   }
   expectGuide("Your tickets open the gold pass!");
@@ -247,12 +251,15 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Wait(1);
   const auto expectPage = [this] {
     int held = 0;
+    std::set<std::string> pictures;
     for (int place = 0; place < 10; ++place) {
       const Node& stamp = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
       const bool isHeld = GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(101 + place) > 0;
       EXPECT_EQ(Marks(stamp, {"spIcon", "missing"}), isHeld ? "spIcon " : "missing ") << place;
+      if (isHeld) pictures.insert(Shown::Picture(stamp, "spIcon"));
       held += isHeld;
     }
+    EXPECT_EQ(int(pictures.size()), held) << "each looks different";
     EXPECT_EQ(game.Text("UIQuestCollectMain/lProgress"), std::to_string(held) + "/10");
     return held;
   };
@@ -612,6 +619,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   game.Tap("ToolQuestRookie");
   game.Until("UINewQuestRookie", 60);
   game.Wait(2);
+  EXPECT_EQ(Marks(RowOf("UINewQuestRookie", "City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
   EnterCity("City0");
   game.Tap("ButtonSpin");
   game.Wait(8);

@@ -348,6 +348,7 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Gone("UIQuestPassInfo");
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
+  EXPECT_TRUE(Shows(game.Find("UIQuestChapter/Revert"), "finger"));
   game.Tap("UIQuestChapter/Revert");
   game.Until("btn_revert");
   game.Wait(1);
