@@ -112,6 +112,9 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Picture(main, "rankLevelType"), "clubRankLvName_2");
   EXPECT_EQ(Shown::Picture(main, "clubIcon"), "club_icon_23");
 
+  Tap("BtnChange");
+  EXPECT_EQ(Shown::Picture(game.Find("UIClubCreate"), "spBadge"), "club_icon_23");
+  Tap("UIClubCreate/BtnClose");
   EXPECT_TRUE(game.Sees("nChat"));
   Tap("Tab2");
   EXPECT_FALSE(game.Sees("nChat"));
@@ -428,9 +431,6 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
 
 TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   Open("club 1 0\n");
-  Tap("BtnChange");
-  EXPECT_EQ(Shown::Picture(game.Find("UIClubCreate"), "spBadge"), Shown::Picture(game.Find("UIClubMain"), "clubIcon"));
-  Tap("UIClubCreate/BtnClose");
   Tap("Tab2");
   const auto second = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollMember/Content")).at(1); };
   const std::string name = Shown::Words(second(), "lName");

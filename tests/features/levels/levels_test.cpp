@@ -7,6 +7,7 @@
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/levels/level_system.h"
+#include "flight.h"
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "heard.h"
@@ -82,7 +83,8 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   constexpr std::int64_t kLevel = 112, kBoxes = (1 + 2 + 3) * 100'000, kGrand = 600'000, kOfLevel = 300'000;
   Enter(kLevel);
   game.Tap("ButtonSpin");
-  game.Until("UISprintLevelInit");
+  const Flight sign(game, "UISprintLevelInit/nAnim");
+  EXPECT_LT((game.Find("LvlBtn").WorldRect().Center() - sign.to).Length(), 100);
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
@@ -156,6 +158,8 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   LogIn();
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "rush\n");
+  const Flight sign(game, "UISprintLevelInit/nAnim");
+  EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "there the way to it will be";
   game.Until("UISprintLevelInit/root", 20);
   game.Wait(1);
   game.Tap("UISprintLevelInit/root");  // fails below the lobby

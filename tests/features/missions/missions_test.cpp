@@ -6,6 +6,7 @@
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "flight.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/features/mission_counts.h"
@@ -196,6 +197,24 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   ExpectWeekly();
   EXPECT_FALSE(game.Sees("LabelWeekly/RedNum"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
+  const Hears all{"daily_complete", "daily_light", "MISSION_fly", "MISSION_hit", "daily_appear", "daily_collection"};
+  LogIn("missions 3\n");
+  Open();
+  for (const auto& [flying, goal] : {std::pair("Energy(Clone)", "LabelPass"), {"point/icon", "UIDailyMission/Track"}}) {
+    const std::string row = flying[0] == 'E' ? "item0" : "item1";
+    const Vec2 from = game.Find(row).WorldRect().Center();
+    game.Tap(row + "/Btn");
+    game.Until("UIMissionAward");
+    game.Wait(1);
+    game.Tap("CollectBtn");
+    const Flight flight(game, flying);
+    EXPECT_NEAR(flight.from.y, from.y, 130) << flying;
+    EXPECT_LT((game.Find(goal).WorldRect().Center() - flight.to).Length(), 50) << flying;
+    game.Wait(6);
+  }
 }
 
 TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {

@@ -94,7 +94,9 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
+  EXPECT_FALSE(game.Sees("nTextBox"));
   game.Tap("ToggleText");
+  EXPECT_FALSE(game.Sees("nEmojiBox"));
   game.Tap("nTextBox/WOW!");
   game.Gone("UIChat");
   game.Tap("UITablePlayers/BtnChat");

@@ -1,0 +1,19 @@
+#pragma once
+// Where something comes from and where it goes, in the world; it waits for it, and until it is gone:
+//
+//   const Flight star(game, "Energy(Clone)");
+//   EXPECT_TRUE(game.Find("LabelPass").WorldRect().Contains(star.to));
+
+#include <string>
+
+#include "engine/driver.h"
+
+struct Flight {
+  Vec2 from, to;
+  Flight(Driver& game, const std::string& flying) {
+    constexpr double kFrame = 0.02;
+    game.Until(flying);
+    from = game.Find(flying).WorldRect().Center();
+    for (; game.Sees(flying); game.Wait(kFrame)) to = game.Find(flying).WorldRect().Center();
+  }
+};
