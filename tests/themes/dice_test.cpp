@@ -13,6 +13,8 @@
 #include "rules/hold_spins.h"
 #include "rules/theme10016/dice_board.h"
 #include "shown.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
@@ -39,6 +41,34 @@ TEST_F(DiceRespins, GrandTakesEachCell) {
     const auto own = Own<Slot2::TRichManBonusGame>(Model<ISlotGameModel>()->BonusGame);
     ASSERT_EQ(EmptyCells(GridsOf(own->themeReSpin).back()), open);
     EXPECT_EQ(first == "GRAND JACKPOT", open == 0) << first;
+  }
+}
+
+struct DiceReels : Spins {
+  int covered = 0;  // cells, by one picture
+
+  DiceReels() : Spins("1016") {}
+  void Watch() override {
+    const SlotGame& board = *SlotGame::instance;
+    for (const auto& [at, symbol] : board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol) {
+      int under = 0;
+      for (const Ref<UISGReel>& reel : board.Reels)
+        for (int row = 0; symbol && symbol->Active() && row < board.RowCount; ++row) {
+          const Vec3 cell = reel->GetCellPos(row);
+          under += symbol->WorldRect().Contains({cell.x, cell.y});
+        }
+      covered = std::max(covered, under);
+    }
+  }
+};
+
+TEST_F(DiceReels, AlikeReelsBecomeOnePicture) {
+  for (const int reels : {3, 5}) {
+    covered = 0;
+    Wish("merge " + std::to_string(reels) + " 1");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(covered, reels * SlotGame::instance->RowCount);
   }
 }
 

@@ -4,11 +4,14 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
 struct FishCaught : Spins {
   std::vector<std::string> caught;  // what he has read of each
+  std::string left;                 // how many were lifted above the reels, one after the other
 
   FishCaught() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
   static std::string TextOn(const char* name) { return UIKit::Root().node->FindDeep(name)->Get<Text>()->GetText(); }
@@ -19,7 +22,17 @@ struct FishCaught : Spins {
   void Add(std::string& last, const std::string& now) {
     if (std::exchange(last, now) != now && !now.empty()) caught.push_back(now);
   }
+  void CountFish() {
+    if (!game.Sees("Board0")) return;  // more are caught in the free games
+    const Node* const shade = SlotGame::instance->node->FindDeep("Shade");
+    if (!shade || !shade->Active()) return;
+    std::string now = "0";
+    for (const auto& [at, symbol] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol)
+      now[0] = char(now[0] + (symbol && symbol->Active()));
+    if (!left.ends_with(now)) left += now;
+  }
   void Watch() override {
+    CountFish();
     Add(coins_, TextOn("CaughtCoinWords"));
     Add(games_, game.Sees("CaughtGames") ? TextOn("CaughtGamesWords") : "");
     const std::string dialog = "UIJPDialog_10007/Title";
@@ -40,4 +53,5 @@ TEST_F(FishCaught, EachSaysWhatItBrings) {
   EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),
               testing::UnorderedElementsAre("MINOR JACKPOT", "MAXI JACKPOT"));
   EXPECT_EQ(caught[4], "6 FREE GAMES!");
+  EXPECT_EQ(left, "654321") << "five fish, and the line";
 }
