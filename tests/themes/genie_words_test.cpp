@@ -45,3 +45,21 @@ TEST_F(GenieWords, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   for (const auto& [at, symbol] : held.All()) shown[at] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
   EXPECT_EQ(shown, told);
 }
+
+TEST_F(GenieWords, TheirDialogTellsWhatTheyDo) {
+  const std::string fire = "COINS CATCH FIRE", jackpots = "JACKPOTS CAN LAND", doubled = "COINS ARE DOUBLED";
+  const std::pair<Awake, std::string> kCases[] = {{{true, false, false}, fire},
+                                                  {{false, true, true}, jackpots + "\n" + doubled},
+                                                  {{true, true, true}, fire + "\n" + jackpots + "\n" + doubled}};
+  for (const auto& [who, deeds] : kCases) {
+    Wish("bonus " + std::to_string(TypeOf(who)));
+    game.Tap("ButtonSpin");
+    game.Until("UIBonusDialog_10068/Game", 60);
+    game.Expect("UIBonusDialog_10068/Game", deeds);
+    FinishTurn(false);
+  }
+  Wish("super");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10068/Game", 60);
+  game.Expect("UIBonusDialog_10068/StartTitle", "SUPER BONUS");
+}

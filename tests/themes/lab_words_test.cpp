@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "slot/board/slot_game.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
 
@@ -91,4 +92,21 @@ TEST_F(LabWords, EachBetHasItsOwnMultipliers) {
   System<IBetSystem>()->SetCurBet(bet, false);
   game.Wait(1);
   EXPECT_EQ(Times(), times);
+}
+
+TEST_F(LabWords, NobodyTakesPrizesInSuperGames) {
+  const auto isDim = [&](const char* prizes) {
+    const auto* const group = game.Find(prizes).Get<CanvasGroup>();
+    return group && group->alpha < 0.5F;
+  };
+  for (const auto& [wish, words] : {std::pair("meter 1", "FREE GAMES"), {"super", "SUPER GAMES"}}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
+    game.Expect("FreeWords", words);
+    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
+    FinishTurn(false);
+    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_FALSE(isDim(prizes));
+  }
 }

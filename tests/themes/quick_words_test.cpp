@@ -3,7 +3,9 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10057/quick_hits.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
@@ -48,4 +50,32 @@ TEST_F(QuickWords, ScattersFillTheMeterOfTheirColour) {
     EXPECT_EQ(Lit(1), own->midCollectLevel);
     EXPECT_EQ(Lit(2), own->rightCollectLevel);
   }
+}
+
+TEST_F(QuickWords, TheDialogAndTheSignsNameWhatEachColourBrings) {
+  const auto shown = [&](const std::string& name) {
+    std::string colours;
+    for (int colour = 0; colour < 3; ++colour) colours += game.Sees(name + std::to_string(colour)) ? 'x' : '.';
+    return colours;
+  };
+  for (const int type : {1, 3, 6}) {
+    SCOPED_TRACE(type);
+    std::string colours;
+    for (int colour = 0; colour < 3; ++colour) colours += QuickHits::Has(type, colour) ? 'x' : '.';
+    Wish("free " + std::to_string(type));
+    game.Tap("ButtonSpin");
+    game.Until("UIFreeDialog_10057", 60);
+    EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
+    game.Until([&] { return PressOn(), game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
+    game.Wait(1);
+    EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
+    const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
+    EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
+    FinishTurn(false);
+  }
+  Wish("free 7 1");
+  game.Tap("ButtonSpin");
+  game.Until("UIFreeDialog_10057", 60);
+  game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
+  game.Until([&] { return PressOn(), game.Sees("SuperSign"); }, 60);
 }
