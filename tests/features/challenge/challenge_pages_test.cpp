@@ -134,6 +134,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   game.Tap("btn_mult");
   game.Wait(0.5);
   look(2, 520);
+  ExpectPipesAsTold(game);
   game.Tap("UIWaterPipeMain/Icon");
   game.Until("UIWaterLvChoose");
   LevelsLookLike("UIWaterLvChoose", 1, coins, 5);

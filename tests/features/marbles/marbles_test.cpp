@@ -115,6 +115,7 @@ struct Marbles : WholeGame {
       EXPECT_EQ(Shows(*rows[i], "countBg"), isLimited);
       const int left = offer->limitNum - taken[int(i)];
       if (isLimited) EXPECT_EQ(TextIn(*rows[i], "info"), FormatText("{0}/{1}", left, *offer->limitNum));
+      if (isLimited) EXPECT_EQ(IsRed(*rows[i]->FindDeep("info")), left == 0) << i;
       EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
     }
   }
@@ -193,9 +194,10 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(OpenHoles(round.times), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
+    game.Wait(0.6);  // the doubling points empty themselves
     const int won = gold + round.gold;
     const std::string after =
-        std::regex_replace(all.Told(), std::regex(".*/Effect_.*\n"), "");  // sparks have no picture
+        std::regex_replace(all.Told(), std::regex("[^\n]*Effect_[^\n]*\n"), "");  // sparks have no picture
     EXPECT_EQ(after, FormatText("winNode/play: gone\n"
                                 "select: gone\n"
                                 "loseNode/play: gone\n"
@@ -222,6 +224,13 @@ TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
               {"20", "20", true, true, true},
               {"21", "21", true, true, false},
               {"99", "99", true, false, false}};
+  Changes stake(game, "Stake");
+  game.Tap("btn_inputTx");
+  EXPECT_EQ(stake.Told(),
+            "btn_inputTx: gone\n"
+            "InputField: there, 1\n"
+            "btn_CloseInputTx: there, OK\n");
+  game.Tap("btn_CloseInputTx");
   for (const auto& row : rows) {
     game.Tap("btn_inputTx");
     game.Type("UIHalloweenMarble/InputField", row.typed);
