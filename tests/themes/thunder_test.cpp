@@ -3,8 +3,10 @@
 #include "rules/theme10011/thunder.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "shown.h"
@@ -24,6 +26,8 @@ struct ThunderSpins : Spins {
     }
   };
   std::vector<Strips> won;
+  InTurn games;    // free ones, as they were counted on the reels
+  int framed = 0;  // cells, with a number each
 
   ThunderSpins() : Spins("1011") {}
   static const Node& AtMark(const Node& page, const char* strip) {
@@ -46,6 +50,13 @@ struct ThunderSpins : Spins {
   }
   void Watch() override {
     WatchStrips();
+    if (game.Sees("FreeBan/FreeTimes")) {
+      Add(games, game.Text("FreeBan/FreeTimes"));
+      int cells = 0;
+      for (const Node* const node : game.Find("UITheme_10011").FindDeep("FrameLayer")->Children())
+        cells += node->name == "Added";
+      framed = std::max(framed, cells);
+    }
     if (!game.Sees("TextRespins") || !game.Sees("TextPay0")) return;
     const auto add = [](std::string& all, int now) {
       if (!all.ends_with(std::to_string(now))) all += std::to_string(now);
@@ -104,5 +115,23 @@ TEST_F(ThunderSpins, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
     }
     EXPECT_FALSE(expected.empty());
     EXPECT_EQ(won, expected);
+  }
+}
+
+TEST_F(ThunderSpins, EachFramedCellBringsItsFreeGames) {
+  for (const int clouds : {3, 4}) {
+    SCOPED_TRACE(clouds);
+    games.clear(), framed = 0;
+    Wish("scatters " + std::to_string(clouds) + "\nnothing");
+    game.Tap("ButtonSpin");
+    game.Until([this] { return PressOn(), Watch(), game.Sees("UIFreeDialog_10011"); }, 100);
+    game.Wait(1);
+    const int won = *Model<ISlotGameModel>()->FreeGame->totalFreeSpins, each = Thunder::SpinsOfCell(clouds);
+    InTurn expected;
+    for (int sum = each; sum <= won; sum += each) expected.push_back(std::to_string(sum));
+    EXPECT_EQ(games, expected);
+    EXPECT_EQ(framed, won / each);
+    EXPECT_EQ(game.Text("UIFreeDialog_10011/TextFreeTimes"), std::to_string(won));
+    FinishTurn(false);
   }
 }
