@@ -3,13 +3,17 @@
 #include "slot/machine/kept_place.h"
 
 static constexpr const char* kKeys[] = {"ReSpinIndex", "ReSpinByTheme", "ReSpin", "ReSpinCount", "ReSpinRing"};
+static constexpr const char* kTaps = "Picks";
 static constexpr int kFrames = 3;
 static constexpr std::size_t kBefore = 10, kAfter = 10;  // looks
 
 LastStep::Places LastStep::Kept() {
-  Places places;
-  std::ranges::transform(kKeys, places.begin(), [](const char* key) { return KeptPlace<>(key).Get(); });
+  Places places{.taps = KeptPlace<std::vector<int>>(kTaps).Get()};
+  std::ranges::transform(kKeys, places.steps.begin(), [](const char* key) { return KeptPlace<>(key).Get(); });
   return places;
+}
+bool LastStep::Places::IsBefore(const Places& next) const {
+  return next.taps.size() > taps.size() || !std::ranges::equal(next.steps, steps, std::less_equal());
 }
 
 LastStep::Picture LastStep::Now() const {
@@ -26,7 +30,8 @@ void LastStep::Await() {
 
 bool LastStep::HasBegun() {
   if (since_ < int(kAfter)) return false;
-  for (std::size_t i = 0; i < places_.size(); ++i) KeptPlace<>(kKeys[i]).Set(places_[i]);
+  for (std::size_t i = 0; i < places_.steps.size(); ++i) KeptPlace<>(kKeys[i]).Set(places_.steps[i]);
+  KeptPlace<std::vector<int>>(kTaps).Set(places_.taps);
   looks_ = Looks::After;
   differences_ = {"nothing was seen"};
   return true;
@@ -37,10 +42,9 @@ void LastStep::Look() {
   const Picture now = Now();
   if (looks_ == Looks::Before) {
     left_.push_back(now);
-    const Places places = Kept();
-    const bool isNext = !std::ranges::equal(places, places_, std::less_equal());
-    if (since_ > 0 || isNext) return void(++since_);
-    places_ = places;
+    Places places = Kept();
+    if (since_ > 0 || places_.IsBefore(places)) return void(++since_);
+    places_ = std::move(places);
     if (left_.size() > kBefore) left_.pop_front();
     return;
   }

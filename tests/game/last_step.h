@@ -24,8 +24,12 @@ class LastStep {
 
  private:
   using Picture = MachineSight::Picture;
-  using Places = std::array<int, 5>;
-  static Places Kept();  // how far each kind of bonus has come; that is kept when the next step begins
+  struct Places {
+    std::array<int, 5> steps{};  // how far each kind of bonus has come; that is kept when the next one begins
+    std::vector<int> taps;       // of a pick
+    bool IsBefore(const Places& next) const;
+  };
+  static Places Kept();
   Picture Now() const;
 
   enum class Looks { Away, Before, After } looks_ = Looks::Away;
