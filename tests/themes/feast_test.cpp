@@ -15,7 +15,7 @@ struct Feast : Spins {
     std::string first, last;      // what its counter said
     int coveredWhileItPlays = 0;  // frames in a row, at most
     int covered = 0;
-    bool isOpenWithoutABell = false;
+    bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
   };
   Board boards[2];
   std::string promise;
@@ -24,6 +24,8 @@ struct Feast : Spins {
   void Watch() override {
     if (game.Sees("BellWords")) promise = game.Text("BellWords");
     if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
+      if (!boards[0].first.empty() && game.Sees("Board3"))  // their coins are paid
+        for (int b = 0; b < 2; ++b) boards[b].isCoveredAtTheEnd |= game.Sees("Cover" + std::to_string(b));
       isOver = isOver || !boards[0].first.empty();
       return;
     }
@@ -62,6 +64,8 @@ TEST_F(Feast, ABoardPlaysFromTheStartOrWithABell) {
     EXPECT_EQ(boards[1].first, std::string("BOTTOM: ") + c.bottom);
     EXPECT_EQ(boards[0].last, std::string("TOP: ") + c.topEnds);
     EXPECT_EQ(boards[1].last, std::string("BOTTOM: ") + c.bottomEnds);
+    EXPECT_EQ(boards[0].isCoveredAtTheEnd, std::string(c.topEnds) == "NEEDS A BELL");
+    EXPECT_EQ(boards[1].isCoveredAtTheEnd, std::string(c.bottomEnds) == "NEEDS A BELL");
     for (const Board& board : boards) {
       EXPECT_FALSE(board.isOpenWithoutABell);
       EXPECT_LE(board.coveredWhileItPlays, game.pace);  // it fades away

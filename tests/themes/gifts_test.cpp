@@ -5,6 +5,7 @@
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "shown.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -31,6 +32,13 @@ TEST_F(Gifts, OnlyCoinsCostAPick) {
     SCOPED_TRACE("gift " + std::to_string(i) + ": " + std::to_string(gifts[i]));
     const auto boxes = game.Find("giftFather").GetAllBelow<Button>();
     game.TapAt(Input::WorldToScreen(boxes[i * 7 % boxes.size()]->node->WorldRect().Center()));
+    game.Until("giftLook");
+    const char* const kTokens[] = {"coin_MINI", "coin_MINOR", "coin_MAJOR", "coin_GRAND"};
+    const bool isToken = gifts[i] >= kFirstToken && gifts[i] < kFirstToken + kJackpots;
+    const Node& gift = *game.Find("giftLook").Parent();
+    EXPECT_EQ(Shown::Picture(gift, "giftLook"), gifts[i] >= kCoins ? "coin"
+                                                : isToken          ? kTokens[gifts[i] - kFirstToken]
+                                                                   : "pick");
     if (gifts[i] >= kCoins)
       --picks;
     else if (gifts[i] >= kFirstToken && gifts[i] < kFirstToken + kJackpots)

@@ -21,6 +21,7 @@ struct Lanterns : Spins {
   struct Board {
     std::map<Cell, std::string> multiplied;  // what its coins said when it had full columns
     std::string framed, lit;
+    std::set<std::string> gaps;  // columns whose last open cell is marked
   };
   std::vector<std::vector<Grid>> courses;
   std::vector<Board> boards;
@@ -61,6 +62,7 @@ struct Lanterns : Spins {
       CellBoard& cells = *game.Find("Board" + std::to_string(place)).GetBelow<CellBoard>();
       Board& board = boards[std::size_t(b)];
       board.framed = Under(cells, "lantern_column");
+      board.gaps.insert(Under(cells, "lantern_gap"));
       if (const std::string lit = Under(cells, "winframe"); std::ranges::count(lit, 'x') > 0) board.lit = lit;
       if (!game.Sees("TextTimes") || game.Text("TextTimes") == "DOUBLE!") continue;
       for (int x = 0; x < kColumns; ++x)
@@ -87,6 +89,15 @@ TEST_F(Lanterns, FullColumnsPayTogetherAndAreMarked) {
         for (std::size_t x = 0; x < grid.size(); ++x)
           if (IsFull(grid[x])) full[x] = 'x', ++paid;
       EXPECT_EQ(boards[b].framed, full);
+      std::set<std::string> gaps;
+      for (const Grid& grid : courses[b] | std::views::take(courses[b].size() - 1)) {
+        std::string lackOne;
+        for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
+        gaps.insert(lackOne);
+      }
+      gaps.insert(".....");  // before and after
+      boards[b].gaps.insert(".....");
+      EXPECT_EQ(boards[b].gaps, gaps);
       // GRAND is for all of them.
       std::string lacks;
       if (std::ranges::count(full, '.') == 1)

@@ -1,8 +1,11 @@
 // The boards that lions add to their free games.
 
 #include "api/slot.h"
+#include "engine/ui.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "rules/theme10035/pride.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -84,4 +87,27 @@ TEST_F(LionBoards, FlowersFillABasketUntilItsGamesAreSuperOnes) {
   words.Told();
   play("free game 3");
   EXPECT_THAT(words.Told(), testing::StartsWith("..x. | -\n"));
+}
+
+// While the reels turn for lions, all else is dark.
+TEST_F(LionBoards, OnlyLionsStayBrightUntilTheyHaveLanded) {
+  constexpr float kBright = 0.9F;
+  Wish("free game 2\nboards 2");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("MoreBoards"); }, 100);
+  int lions = 0;
+  const auto look = [&](bool isDark) {
+    const SlotGame& board = *SlotGame::instance;
+    for (const auto& reel : board.Reels)
+      for (int row = 0; row < board.RowCount; ++row) {
+        const bool isLion = Pride::IsLion(reel->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId);
+        const Color color = reel->RowAt(row)->Get<Image>()->color;
+        EXPECT_EQ(color.r > kBright, isLion || !isDark) << reel->RowAt(row)->name;
+        lions += isLion;
+      }
+  };
+  look(true);
+  EXPECT_GE(lions, 2);
+  game.Until([&] { return PressOn(), Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
+  FinishTurn(false);
 }

@@ -74,6 +74,8 @@ struct WolfsSquare : PlaceGameSpins {
            std::abs(page.FindDeep(Of("Times", lit))->Position().x - page.FindDeep("TimesLight")->Position().x) > 1)
       ++lit;
     if (words.empty() || (!banners.empty() && banners.back().first == words + Of(" ", lit))) return;
+    for (const char* const ofTheWind : {"Leaves", "GustMark0", "GustMark1"})
+      EXPECT_FALSE(Shown::Is(page, ofTheWind)) << ofTheWind << " at " << words;
     Lines users;
     for (const Node* const user : Shown::Rows(*page.FindDeep("Square")))
       users.push_back(Shown::Words(*user, "Credit") + (Shown::Is(*user, "Dark") ? " out" : "") +
