@@ -40,6 +40,9 @@ struct JourneyPanels : IslandJourney {
     game.Gone(panel);
     game.Wait(0.5);
   }
+  bool IsBeside(const char* tip, const char* part) const {
+    return std::abs(game.Find(tip).Position().y - game.Find(part).Position().y) < game.Find(part).Size().y;
+  }
   void Wish(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
     game.Wait(1.5);
@@ -80,7 +83,15 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   game.Tap("City3/Chest");
   EXPECT_EQ(game.Text("tipGoods0"), ShortCoins(*Journey().CurCityInfo().at(3)->goods.front()->num));
   EXPECT_EQ(game.Text("tipGoods1"), "1") << "a travel case";
+  EXPECT_TRUE(IsBeside("tipsGoods", "City3"));
   game.Gone("tipsGoods", 5);
+  const auto arrows = [this] { return Marks(game.Find("UIQuestIsland/Rank"), {"up", "down"}); };
+  EXPECT_EQ(arrows(), "up ") << "he hasn't seen that place yet";
+  game.Tap("UIQuestIsland/Rank");
+  game.Until("UIQuestRank");
+  game.Wait(0.5);
+  Close("UIQuestRank", "btn_close");
+  EXPECT_EQ(arrows(), "");
 
   game.Tap("btn_wheel");
   game.Until("UIQuestWheel");
@@ -102,14 +113,18 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
 
   EXPECT_EQ(game.Text("UIQuestChapter/StarValue"), "12");
   EXPECT_FALSE(game.Sees("UIQuestChapter/Revert"));
+  std::set<std::string> islands;
   for (int i = 1; i <= 4; ++i) {
     const Node& island = RowOf("UIQuestChapter", "Island" + std::to_string(i));
+    islands.insert(Shown::Picture(island, i == 1 ? "icon" : "lockIcon"));
     EXPECT_EQ(Marks(island, {"icon", "progress", "lockIcon"}), i == 1 ? "icon progress " : "lockIcon ");
     EXPECT_EQ(TextIn(island, "progress/Value"), i == 1 ? "12/24" : "0/24");
   }
+  EXPECT_EQ(islands.size(), 4U) << "each looks different";
   EXPECT_EQ(game.Text("Island1/Tilte"), name);
   game.Tap("Island2/lockIcon");
   EXPECT_TRUE(game.Text("starCount").starts_with("To open it, win 12 stars"));
+  EXPECT_TRUE(IsBeside("NextIslandTip", "Island2"));
   game.Gone("NextIslandTip", 5);
   game.Tap("MapBtn");
   game.Until("UIQuestMap");
@@ -185,6 +200,12 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
     EXPECT_EQ(game.Text("goldPrice"), price);
+    if (more == 0) {
+      game.Tap("btn_goldInfo");
+      game.Until("GoodsInfoPopNormal");
+      game.Wait(0.5);
+      Close("GoodsInfoPopNormal", "btn_close");
+    }
     EXPECT_EQ(game.Text("diamondPrice"), "$9.99");
     if (old[0]) EXPECT_EQ(game.Text("OldPrice"), old);
     EXPECT_EQ(game.Sees("lTickets"), old[0] || price == std::string("FREE"));
@@ -539,6 +560,8 @@ TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
   leads("UIQuestIsland/Rank", "UIQuestRank", "btn_close");
   leads("UIQuestIsland/Collect", "UIQuestCollectMain", "BtnClose");
   leads("UIQuestIsland/Sale", "UIQuestShop", "CloseBtn");
+  EXPECT_FALSE(game.Sees("UIQuestIsland/CLevelBtn")) << "no star journey runs";
+  EXPECT_EQ(game.Text("UIQuestIsland/starRank"), "RANKING") << "he has no star yet";
   Close("UIQuestIsland");
   leads("UIQuestChapter/TipsBtn", "UIQuestInfoDialog", "Btn", "Island ");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -659,6 +682,11 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
     EXPECT_EQ(Marks(RowOf("UINewQuestRookie", "City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
         << place;
   }
+  game.Tap("UINewQuestRookie/btn_info");
+  game.Until("infoNode");
+  game.Wait(0.5);
+  game.Tap("btn_closeInfo");
+  game.Gone("infoNode");
   EXPECT_EQ(game.Text("UINewQuestRookie/CoinTxt"), "900M");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -68,6 +68,8 @@ TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
   game.Until("UIQuestIsland", 60);
   Collect();
   game.Wait(4);
+  game.Tap("UIQuestIsland/CLevelBtn");
+  ExpectOpened("UIStarJounery");
   game.Tap("UIQuestIsland/CloseBtn");
   game.Until("UIStarJounery");
   LayerManager::FindPanel("UIStarJounery")->CloseSelf();

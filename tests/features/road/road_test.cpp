@@ -145,6 +145,25 @@ TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// He closes the island, and plays on.
+TEST_F(Road, LeadsOutToTheQuestAndBackIntoHisMachine) {
+  Enter("road 12\n");
+  const auto machine = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID; };
+  const int his = machine();
+  game.Tap("ButtonSpin");
+  game.Until("UINewsPlate/lWords", 20);
+  EXPECT_EQ(game.Text("UINewsPlate/lName"), "Quest");
+  game.Tap("UINewsPlate/Plate");
+  game.Until("UINewQuestRookie", 60);
+  game.Wait(2);
+  game.Tap("UINewQuestRookie/btn_close");
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  game.Wait(1);
+  EXPECT_EQ(machine(), his);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Road, LeavesOutWhereHeHasBeen) {
   Enter("road 6\n");
   game.Tap("ButtonSpin");
