@@ -116,6 +116,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   EXPECT_EQ(Shown::Picture(game.Find("UIClubCreate"), "spBadge"), "club_icon_23");
   Tap("UIClubCreate/BtnClose");
   EXPECT_TRUE(game.Sees("nChat"));
+  EXPECT_FALSE(game.Sees("nLevelTip"));
   Tap("Tab2");
   EXPECT_FALSE(game.Sees("nChat"));
   ExpectMembers();
@@ -154,6 +155,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   game.Gone("UIClubMenu");
   Tap("BtnMenu");
   Tap("UIClubMenu/Rule");
+  EXPECT_FALSE(game.Sees("UIClubMenu"));
   const Node& rules = game.Find("UIClubRule/GameObject");
   const auto page = [&rules] {
     Strings pages;
@@ -184,6 +186,7 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
   const Node& page = game.Find("UIClubRankMain");
   EXPECT_EQ(Shown::Picture(page, "lvImg"), "com_club_2");
   EXPECT_FALSE(game.Sees("btn_history")) << "no season is over yet";
+  EXPECT_FALSE(game.Sees("UIClubRankMain/memberRank")) << "the clubs come first";
   const auto& clubs = Clubs::Model().LeagueRankMsg->rankList;
   Strings expected;
   for (std::size_t i = 0; i < clubs.size(); ++i) {
@@ -328,7 +331,9 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   };
   const auto badge = [this](std::size_t place) {
     Tap("BtnBadge");
-    game.TapAt(Input::WorldToScreen(Shown::Rows(game.Find("UIClubChoiceBadge/Rows"))[place]->WorldRect().Center()));
+    const Node& chosen = *Shown::Rows(game.Find("UIClubChoiceBadge/Rows"))[place];
+    EXPECT_EQ(Shown::Picture(chosen, "Badge"), "club_icon_" + std::to_string(place + 1));
+    game.TapAt(Input::WorldToScreen(chosen.WorldRect().Center()));
     Tap("UIClubChoiceBadge/Change");
   };
   Open("", "UIClubInit");
@@ -409,6 +414,9 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   Tap("BtnSearch", 1);
   EXPECT_TRUE(game.Sees("nNothing"));
   EXPECT_FALSE(game.Sees("nSearchResult/clubName"));
+  game.Type("InputID", "owl");
+  Tap("BtnSearch", 1);
+  EXPECT_FALSE(game.Sees("nNothing"));
 
   Happens("club invitation 9\n");
   EXPECT_EQ(Text("Tab2/RedNum"), "2");
@@ -449,6 +457,8 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
     EXPECT_EQ(Text("UIClubPromoteTip/lName"), name);
     EXPECT_EQ(Text("UIClubPromoteTip/lPointNum"), Shown::Words(second(), "lPointNum"));
     EXPECT_EQ("LV." + Text("UIClubPromoteTip/lLevel"), Shown::Words(second(), "lLevel"));
+    EXPECT_EQ(Shown::Picture(game.Find("UIClubPromoteTip"), "vipImage"),
+              std::to_string(Clubs::Model().ClubSelectMemberInfo->vipLv));
     Tap("UIClubPromoteTip/BtnSure", 1);
     EXPECT_EQ(Shown::Words(second(), "Role1"), step.role);
   }
@@ -463,6 +473,7 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   for (const bool isMember : {false, true}) {
     Tap("UIClubInviteFriends/BtnSearch", 1);
     EXPECT_EQ(Text("UIClubInviteFriends/lName"), "Dario");
+    EXPECT_NE(game.Sees("UIClubInviteFriends/lState1"), game.Sees("UIClubInviteFriends/lState2"));
     EXPECT_EQ(game.Sees("nNoClub"), !isMember);
     EXPECT_EQ(game.Sees("nHasClub"), isMember);
     EXPECT_EQ(game.Sees("UIClubInviteFriends/BtnInvite"), !isMember);
@@ -485,6 +496,8 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     return counts;
   };
   EXPECT_EQ(kinds(), "5111");
+  const Rect chat = game.Find("ScrollChat").WorldRect();
+  EXPECT_TRUE(chat.Contains(last().WorldRect().Center())) << "the latest is seen first";
   game.Type("InputChatMsg", "Hi all");
   Tap("BtnSend", 1);
   EXPECT_EQ(Shown::Words(last(), "lText"), "Hi all");
@@ -538,6 +551,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(Shown::Words(*tiles.Child(6), "Needs"), "VIP 2");
   Tap("UIClubStamp/BtnSure", 1);
   EXPECT_EQ(Shown::Words(last(), "lStampName"), Shown::Words(last(), "nIcon"));
+  EXPECT_FALSE(Shown::Is(last(), "BtnHelp")) << "it is his own";
   EXPECT_FALSE(last().FindDeep("BtnCollect")->Get<Button>()->Usable()) << "nobody has given it yet";
   for (int time = 0; time < 4; ++time) {
     Tap("BtnRequest", 0.5);
@@ -545,6 +559,11 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     Tap("BtnCoin", 0.5);
   }
   EXPECT_EQ(kinds(), "0042");
+  Tap("UIClubMain/BtnClose");
+  game.Tap("Club/BtnItem");
+  game.Until("UIClubMain");
+  Tap("BtnRequest");
+  EXPECT_LT(game.Find("BtnCoin").Get<CanvasGroup>()->alpha, 1) << "also when he comes again";
   EXPECT_EQ(failures, Strings{});
 }
 

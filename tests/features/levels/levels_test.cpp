@@ -124,6 +124,8 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
 TEST_F(Levels, EachLevelOfARushOpensItsBox) {
   Enter(111, "rush\n");
   game.Wait(5);
+  const auto tells = [this](const char* line) { return game.Sees(line) && game.Text(line) == "LEVEL RUSH"; };
+  game.Until([&] { return tells("timeGroupA") || tells("timeGroupB"); });
   const auto look = [this] {
     game.Tap("UIDoubleShow/BtnEntry");
     game.Until("UISprintLevel");
@@ -212,7 +214,10 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   game.Wait(2);
-  game.Tap("UIDoubleShow/BtnEntry");
+  game.Tap("LvlBtn");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UILevelRushBuff/lTarget"), "2 LEVELS LEFT");
+  game.Tap("UILevelRushBuff");
   game.Until("UINewSprintLevel");
   game.Wait(4);
   const auto boxes = [] {

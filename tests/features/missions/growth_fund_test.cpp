@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/user.h"
+#include "changes.h"
 #include "engine/folders.h"
 #include "features/missions/panel_ids.h"
 #include "game_fixture.h"
@@ -69,6 +70,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIGrowthFundMain/BuyBtn"));
 
+  Changes tiers(game, "UIGrowthFundMain/Body/Head");
   game.Tap("UIGrowthFundMain/BuyBtn");
   TakeAward();
   game.Until([] {  // a key of the week comes with it
@@ -80,6 +82,14 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   CloseVipNews();
   game.Until("UIGrowthFundPassCollectPlus");
   ExpectRows({"left Ready", "right Done"}, {});
+  EXPECT_EQ(tiers.Told(),
+            "vipIcon1: 0 -> 2\n"
+            "lVipAdd1: 1x -> 1.1x\n"
+            "vipLvProgress: 0% -> 67%\n"
+            "vipCtx: 0/100 -> 2000/3000\n"
+            "vipIcon2: 1 -> 3\n"
+            "lVipAdd2: 1.05x -> 1.15x\n")
+      << "a dollar brings 100 points";
   game.Wait(1);
   before = Coins();
   game.Tap("UIGrowthFundPassCollectPlus/collect");

@@ -62,6 +62,7 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
     EXPECT_EQ(game.Text("nUserDetail/lName"), other.name);
     EXPECT_EQ(game.Text("nUserDetail/lLevel"), other.level);
     EXPECT_EQ(game.Text("nUserDetail/lCountry"), other.country);
+    EXPECT_EQ(Shown::Picture(game.Find("nUserDetail"), "spCountry"), other.flag);
     game.Tap("BtnMaskDetail");
     game.Wait(0.5);
   }
@@ -163,6 +164,7 @@ TEST_F(AtATable, WhatConcernsThePlayerIsNotCoveredByHisNeighboursWins) {
   game.Gone("UINewsPlate/lWords", 6);
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\n");
   game.Until("TableSeats/News", 10);
+  game.Gone("TableSeats/News", 6);
 }
 
 TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
