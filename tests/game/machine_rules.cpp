@@ -39,6 +39,16 @@ static bool IsAnyHeard() {
   return false;
 }
 
+// By its music, or by what silences that: a late reel's sound, or an omen's.
+static bool IsAccompanied() {
+  constexpr float kLoud = 0.5F, kLong = 0.5F;
+  const AudioSource* const music = AudioKit::MusicPlayer();
+  for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
+    for (const AudioSource::Voice& voice : source->Voices())
+      if (source->HeardVolume(voice) >= kLoud && (source == music || voice.time > kLong)) return true;
+  return false;
+}
+
 static bool Stands(const SlotGame& board) {
   for (const Ref<UISGReel>& reel : board.Reels)
     for (int row = 0; row < board.RowCount; ++row)
@@ -175,6 +185,7 @@ void MachineRules::Watch() {
   UILineAnim* const layers = board.LineAnim();
   const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
   constexpr int kLands = int(ReelStatus::downbounce);
+  const bool wasAccompanied = std::exchange(isAccompanied_, IsAccompanied());
   bool lands = false;
   reels_.resize(board.Reels.size());
   for (std::size_t x = 0; x < reels_.size(); ++x) {
@@ -185,6 +196,8 @@ void MachineRules::Watch() {
   WatchParts();
   EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_NE(AudioKit::MusicName(), "") << "reels turn without music";
+  const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
+  if (isFirst) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
   if (!shade) return;
   EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
   EXPECT_LT(shade->SiblingIndex(), layers->Layer(UILineAnimType::Symbol).parent->SiblingIndex());
