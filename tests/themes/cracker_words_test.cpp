@@ -10,6 +10,7 @@
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct CrackerRow {
@@ -78,4 +79,19 @@ TEST_P(CrackerWords, EachColourAddsWhatItSays) {
   const auto own = Own<Slot2::TBaoZhuBonusGame>(bonus);
   EXPECT_EQ(OnCoins(boards.front()), Told(GridsOf(own->themeRespin).back(), bonus->bet));
   if (boards.size() > 1) EXPECT_EQ(OnCoins(boards.back()), Told(GridsOf(own->themeRespinDouble).back(), bonus->bet));
+}
+
+struct SuperCrackers : Spins {
+  SuperCrackers() : Spins("1055") {}
+};
+TEST_F(SuperCrackers, AllColoursAddToThem) {
+  Story story{"UIBonusDialog_10055/StartTitle", "UIBonusDialog_10055/Adds{}", "Sign{}"};
+  Wish("super");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(1);
+  const std::string told = story.Told();
+  EXPECT_THAT(told, testing::StartsWith("- | - | ...\nSUPER BONUS | xxx | ...\n"));
+  EXPECT_THAT(told, testing::HasSubstr("| xxx\n"));
+  EXPECT_THAT(told, testing::EndsWith("| ...\n"));
 }

@@ -8,9 +8,11 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "themes/theme10059/define.h"
 
 struct DrumRow {
   const char* wish;
@@ -110,4 +112,14 @@ TEST_F(GoldenDrums, ThreeSignsRaiseAllJackpots) {
   FinishTurn(false);
   game.Wait(1);
   EXPECT_THAT(story.Told(), testing::EndsWith("MINI | MINOR | MAJOR | GRAND | SUPER\n"));
+}
+
+TEST_F(GoldenDrums, AWildThatWinsGrowsOverItsReel) {
+  for (const int row : {0, 1}) {
+    Wish("wild 2 " + std::to_string(row));
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    for (int y = 0; y < SlotGame::instance->RowCount; ++y)
+      EXPECT_EQ(SlotGame::instance->GetResultSymbol(2, y).SymbolId, Theme10059::kWild) << y;
+  }
 }

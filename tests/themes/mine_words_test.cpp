@@ -9,11 +9,29 @@
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct MineWords : Spins {
   MineWords() : Spins("1043") {}
 };
+
+TEST_F(MineWords, TheWheelNamesItsJackpotAndItsGoldBringsFiveRespins) {
+  for (const auto& [wish, words, respins] :
+       {std::tuple("wheel 22", "MINOR JACKPOT!", "-\n"),
+        {"wheel 25", "GOLD RESPINS!",
+         "-\n5 SPINS LEFT\n4 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n"}}) {
+    SCOPED_TRACE(wish);
+    Story wheel{"YouWin"}, spins{"TextRespins"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("wheelButton"), game.Sees("WheelWin"); }, 60);
+    FinishTurn(false);
+    game.Wait(1);
+    EXPECT_EQ(wheel.Told(), std::string("-\n") + words + "\n-\n");
+    EXPECT_EQ(spins.Told(), respins);
+  }
+}
 
 TEST_F(MineWords, TheWheelStopsOnTheCoinsThatItPays) {
   for (const int bets : {10, 20, 50}) {
