@@ -47,7 +47,8 @@ class UIThemePyramid : public AbstractMonoController {
     AbstractMonoController::OnInit();
     award->SetActive(false);
     nStart->SetActive(false);
-    TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+    // Not on its text, which may have no room there: what is hidden counts nothing.
+    node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText(text); },
         [this] {

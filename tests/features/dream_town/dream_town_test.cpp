@@ -20,6 +20,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "words_in.h"
 
 namespace {
 
@@ -72,6 +73,8 @@ TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   ComeBackToTheLobby();
   game.Until("UIBuildDreamPop");
   game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamPop"),
+            "BUILD DREAM, A new season has begun: build six towns, and win the grand prize!, BUILD");
   game.Tap("UIBuildDreamPop/btn_daily");
   SeesFirst("UIBuildDreamMain", "btn_close", "UIBuildDreamPop");
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -131,10 +134,14 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
   game.Wait(1);
   says("dailyBox", "dailyRankTip");
   EXPECT_TRUE(game.Sees("dreamRank/lock"));
+  game.Wait(4);
+  page.Told();
   game.Tap("Town_7/Button");
   game.Wait(1);
-  EXPECT_EQ(game.Text("dreamRank/detail"), "The best builders meet here.");
-  EXPECT_FALSE(game.Sees("dreamRank/lock"));
+  EXPECT_EQ(page.Told(), "dreamRank/lock: gone\ndetail: there, The best builders meet here.\n");
+  game.Tap("Town_7/Button");
+  game.Wait(1);
+  EXPECT_EQ(page.Told(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -182,6 +189,12 @@ struct DreamPages : DreamTown {
   }
   static std::string Says(const Node& part) { return part.Get<Text>()->GetText(); }
   static std::string Number(int number) { return std::to_string(number); }
+  static int CrownAbove(int points) {
+    int crown = 0;
+    for (const int each : {3, 8, 15, 25, 40, 60, 85, 110, 135, 160, 185, 210, 235, 260, 285, 310, 335, 360})
+      if (crown <= points) crown = each;
+    return crown;
+  }
   static int Lit(const std::string& row) {
     return int(std::ranges::count_if(Part(row).Children(), [](Node* star) { return star->Child(0)->ActiveSelf(); }));
   }
@@ -265,6 +278,13 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
   game.Tap("btn_openAll");
   game.Until("UIBuildDreamOpenBox1");
   game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamOpenBox1"), "YOUR BOXES, 2, 1, 4");
+  const auto place = [this](const char* box) {
+    return game.Find(std::string("UIBuildDreamOpenBox1/") + box).WorldRect().Center();
+  };
+  const Vec2 left = place("nItem1"), right = place("nItem2"), below = place("nItem3");
+  EXPECT_TRUE(right.x > left.x + 200 && right.y == left.y);
+  EXPECT_TRUE(below.x > left.x + 100 && below.x < right.x - 100 && below.y < left.y - 200);
   for (const int kind : {2, 3, 4})
     EXPECT_EQ(game.Text("nItem" + Number(kind - 1) + "/num"), Number(kind == 2 ? 2 : kind == 3 ? 1 : 4));
   SeeItThrough();
@@ -283,6 +303,8 @@ TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
     game.Tap("btn_preview");
     game.Until("UIBuildDreamMap");
     game.Wait(0.5);
+    EXPECT_EQ(WordsIn(game, "UIBuildDreamMap"),
+              "THE MAP, Harbor Town, Flower Valley, Oasis, Snow Village, Jungle Camp, Sky City, Crown Square");
     const std::string place = "UIBuildDreamMap/nItem" + Number(page);
     EXPECT_EQ(game.Text(place + "/lName"), kTowns[page]);
     game.Tap(place);
@@ -308,8 +330,10 @@ TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
   const int before = int(Town().rankPoint);
   game.Tap("btn_openAll");
   game.Until("UIBuildDreamOpenBox4", 60);
-  const std::string was = game.Text("lOld"), is = game.Text("lNew");
+  const std::string was = game.Text("lOld"), is = game.Text("lNew"), words = WordsIn(game, "UIBuildDreamOpenBox4");
   SeeItThrough();
+  EXPECT_EQ(words, FormatText("TOWN RANKING, Your ranking points, {0}, {1}, To the next crown, {0}/{2}, 300M", was, is,
+                              CrownAbove(before)));
   EXPECT_EQ(was, Number(before));
   EXPECT_EQ(is, Number(int(Town().rankPoint)));
   EXPECT_GT(Town().rankPoint, before);
@@ -318,17 +342,27 @@ TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
 
 TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   Enter("dream guide 3\ndream rank 2\n");
+  Changes page(game, "UIBuildDreamMain");
   game.Tap("btn_menu");
   game.Wait(0.5);
+  EXPECT_EQ(page.Told(), "btn_menuClose: there\nmenu: there, RULES BEST BUILDERS PAST SEASONS\n");
   game.Tap("btn_MenuGurus");
   game.Wait(1);
+  EXPECT_THAT(page.Told(), testing::AllOf(testing::StartsWith("Town_1: gone\n"
+                                                              "topStar: gone\n"
+                                                              "Point1/Light: gone\n"
+                                                              "Caption: gone\n"
+                                                              "btn_down: gone\n"
+                                                              "top/normal: gone\n"
+                                                              "btn_menuClose: gone\n"
+                                                              "menu: gone\n"
+                                                              "Town_7: there, 1 "),
+                                          testing::HasSubstr("img: crown -> coin\ngoods/Text: RANK -> 300M\n"),
+                                          testing::EndsWith("top/rank: there, 🏆 RANKING\n")));
   const int points = int(Town().rankPoint);
   EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), Number(points));
-  int crown = 0;
-  for (const int each : {3, 8, 15, 25, 40, 60, 85, 110, 135, 160, 185, 210, 235, 260, 285, 310, 335, 360})
-    if (crown <= points) crown = each;
-  EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(crown));
+  EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(CrownAbove(points)));
   EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), Coins::Written(Cfg().upCrown->crownGoods->num, 4));
   for (const char* const ofTowns : {"btn_down", "topStar", "Caption", "top/normal"})
     EXPECT_FALSE(game.Sees(std::string("UIBuildDreamMain/") + ofTowns)) << ofTowns;
@@ -431,7 +465,18 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
   for (int kind = 1; kind <= 4; ++kind)
     if (Boxes(kind) == 1) box = 100010 + kind;
   EXPECT_EQ(game.Find("BuildDreamTips/type").Get<Image>()->sprite->name, "goods_6_" + std::to_string(box));
+  game.Gone("BuildDreamTips");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(DreamTown, IsLockedInAMachineToWhoIsNoMember) {
+  EnterAMachine("");
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("ToolBuildDream/Lock"));
 }
 
 TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
@@ -444,7 +489,9 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   game.Tap("nItem0/BtnSelect");
   game.Tap("BtnSure");
   game.Until("UIBuildDreamCollect", 60);
-  EXPECT_EQ(game.Text("CoinTxt"), Coins::Written(10'000'000, 12));
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamCollect"),
+            "ALL TOWNS ARE BUILT!, The season's grand prize is yours. From now on your boxes move you up in the "
+            "ranking., 10,000,000,000, COLLECT");
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6, 6));
   game.Tap("UIBuildDreamCollect/Btn");
   game.Gone("UIBuildDreamCollect");
@@ -481,6 +528,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   const auto place = [this](const std::string& gift) {
     return game.Find("UIBuildDreamIdleAward/" + gift).WorldRect().Center().x;
   };
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamIdleAward"), "YOUR TOWNS PAY TAXES, 30M, 30M");
   EXPECT_LT(place("nItem0"), place("nItem1"));
   EXPECT_NEAR((place("nItem0") + place("nItem1")) / 2, game.Find("UIBuildDreamIdleAward").WorldRect().Center().x, 1);
   EXPECT_TRUE(sounds.names.contains("bld_box_open"));
@@ -529,6 +577,8 @@ TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   Enter("dream guide 3\ndream town 2 5\ndream rank 4\ndream ends 25\n");
   game.Gone("UIBuildDreamMain", 60);
   game.Wait(3);
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamEndTip"),
+            "SEASON OVER, This season of Build Dream has ended. New towns are waiting to be built!, OK");
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6));
   ASSERT_EQ(Town().history.size(), 1U);
   EXPECT_EQ(Town().history[0]->rank, 4);
@@ -544,8 +594,9 @@ TEST_F(DreamTown, ThePageOfPastSeasonsHasRoomForTheNewest) {
   game.Until("UIBuildDreamExhibition");
   game.Wait(1);
   const int last = Town().history.front()->season;
-  EXPECT_EQ(game.Text("Season0/lDetail"), "Season " + std::to_string(last));
-  EXPECT_EQ(game.Text("Season7/lDetail"), "Season " + std::to_string(last - 7));
+  std::string seasons = "PAST SEASONS";
+  for (int season = last; season > last - 8; --season) seasons += ", Season " + std::to_string(season);
+  EXPECT_EQ(WordsIn(game, "UIBuildDreamExhibition"), seasons);
 }
 
 TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {

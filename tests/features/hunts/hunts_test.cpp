@@ -19,6 +19,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -85,6 +86,12 @@ TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
         std::tuple(int(LayerID::UIThreeDExtraBetSlot), "UIThreeDExtraBetSlot", "btn_close",
                    "UIThreeDExtraBetThemeTip")}) {
     look(panel, name, cross);
+    const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
+    EXPECT_EQ(WordsIn(game, question),
+              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +20%, "
+                        "+12,000,000, EACH SPIN, 72,000,000, NOT NOW, TAKE PART"
+                      : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000,000, +25%, "
+                        "+15,000,000, EACH SPIN, 75,000,000, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
     game.Gone(question);
     look(panel, name, cross);
@@ -113,7 +120,7 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);
-  EXPECT_EQ(game.Text("shuzi"), "150,000,000");
+  EXPECT_EQ(WordsIn(game, "UIThreeDExtraBetNormalPop"), "YOU WIN, 150,000,000, COLLECT");
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
@@ -150,11 +157,12 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   EXPECT_GE(thrown, 900'000'000);
   EXPECT_FALSE(game.Sees("UIBroadWorldHunt"));
   game.Wait(4);
+  EXPECT_EQ(WordsIn(game, "UIThreeDExtraBetBossPop"), "GRAND PRIZE, 900,000,000, COLLECT");
   game.Tap("collect");
   game.Gone("UIThreeDExtraBetSlot");
   game.Until("UIBroadWorldHunt", 40);
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIBroadWorldHunt/lPoint"), "900,000,000");
+  EXPECT_EQ(WordsIn(game, "UIBroadWorldHunt"), "Guest, won in the golden slot, 900,000,000");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_reward_maker", "extra3D_transition"}));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -173,6 +181,7 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   game.Until("ToolBetChangeTip/TimeTxt");
   EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("Ends in 00:0")) << "it is its last day";
   game.Tap("ToolWorldHunt/BtnOff");
+  game.Gone("ToolWorldHunt/BtnOff");
   game.Wait(10 * 60);
   game.Tap("ButtonSpin");
   game.Until("UIWorldHuntThemeTip");
@@ -196,6 +205,27 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before - Stake() + 5 * Bet());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
+  Enter(10, "hunt points 100\nboss 4\n");
+  TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonSpin");
+  game.Until("UIThreeDExtraBetNormalPop", 60);
+  const std::int64_t before = Coins();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  EXPECT_EQ(Coins(), before);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UIThreeDExtraBetNormalPop", 60);
+  game.Wait(3);
+  game.Tap("collect");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + 5 * Bet());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -223,9 +253,14 @@ TEST_F(Hunts, PointsBecomeCards) {
   Enter(10, "hunt points 100\n");
   TakePart("ToolWorldHunt");
   Spin();
+  EXPECT_EQ(WordsIn(game, "WorldHuntTips"), "You have enough points for new cards!, OPEN");
   game.Tap("WorldHuntTips/BtnEnter");
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
+  EXPECT_EQ(
+      WordsIn(game, "UIWorldHuntOpen"),
+      "NEW CARDS, CHINA, 0/8, doubles, 0/5, EGYPT, 0/8, doubles, 0/5, GREECE, 0/8, doubles, 0/5, MAYA, 0/8, doubles, "
+      "0/5, YOUR POINTS, 100, TURN, HOLD FOR AUTO, for, 100, points");
   Changes page(game, "UIWorldHuntOpen");
   game.Tap("BtnExchange");
   game.Wait(1);
@@ -255,6 +290,8 @@ TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
   game.Hold("BtnExchange", 1);
   game.Until("UIWorldHuntLuckyTip", 30);
   game.Wait(6);
+  EXPECT_EQ(WordsIn(game, "UIWorldHuntLuckyTip"),
+            "ONE MORE CARD?, The compass has found one more card. Do you want it?, You have, 100, +, NO, THANKS, 5");
   game.Tap("UIWorldHuntLuckyTip/BtnCancel");
   game.Until([this] { return game.Text("UIWorldHuntOpen/lTotalPoint") == "0"; }, 40);
   game.Wait(6);
@@ -387,6 +424,10 @@ TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
   game.Until("UIWorldHuntMain/lLeftTime");
+  EXPECT_EQ(WordsIn(game, "UIWorldHuntMain"),
+            "WORLD HUNT, Spins cost 20% more, TAKE PART, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
+            "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE GAMES: +2, "
+            "YOUR POINTS, 0/100, GET CARDS");
   constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
   const std::int64_t end = (Time::WallMillis() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
   Time::SetWallMillis(end - 3'000);

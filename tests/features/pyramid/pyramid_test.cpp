@@ -2,6 +2,7 @@
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/pyramid/pyramid_pass.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -123,6 +124,14 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   game.Wait(2);
   EXPECT_EQ(shown(), Coins());
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Pyramid, LeavesWhenItIsOver) {
+  constexpr std::int64_t kFourDays = 4 * 86'400'000;
+  Enter("");
+  game.Until("UIThemePyramid");
+  Time::SetWallMillis(Time::WallMillis() + kFourDays);
+  game.Gone("UIThemePyramid", 10);
 }
 
 TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {

@@ -307,12 +307,14 @@ TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MYSTIC STAMP");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21") << "the first two lack a royal one each";
   EXPECT_EQ(offered(), 6U);
+  EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog/Gou")) << "only those that he lacks";
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog/AllThere"));
   Tap("UIStampMagicSelectDialog/LeftBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "21/21");
   Tap("UIStampMagicSelectDialog/RightBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "3/21");
   Tap("UIStampMagicSelectDialog/SelectBtn");
+  EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog/Gou"));
   Tap("UIStampMagicSelectDialog/LeftBtn");
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Number"), "2/21") << "now with those that he has";
   EXPECT_EQ(offered(), 6U);

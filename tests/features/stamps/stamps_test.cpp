@@ -278,7 +278,7 @@ TEST_F(Stamps, OfANewSeasonAreAnnounced) {
 }
 
 TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
-  LogIn("stamp album\nmagic stamp 1\n");
+  LogIn("double stamps 1\nstamp album\nmagic stamp 1\n");
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
   game.Until("UIStampMagicSelectDialog");
@@ -310,8 +310,20 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Tap("BtnNextRound");
   game.Until("UIStampRoundFull");
   game.Wait(0.5);
+  game.Tap("UIStampRoundFull/BtnClose");
+  game.Gone("UIStampRoundFull");
+  game.Tap("BtnNextRound");
+  game.Until("UIStampRoundFull");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIStampRoundFull/ContentValue"), "4,800,000,000");
+  const std::int64_t then = Coins();
   game.Tap("UIStampRoundFull/BtnCollect");
   game.Gone("UIStampRoundFull");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  EXPECT_EQ(Coins(), then + 4'800'000) << "96 stars in doubles";
   game.Wait(1);
   EXPECT_EQ(page.Told(), FormatText("nFinish: gone\n"
                                     "nNextRound: gone\n"

@@ -278,7 +278,7 @@ TEST_F(Treasure, AFingerPointsAtTheFirstChestThatHeHasAKeyFor) {
   GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("TreasureMainGuide", 1);  // he has seen it last week
   ComeBack();
   game.Until("nFinger", 60);
-  EXPECT_NEAR(game.Find("nFinger").Position().x, game.Find("c1/BtnUnLock").Position().x, 1);
+  EXPECT_TRUE(game.Find("c1/BtnUnLock").WorldRect().Contains(game.Find("nFinger").Position()));
 }
 
 TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
@@ -385,6 +385,18 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
     game.Tap("MissionUnlockTip/mask");
     game.Gone("MissionUnlockTip");
   }
+}
+
+TEST_F(Treasure, InAMachineToo) {
+  Player::newcomer.level = 10;
+  EnterAMachine("treasure day 6\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "key 1 6\n");
+  game.Until("TreasureTips", 20);
+  game.Wait(0.5);
+  game.Tap("TreasureTips/BtnEnter");
+  game.Until("UITreasureMain");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("TreasureTips"));
 }
 
 // On his way to a machine he isn't held up by a lesson.
