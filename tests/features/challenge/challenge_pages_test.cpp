@@ -465,6 +465,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
 
 TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   LogIn("vip 3 3725\nchallenge pass 50\nmerge level 1\n");
+  EXPECT_EQ(game.Text("Challenge_Merge/RedNum"), "3") << "so much waits there";
   OpenBoard();
   game.Until("UICollectPass_Merge");
   game.Wait(0.5);
@@ -522,6 +523,11 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   game.Tap("UICollectPassPlus_Merge/CollectBtn");
   collectAward();
   look(true, true);
+  game.Tap("UIChallengePassInfo_Merge/CloseBtn");
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("Challenge_Merge/RedNum"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
