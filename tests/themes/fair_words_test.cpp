@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "rules/theme10052/balloon_fair.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -65,4 +66,59 @@ TEST_F(FairWords, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
   EXPECT_EQ(story.Told(),
             "-\nSPIN THE WHEEL!\n+1 FREE GAME!\n+1 FREE GAME SO FAR\nMORE COINS!\n+1 FREE GAME SO FAR\n"
             "1 COIN FOR THE BARS!\n+1 FREE GAME SO FAR\nLET'S START!\n-\n");
+}
+
+TEST_F(FairWords, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGames) {
+  const std::string first = std::to_string(BalloonFair::kFirstSpins),
+                    next = std::to_string(BalloonFair::kFirstSpins + 1);
+  for (const auto& [wish, told] : {std::pair("burst 1", "x.. | " + first + "\n"),
+                                   {"wheel 2 2051 0", ".x. | " + first + "\n.x. | " + next + "\n"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); }, 200);
+    FinishTurn(false);
+    EXPECT_THAT(story.Told(), testing::StartsWith("- | -\n" + told));
+  }
+}
+
+// The next answer comes while they still stand.
+TEST_F(FairWords, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
+  const auto seen = [&] {
+    std::vector<std::string> bars;
+    for (int i = 0; i < 5; ++i) {
+      const std::string bar = "Bar" + std::to_string(i) + "/";
+      std::string& now = bars.emplace_back();
+      for (const char* const part : {"Level0", "Level1", "Level2", "Pip0", "Pip1"})
+        now += game.Sees(bar + part) ? 'x' : '.';
+      if (game.Sees(bar + "Amount")) now += game.Text(bar + "Amount");
+    }
+    return bars;
+  };
+  Wish("burst 7\nland 7010 3020 3020\nland 3020 3020 3020\nland 3020 3020");
+  game.Tap("ButtonSpin");
+  msg::Sub<Slot2::TFreeGame> last;
+  std::vector<std::string> told;
+  std::set<std::string> all;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+        if (!now || now.get() == last.get()) return IsIdle();
+        if (last) EXPECT_EQ(seen(), told);
+        last = now, told.clear();
+        const auto own = Own<Slot2::TFuDaiFreeGame>(now);
+        for (std::size_t i = 0; i < own->reelCollect.size(); ++i) {
+          const BalloonFair::Column column{.coins = own->reelCollect[i], .tenths = own->reelTotalMulti[i]};
+          std::string bar = ".....";
+          bar[std::size_t(column.Level())] = 'x';
+          for (int pip = 0; pip < column.Pips() && column.Level() < 2; ++pip) bar[std::size_t(3 + pip)] = 'x';
+          all.insert(bar);
+          told.push_back(bar + (column.tenths > 0 ? Coins::TransSymbolValue(now->bet * column.tenths / 10, 3) : ""));
+        }
+        return false;
+      },
+      300);
+  EXPECT_GT(all.size(), 3U);
 }
