@@ -299,6 +299,34 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(BusyLobby, BannersOfMachinesLeadIntoThem) {
+  Player::newcomer.level = 60;
+  LogIn();
+  game.Until("UILobbySubNotice5008");
+  game.Wait(3);
+  const auto banner = [](int id) -> const Node& {
+    return *UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(id));
+  };
+  const auto press = [&](int id, const char* button) { banner(id).FindDeep(button)->Get<Button>()->FireClick(); };
+  const auto machine = [this] {
+    game.Until("ButtonSpin", 60);
+    return GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId();
+  };
+  EXPECT_EQ(TextIn(*banner(5006).FindDeep("BtnEntry"), "Text"), "$9.99");
+  press(5006, "BtnEntry");
+  ExpectOpened("UINewSlotsPassBuy");
+  press(5008, "btn_pop");
+  ExpectOpened("UIThreeDExtraBetPop");
+  press(5005, "btn");
+  EXPECT_EQ(machine(), 1068);
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Wait(4);
+  press(5008, "btn_spin");
+  EXPECT_EQ(machine(), 1068);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Wait(1);
   int locked = 0;

@@ -3,6 +3,7 @@
 #include "changes.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
+#include "heard.h"
 #include "lobby_fixture.h"
 
 namespace {
@@ -26,7 +27,10 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // looking changes nothing
   Open();
   Changes settings(game, "UISet");
+  EXPECT_FALSE(HeardNow().empty());
   game.Tap("BtnMusicOff");
+  game.Wait(1);
+  EXPECT_THAT(HeardNow(), testing::IsEmpty());
   EXPECT_EQ(settings.Told(),
             "BtnMusicOff: gone\n"
             "SliderMusic: 100% -> 0%\n"
@@ -46,6 +50,8 @@ TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
   Volume("SliderSound").SetValue(0.5f);
   game.Tap("BtnMusicOn");
   Close();
+  game.Wait(2);
+  EXPECT_FALSE(HeardNow().empty());
   Open();
   EXPECT_TRUE(game.Sees("BtnSoundOff"));
   EXPECT_EQ(Volume("SliderSound").Value(), 0.5f);
