@@ -10,6 +10,7 @@
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "shown.h"
 
 namespace {
 
@@ -162,6 +163,7 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   Changes week(game, "UISigned_New");
   game.Until("UISigned_Award");
   EXPECT_EQ(game.Text("ContentValue"), "300M");
+  EXPECT_EQ(Shown::Picture(game.Find("UISigned_Award"), "SurfaceImg"), Shown::Picture(game.Find("Day4"), "Content"));
   EXPECT_FALSE(game.Sees("Mult"));
   game.Until("UISigned_New/CloseBtn");
   EXPECT_EQ(week.Told(),

@@ -502,6 +502,11 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   }
   game.Tap("RightContent/SliderBar");
   game.Until("UILobbySliderBar/Rank");
+  game.Wait(1);
+  Changes bar(game, "UILobbySliderBar");
+  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // an offer has begun or ended
+  game.Wait(1);
+  EXPECT_EQ(bar.Told(), "") << "each button is there once";
   UIKit::ClosePanel("UILobbySliderBar");
   GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // of an offer that opens in its place
   game.Gone("UILobbySliderBar");

@@ -250,6 +250,21 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
+  LogIn("lounge ends 16\n");
+  IsWelcomed();
+  TapLobbyButton("Lounge");
+  game.Until("UILoungeMain");
+  game.Wait(1);
+  Changes page(game, "UILoungeMain");
+  game.Wait(20);
+  EXPECT_EQ(page.Told(),
+            "card_0: gone\n"
+            "timeNode: gone\n"
+            "Effect_suo: there\n");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   LogIn("lounge ends 12\n");
   IsWelcomed();

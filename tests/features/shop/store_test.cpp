@@ -337,6 +337,23 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Store, GoodsForPointsAreThereAnewOnTheNextDay) {
+  LogIn("store points 150\nsigned 2 1 0\nmidnight 40\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  game.Find("Offers").Child(1)->FindDeep("buy")->Get<Button>()->FireClick();
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  game.Tap("btn_ex");
+  Collect();
+  game.Wait(1);
+  Changes offers(game, "UILobbyShop/Offers");
+  game.Wait(45);
+  EXPECT_EQ(offers.Told(), "EXShopItem#1/count: left: 4 -> left: 5\n");
+  EXPECT_THAT(game.Text("lRefresh"), testing::StartsWith("23:59:"));
+}
+
 TEST_F(Store, HisLeagueAddsToEachPack) {
   Player::newcomer.level = 30;
   LogIn("vip 4 8000\nleague 3 9\n");
@@ -581,6 +598,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   BuyWithCapsules();
   EXPECT_EQ(AtGateway(), kBefore + kPack);
   game.Wait(1);
+  EXPECT_FALSE(game.Sees("UILobbyShop")) << "through the machine's screen";
   EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360B are yours");
   // He may take three, for each of which his coins grow at least by a fifth and at most threefold.
   for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
