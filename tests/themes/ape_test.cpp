@@ -21,10 +21,16 @@ struct ApeRespins : Spins {
   std::vector<std::string> sums;  // of the fruits that he has cut
   std::string paid;               // as he has last read it
   InTurn spins;                   // as they were counted
+  InTurn lamps;                   // so many were lit amid free games
 
   ApeRespins() : Spins("1008") {}
   void Watch() override {
     if (game.Sees("rewardFrame")) paid = game.Text("rewardFrame/reward");
+    if (const auto slot = Model<ISlotGameModel>(); slot->HasFreeGame && !slot->HasBonusGame) {
+      int lit = 0;
+      for (int i = 0; i < 5; ++i) lit += game.Sees("BananaRow/Lamp" + std::to_string(i));
+      Add(lamps, std::to_string(lit));
+    }
     if (game.Sees("respinTime")) Add(spins, game.Text("respinTime"));
     if (game.Sees("TextFruitSum"))
       if (const std::string now = game.Text("TextFruitSum"); sums.empty() || sums.back() != now) sums.push_back(now);
@@ -96,6 +102,9 @@ TEST_F(ApeRespins, LampsAndTheChestAreAsTheServerSays) {
     game.Wait(3);
     const auto slot = Model<ISlotGameModel>();
     const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
+    // The one that these games have earned lights up amid them.
+    if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
+    lamps.clear();
     const int lit = free->isSFG ? 0 : *free->trFgTimes;  // a super game empties the row
     EXPECT_EQ(shown("Lamp", 5), std::string("01234").substr(0, std::size_t(lit)));
     EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));

@@ -2,6 +2,7 @@
 
 #include "rules/theme10015/cannons.h"
 #include "api/slot.h"
+#include "engine/ui.h"
 #include "in_turn.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -14,6 +15,7 @@ struct CannonFrames : Spins {
   CannonFrames() : Spins("1015") {}
   std::set<std::string> open, locked;  // what the signs beside the boards say
   InTurn signs[Cannons::kBoards];      // of each board: "2 SPINS REMAINING"
+  float darkest = 0;                   // shade over a board that is locked
   std::string opens;                   // which boards the dialog says are open
 
   void Play(const std::string& wish) {
@@ -30,7 +32,9 @@ struct CannonFrames : Spins {
     }
     for (const char board : {'0', '1', '2'})
       if (const std::string words = std::string("Words") + board; game.Sees(words)) {
-        (game.Sees(std::string("Mask") + board) ? locked : open).insert(game.Text(words));
+        const std::string mask = std::string("Mask") + board;
+        (game.Sees(mask) ? locked : open).insert(game.Text(words));
+        if (game.Sees(mask)) darkest = std::max(darkest, game.Find(mask).Get<Image>()->color.a);
         const std::string count = std::string("Count") + board;
         Add(signs[board - '0'], (game.Sees(count) ? game.Text(count) + " " : "") + game.Text(words));
       }
@@ -55,6 +59,7 @@ TEST_F(CannonFrames, LockWhatNeitherPlaysNorIsFinished) {
   EXPECT_EQ(open, (std::set<std::string>{"FINISHED", "SPIN REMAINING", "SPINS REMAINING"}));
   EXPECT_TRUE(locked.contains("LOCKED"));
   EXPECT_FALSE(locked.contains("FINISHED"));
+  EXPECT_GT(darkest, 0.4F);
 }
 
 // What lands brings a board's spins back, and so does a shot at one that rests.

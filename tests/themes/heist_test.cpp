@@ -48,6 +48,7 @@ struct HeistKeys : Spins {
     }
   }
   void Read(const Node& dialog) {
+    if (Shown::Is(dialog, "ButtonCollect")) EXPECT_TRUE(Shown::Is(dialog, "Effect_box")) << "the box is open";
     std::set<std::string> now;
     for (const Node* const tile : dialog.FindDeep("Keys")->Children())
       for (const Image* const face : tile->FindDeep("Open")->GetAllBelow<Image>()) {

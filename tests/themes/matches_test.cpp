@@ -33,6 +33,7 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
   }
   void Watch() override {
     if (!game.Sees("MatchGame") || !game.Sees("MatchMarks")) return;
+    if (machine == "1006") EXPECT_NE(HasDouble(), game.Sees("JpNode")) << "one row of jackpots";
     std::vector<std::string> open;
     std::vector<const Node*> closed;
     for (int i = 0; i < kTiles; ++i) {

@@ -43,13 +43,16 @@ struct Storm : Spins {
     if (game.frames % 40 == 0 && game.Sees(button))
       game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   }
+  static bool HasHead(const Node& card) {
+    return Shown::Is(card, "Owner") && card.FindDeep("Owner")->GetBelow<Image>();
+  }
   void ReadWheel(const Node& page) {
     const std::string words = Shown::Words(page, "Message");
     if (words.starts_with("DRAW A CARD")) Press("Card6");
     cards.clear();
     for (int i = 0; i < kCards; ++i) {
       const Node& card = *page.FindDeep("Card" + std::to_string(i));
-      cards.push_back(Shown::Words(card, "Words") + (Shown::Is(card, "Owner") ? " drawn" : ""));
+      cards.push_back(Shown::Words(card, "Words") + (HasHead(card) ? " drawn" : ""));
       std::ranges::replace(cards.back(), '\n', ' ');
     }
     if (words.empty()) return;

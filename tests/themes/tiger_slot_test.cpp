@@ -8,8 +8,10 @@
 #include "in_turn.h"
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
@@ -20,7 +22,7 @@ struct TigerSlot : Spins {
   TigerSlot() : Spins("1004") {}
   void Watch() override {
     constexpr float kNear = 0.01F;
-    if (!game.Sees("UITigerTheme_10004/nWinLine")) return;
+    if (!game.Sees("UITigerTheme_10004/nWinLine") || !game.Sees("UITigerTheme_10004/winRow")) return;
     const Node& page = game.Find("UITigerTheme_10004");
     marked.clear();
     for (int i = 0; const Node* const row = page.FindDeep("row" + std::to_string(i)); ++i)
@@ -49,6 +51,7 @@ struct TiaraWheel : Spins {
   void Watch() override {
     if (const char* const spin = "UIWheel_10004/ButtonSpin"; game.frames % 40 == 0 && game.Sees(spin))
       game.TapAt(Input::WorldToScreen(game.Find(spin).WorldRect().Center()));
+    EXPECT_FALSE(game.Sees("UIBagDialog_10004/ButtonCollect")) << "it goes by itself";
     for (const char* const title : {"UIJPDialog_10004/Title", "UIBagDialog_10004/CollectTitle",
                                     "UIPrincessDialog_10004/StartTitle", "UIFreeDialog_10004/StartTitle"})
       if (game.Sees(title)) Add(follows, std::string(title).substr(0, 8) + " " + game.Text(title));
@@ -109,5 +112,35 @@ TEST_F(TiaraWheel, ThePurseIsAsFullAsItsBetHasMadeIt) {
     game.Tap(button);
     game.Wait(1);
     expectLamps();
+  }
+}
+
+// While wilds come to a castle's boards all else is dark, and light again once the reels stand.
+struct TigerCastles : Spins {
+  std::map<int, float>
+      brightest;  // the darkest symbol, as light as it was between two spins; by the spins that are left
+
+  TigerCastles() : Spins("1004") {}
+  void Watch() override {
+    const auto slot = Model<ISlotGameModel>();
+    if (!game.Sees("Board3") || !slot->HasFreeGame || SlotGame::instance->InSpin) return;
+    float darkest = 1;
+    for (const char* const board : {"Board3", "Board4", "Board5"})
+      for (const Ref<UISGReel>& reel : game.Find(board).GetBelow<SlotGame>()->Reels)
+        for (const Image* const symbol : reel->node->GetAllBelow<Image>()) darkest = std::min(darkest, symbol->color.r);
+    float& now = brightest[*slot->FreeGame->freeSpins];
+    now = std::max(now, darkest);
+  }
+};
+
+TEST_F(TigerCastles, AreLightOnceTheReelsStand) {
+  for (const char* const wish : {"stage 3", "stage 7"}) {
+    SCOPED_TRACE(wish);
+    brightest.clear();
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_GT(brightest.size(), 3U);
+    for (const auto& [left, light] : brightest) EXPECT_GT(light, 0.9F) << left;
   }
 }
