@@ -123,7 +123,7 @@ TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   const Hears all{"MergeBgm",      "box_freeze",    "box_move",          "challenge_box", "challenge_collect",
                   "challenge_fly", "challenge_hit", "challenge_levelup", "level_tips",    "levelup_complete"};
-  LogIn("merge level 2\n");
+  LogIn("merge level 2\nchallenge chest 2\n");
   OpenBoard();
   const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
   const std::int64_t order = game_->target.back()->reward, level = game_->levelReward[1]->rewardInfo->coin;
