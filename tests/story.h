@@ -7,8 +7,8 @@
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
-// The first line is how it begins. A step is told once all of them stand still. A place shows its words, or else its picture; "-" while it isn't to be
-// seen. "Lamp{}" stands for a row of them, and says which are there.
+// The first line is how it begins. A step is told once all of them stand still. A place shows its words, or else its
+// picture; "-" while it isn't to be seen. "Lamp{}" stands for a row of them, and says which are there.
 
 #include <initializer_list>
 #include <string>
