@@ -152,6 +152,9 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIWishGemGet/tip"), "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW.");
+  EXPECT_EQ(game.Text("btn_accpet/diamon/tv_diamon"), "10");
+  EXPECT_FALSE(game.Sees("btn_accpet/Text"));
   game.Tap("btn_accpet");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
@@ -198,6 +201,8 @@ TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   game.Until("UIWishGemGet");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("btn_accpet/diamon"));
+  EXPECT_EQ(game.Text("btn_accpet/Text"), "COLLECT");
+  EXPECT_EQ(game.Text("UIWishGemGet/tip"), "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE.");
   game.Tap("btn_accpet");
   game.Until("UIAward");
   game.Wait(1);
@@ -228,6 +233,7 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
 // The first one opens for an hour, the second one for three, and he passes the third one on.
 TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   Enter("gem 1\ngem 2\ngem 3\n");
+  std::set<std::string> pictures;
   for (const auto& [kind, coins, time, answer] :
        {std::tuple("COMMON GEM", "From 150M coins", "60 MINUTES", "btn_accpet"),
         {"RARE GEM", "From 210M coins", "3 HOURS", "btn_accpet"},
@@ -236,6 +242,8 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
     game.Until("UIWishGemGet");
     game.Wait(0.5);
     EXPECT_EQ(game.Text("gemType"), kind);
+    EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only one opens at a time";
+    pictures.insert(Shown::Picture(game.Find("UIWishGemGet"), "gem"));
     EXPECT_EQ(game.Text("tv_coin"), coins);
     EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPENS IN ") + time + ". DO YOU WANT IT?");
     game.Tap(answer);
@@ -243,6 +251,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
     game.Wait(5);
   }
   EXPECT_EQ(Held().size(), 2U);
+  EXPECT_EQ(pictures.size(), 3U);
   const auto inStrip = [](int place) {
     const Node& item = RowOf("UIThemeWishTool", "item" + std::to_string(place));
     const std::string shown = Marks(item, {"gem", "lTime", "nPrice", "nEmpty"});
@@ -305,6 +314,9 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   game.Wait(2);
   EXPECT_EQ(onPage(0, {"tv_collect", "state"}), "gem gem/glow gem/state Button/tv_collect COLLECT|READY!|");
   EXPECT_EQ(onPage(1, {"tv_collect"}), "gem Button/tv_collect START|");
+  EXPECT_EQ(inStrip(0), "gem lTime COLLECT");
+  EXPECT_EQ(inStrip(1), "gem lTime START");
+  EXPECT_TRUE(Shows(RowOf("UIThemeWishTool", "Entry"), "ready"));
   game.Tap("place1/gem/Button");
   game.Wait(1);
   EXPECT_THAT(onPage(1, {"tv_diamon", "state"}), testing::StartsWith("gem gem/state Button/open 30|02:59:5"));

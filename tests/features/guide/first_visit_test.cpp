@@ -95,6 +95,9 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   game.Gone("UIGuideChangeBet");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"New_players", "Newer_spin", "Newer_spin2", "Newer_bet"}));
 
+  game.Hold("ButtonSpin", 1.6);
+  game.Until("BottomTimes/Button5", 2);  // from now on he can let it spin by itself
+
   game.Tap("BtnMenu");
   game.Tap("UITop_Menu/Exit");
   game.Until("GameEntry_1001");

@@ -335,10 +335,12 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   for (int card = 1; card <= 9; ++card)
     EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card" + std::to_string(card)), {"showNormal", "showGrey"}),
               card < 9 ? "showNormal " : "showGrey ");
-  game.Wait(2);
+  Rect card;
+  for (; game.Sees("NewPuzzle"); game.Wait(0.01)) card = game.Find("NewPuzzle").WorldRect();
+  EXPECT_TRUE(RowOf("UISawPuzzle", "Card9").WorldRect().Contains(card.Center())) << "where it has its place";
+  game.Wait(0.8);
   EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
-  EXPECT_FALSE(game.Sees("NewPuzzle")) << "it lies among the others now";
   game.Until("UISawPuzzle/winEffect", 3);
   TakeAward();
   game.Gone("UISawPuzzle");

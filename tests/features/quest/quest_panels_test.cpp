@@ -106,6 +106,14 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   }
   EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
   EXPECT_TRUE(IsHeard("Quest_wheel_bgm"));
+  for (const auto& [press, window, cross] :
+       {std::tuple("btn_info", "InfoPop", "closeInfo"), {"btn_showSpinTip", "LockPop", "closeLock"}}) {
+    game.Tap(std::string("UIQuestWheel/") + press);
+    game.Until(window, 0.5);
+    game.Wait(0.3);
+    game.Tap(cross);
+    game.Gone(window);
+  }
   Close("UIQuestWheel", "btn_close");
   EXPECT_TRUE(IsHeard("Quest_bgm"));
   Close("UIQuestIsland");
@@ -306,6 +314,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     const Node& place = RowOf("UIQuestCollectMain", "Slot" + std::to_string(slot++));
     EXPECT_EQ(TextIn(place, "Count"), count);
     EXPECT_EQ(Shows(place, "dot"), canOpen) << "the golden ones wait for the second round";
+    EXPECT_EQ(GroupsOver(*FindElement(place, "Icon")).alpha == 1, canOpen);
   }
 
   game.Tap("Slot3");

@@ -541,6 +541,9 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   Collect();
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
+  EXPECT_TRUE(game.Sees("UIQuestCollectMain/nTotalFinish"));
+  game.Tap("UIQuestCollectMain/BtnRight");
+  EXPECT_FALSE(game.Sees("UIQuestCollectMain/nTotalFinish"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -35,7 +35,11 @@ struct Road : WholeGame {
     const auto signs = RowOf("UIRookieRoad", "Way").Children();
     const auto his = std::ranges::find_if(signs, [&level](const Node* sign) { return TextIn(*sign, "lv") == level; });
     ASSERT_NE(his, signs.end());
-    EXPECT_EQ(RowOf("UIRookieRoad", "User").anchoredPosition.y, (*his)->anchoredPosition.y);
+    const Node& user = RowOf("UIRookieRoad", "User");
+    EXPECT_EQ(user.anchoredPosition.y, (*his)->anchoredPosition.y);
+    EXPECT_TRUE(RowOf("UIRookieRoad", "Road").WorldRect().Contains(user.WorldRect().Center())) << "he is in sight";
+    const Rect way = RowOf("UIRookieRoad", "barFill").WorldRect();
+    EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the way behind him";
   }
   static std::string Signs() {  // a star for what is open
     std::string signs;
@@ -124,6 +128,8 @@ TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   game.Wait(0.5);
+  EXPECT_EQ(game.Text("UIRookieUnLock/BtnSure"), "COLLECT");
+  EXPECT_FALSE(game.Sees("UIRookieUnLock/BtnClose"));
   game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIAward");
   game.Gone("UIAward");
