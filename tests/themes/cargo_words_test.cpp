@@ -8,6 +8,8 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10080/train_blocks.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -89,7 +91,15 @@ TEST_F(CargoWords, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps
     FinishTurn(false);
     Wish("pick");
     game.Tap("ButtonSpin");
-    game.Until("UIPickDialog_10080/freeButton", 60);
+    std::size_t forward = 0;  // the symbols that have brought it
+    game.Until(
+        [&] {
+          forward =
+              std::max(forward, SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter2).allSymbol.size());
+          return game.Sees("UIPickDialog_10080/freeButton");
+        },
+        60);
+    EXPECT_EQ(forward, 3U);
     const std::string promised = game.Text("FreeName");
     EXPECT_EQ(game.Sees("superNode"), isSuper);
     EXPECT_EQ(game.Sees("normalNode"), !isSuper);

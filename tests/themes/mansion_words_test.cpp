@@ -51,6 +51,7 @@ TEST_F(MansionWords, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
         if (row->haveWinPos[std::size_t(place)] == 1) won.insert(place);
     EXPECT_EQ(Rooms("RoomWon"), won);
     if (own->houseRanResult == Mansion::MajorRow) EXPECT_TRUE(won.contains(Mansion::kMajorRow + 1));
+    EXPECT_THAT(Rooms("RoomLight"), testing::IsEmpty()) << "is still lit";
   }
 }
 
@@ -68,16 +69,19 @@ TEST_F(MansionWords, ASignNamesTheGamesThatARoomBrings) {
 
 // It makes room for the bear at the end.
 TEST_F(MansionWords, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOfTheDoor) {
-  for (const auto& [wish, games] : {std::pair("house door", ".x. | - | there\n.x. | - | -\n.x. | - | there"),
-                                    {"house brush", ".x. | - | -"},
-                                    {"house hammer", "..x | - | -"}}) {
+  const char* const night = "x.. | there | -\n";
+  for (const auto& [wish, games] :
+       {std::pair("house door", night + std::string(".x. | - | there\n.x. | - | -\n.x. | - | there")),
+        {"house brush", night + std::string(".x. | - | -")},
+        {"house hammer", night + std::string("..x | - | -")},
+        {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n..x | - | -"}}) {
     SCOPED_TRACE(wish);
     Story story{"Rim{}", "Night", "Doorway"};
     Wish(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
     game.Tap("ButtonSpin");
     FinishTurn(false);
     game.Wait(1);
-    EXPECT_EQ(story.Told(), std::string("x.. | - | -\nx.. | there | -\n") + games + "\nx.. | - | -\n");
+    EXPECT_EQ(story.Told(), "x.. | - | -\n" + games + "\nx.. | - | -\n");
   }
 }
 
