@@ -11,6 +11,7 @@
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -237,6 +238,12 @@ TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
   for (int id = 100; const auto& c : cases) EXPECT_EQ(words[std::to_string(++id)], c.words);
 }
 
+TEST_F(Inbox, ABingoCardIsPlayedFromItsRow) {
+  Open("bingo card\n");
+  game.Wait(1);
+  EXPECT_THAT(WordsIn(game, "normalEmail"), testing::MatchesRegex("BINGO CARD, FEATURE BET: .*, PLAY"));
+}
+
 // One runs out while another one's award is on the screen, and the server refuses a collect: nobody is told of coins
 // that he didn't get, and nothing closes.
 TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
@@ -270,6 +277,7 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   game.Wait(0.5);
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));
+  EXPECT_FALSE(game.Sees("nSocialDown/Empty"));
   EXPECT_EQ(game.Text("lState"), "Your table is still playing.");
   Changes inbox(game, "UIEmail");
   game.Wait(7);
@@ -283,7 +291,7 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   EXPECT_EQ(inbox.Told(), "tipSocialFinish: there,  VIEW COLLECT\n");
   game.Tap("collectAllSocial");
   game.Wait(2);
-  EXPECT_FALSE(game.Sees("tipSocialFinish"));
+  EXPECT_EQ(inbox.Told(), "tipSocialFinish: gone\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -174,6 +174,8 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   Open("vip 11 9000000\n");
   EXPECT_EQ(game.Text("Exp"), "9000000");
   EXPECT_EQ(game.Text("lRecharge"), "You have reached the highest VIP tier!");
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Find("ScrollViewLeft").WorldRect().Contains(game.Find("Tier11").WorldRect().Center()));
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";
