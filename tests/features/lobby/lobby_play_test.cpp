@@ -339,6 +339,7 @@ TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
   game.Tap("Club/BtnItem");
   game.Until("lobbyTl");
   EXPECT_EQ(game.Text("lobbyTl"), "REACH LEVEL 14\nTO UNLOCK");
+  EXPECT_FALSE(game.Sees("lobbyTr") || game.Sees("lobbyTb")) << "it points to one side";
   EXPECT_FALSE(game.Sees("UIClub"));
   game.Tap("MissionUnlockTip/mask");
   game.Gone("MissionUnlockTip");
@@ -441,11 +442,11 @@ TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
 
 TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   struct Offers : ActiveSystem {
-    void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override {
-      cfg.noticeLst = {{5002, 5001, 5002, 5001}, {5009}};
-    }
+    std::vector<std::vector<int>> banners{{5002, 5001, 5002, 5001}, {5009}};
+    void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst = banners; }
   };
-  GameApp::Interface().RegisterSystem<IActiveSystem>(new Offers);
+  auto& offers = *new Offers;
+  GameApp::Interface().RegisterSystem<IActiveSystem>(&offers);
   BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
       nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
   GameApp::Interface().SendEvent(RspGetAdvertEvent{});
@@ -475,6 +476,12 @@ TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
   game.Drag("UILobbyNotice/ScrollView", {-150, 0});
   game.Wait(1);
   EXPECT_EQ(lit(), "*.  ");
+  const Vec2 place = game.Find("GameEntry_1000").anchoredPosition;
+  offers.banners = {{5001, 5002, 5001, 5002}, {5009}};
+  GameApp::Interface().SendEvent(RspGetAdvertEvent{});
+  game.Wait(2);
+  EXPECT_EQ(inView(), "UILobbySubNotice5002");
+  EXPECT_EQ(game.Find("GameEntry_1000").anchoredPosition, place) << "all is built anew below the banners";
   const float before = game.Find("GameEntry_1000").Position().y;
   game.Drag("UILobbyNotice/ScrollView", {0, 100});
   EXPECT_GT(game.Find("GameEntry_1000").Position().y, before) << "the list scrolls from here, too";

@@ -44,6 +44,7 @@ TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
                {{"BtnClose"}, "no "}};
   for (const auto& c : cases) {
     Open(LayerID::UIRateStar);
+    EXPECT_FALSE(game.Sees("nCommit")) << "he chooses first";
     for (const char* press : c.presses) {
       Press(std::string("UIRateStar/") + press);
       if (press != c.presses.front() || !game.Sees("BtnStar1")) continue;
