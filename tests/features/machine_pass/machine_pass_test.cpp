@@ -272,6 +272,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   game.Until("UINewSlotsPass");
   game.Wait(6);
   EXPECT_EQ(game.Text("Board/goldTxt"), "45B") << "what each 50 stars more bring";
+  EXPECT_EQ(game.Text("Board/passTxt"), "0/50") << "two of them are full";
   std::int64_t before = Coins();
   game.Tap("level20/right/award/cell0");
   game.Until("UINewSlotsPassCollect");
@@ -286,9 +287,11 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   EXPECT_FALSE(game.Sees("UnLockPassBtn"));
   EXPECT_EQ(TextIn(RowOf("UINewSlotsPass", "level20"), "left/award/cell0/Info"), Coins::Written(2 * 3 * 15'000'000, 4))
       << "what lies behind it, at his level";
+  EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 20 + 2);
   game.Tap("level20/left/award/cell0");
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
+  EXPECT_EQ(TextIn(*RowsOf(game.Find("compUp/Rewards")).front(), "Info"), "90B") << "the last one's, twice more";
   game.Tap("UINewSlotsPassCollect/collect");
   TakeAward();
   EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";

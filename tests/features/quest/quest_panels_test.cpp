@@ -143,6 +143,8 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     names.insert(TextIn(*row, "title"));
   }
   EXPECT_EQ(names.size(), 4U);
+  game.Tap("UIQuestMap/ChapterItem");
+  game.Gone("UIQuestMap");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -339,7 +341,9 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   const auto found = RowsOf(RowOf("UIQuestCollectOpenAward", "Cards"));
   EXPECT_EQ(found.size(), 6U);
   int fresh = 0, splinters = 0;
+  std::set<std::string> names;
   for (const Node* const card : found) {
+    if (Shows(*card, "spNew")) names.insert(TextIn(*card, "lName"));
     EXPECT_NE(Shows(*card, "spNew"), Shows(*card, "splinters"));
     fresh += Shows(*card, "spNew"), splinters += Shows(*card, "splinters");
   }
@@ -349,6 +353,10 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   Collect();  // the first row was full before
   game.Wait(1);
   EXPECT_EQ(expectPage(), 6 + fresh);
+  for (int place = 0; place < 10; ++place) {
+    const Node& stamp = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
+    EXPECT_EQ(Shows(stamp, "spNew"), names.contains(TextIn(stamp, "lName"))) << place;
+  }
   EXPECT_GE(Coins() - before, 120'000);
   EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Marks(RowOf("UIQuestCollectMain", "Group0"), {"open", "closed"}), "open ");
@@ -463,6 +471,8 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
   EXPECT_FALSE(Shows(RowOf("UIQuestTool", "Tool"), "Wheel")) << "there are five more cities";
   EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/2");
+  game.Wait(0.6);
+  EXPECT_NEAR(double(Shown::Fill(RowOf("UIQuestTool", "Entry"), "Fill")), (93 + 100) / 2., 1) << "of both missions";
   EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "BUY");
   if (!game.Sees("UIQuestTool/Mission0")) game.Tap("UIQuestTool/Entry");
   game.Wait(1);
