@@ -14,6 +14,8 @@
 #include "framework/stand_in_bundles.h"
 #include "framework/ui_kit.h"
 
+using namespace std::string_literals;
+
 namespace {
 
 class UINote : public UIPanel {};
@@ -118,8 +120,12 @@ TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   EXPECT_TRUE(music->mute);
   AudioKit::Settings().IsSoundOn = false;
   EXPECT_FALSE(AudioKit::PlaySound("click"));
-  EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
-  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_MUSIC_ON", 1), 0);
+  AudioKit::Settings().IsVoiceOn = false;
+  AudioKit::Settings().SoundVolume = 0.25f, AudioKit::Settings().VoiceVolume = 0.75f;
+  for (const char* const kind : {"MUSIC", "SOUND", "VOICE"})
+    EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_"s + kind + "_ON", 1), 0) << kind;
+  for (const auto& [kind, volume] : {std::pair("MUSIC", "0.5"), {"SOUND", "0.25"}, {"VOICE", "0.75"}})
+    EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_"s + kind + "_VOLUME"), volume);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/ui.h"
 #include "heard.h"
 #include "lobby_fixture.h"
+#include "shown.h"
 
 namespace {
 
@@ -129,6 +130,15 @@ TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
   EXPECT_EQ(Preferences::GetText("LoginType"), "");
   for (const char* const way : {"BtnLater", "BtnFB", "BtnGoogle"}) game.Until(way);
   EXPECT_FALSE(game.Sees("BtnApple"));
+
+  const auto first = [this] { return Shown::Rows(game.Find("login/ButtonGroup")).front()->name; };
+  EXPECT_EQ(first(), "BtnLater") << "as he came in";
+  EXPECT_EQ(game.Text("BtnLater"), "Play");
+  game.Tap("BtnFB");
+  game.Gone("UILogin", 60);
+  LogOut();
+  EXPECT_EQ(first(), "BtnFB");
+  EXPECT_EQ(game.Text("BtnLater"), "Play as guest");
 }
 
 }  // namespace
