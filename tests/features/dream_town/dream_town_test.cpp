@@ -77,6 +77,9 @@ TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
             "BUILD DREAM, A new season has begun: build six towns, and win the grand prize!, BUILD");
   game.Tap("UIBuildDreamPop/btn_daily");
   SeesFirst("UIBuildDreamMain", "btn_close", "UIBuildDreamPop");
+  ComeBackToTheLobby();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIBuildDreamPop")) << "once a day is enough";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

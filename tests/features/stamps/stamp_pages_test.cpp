@@ -397,6 +397,28 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
     Tap("UIStampItem/Back");
     Tap("UIStampBook/Back");
   }
+  Tap("Book2/BtnItem");
+  Tap("UIStampBook/Stamp1");
+  Changes item(game, "UIStampItem"), book(game, "UIStampBook");
+  Tap("UIStampItem/Mystic");
+  Tap("TradeBtn");
+  game.Until("UIStampCollectAward");
+  game.Gone("UIStampCollectAward");
+  game.Wait(0.5);
+  EXPECT_EQ(item.Told(),
+            "NormalSide0: gone\n"
+            "Content: gone\n"
+            "Mystic: gone\n"
+            "Magic: gone\n"
+            "AliveSide0: there\n"
+            "AliveContent: there\n");
+  EXPECT_EQ(book.Told(),
+            "Stamp1/NormalSide0: gone\n"
+            "Stamp1/Content: gone\n"
+            "Missing: 9 STAMPS TO GO -> 8 STAMPS TO GO\n"
+            "AliveSide0: there\n"
+            "AliveContent: there\n"
+            "NoMaskEffect: there, NEW\n");
 }
 
 // The game counts them itself, as the gateway does: three for the stamp, and three for the fifth of its kind.
