@@ -87,6 +87,8 @@ struct DiceTownGame : Spins {
   std::vector<Turn> turns;
   std::map<std::string, int> times;  // that each team has gained by now
   std::set<std::string> paid;        // "X 450"
+  std::string begins;                // "RED BEGINS"
+  std::set<std::string> badges;      // that stood on squares, beside the hotels' numbers
   msg::Sub<Slot2::TRichManCbPlay> told;
   HeardSounds sounds{engine};
 
@@ -124,6 +126,9 @@ struct DiceTownGame : Spins {
   void Read(const Node& page) {
     const std::string words = Shown::Words(page, "Message"), team = words.substr(0, words.find_first_of(" \n'"));
     const bool isRed = team == "RED";
+    if (words.ends_with(" BEGINS")) begins = words;
+    for (const Text* const text : page.GetAllBelow<Text>())
+      if (text->node->name.starts_with("pbBadge") && text->GetText().starts_with('X')) badges.insert(text->GetText());
     if (words.ends_with(" ROLLS") && last_ != words) turns.push_back({.roll = team});
     if (const auto gains = words.find("\n+"); gains != words.npos) {
       if (last_ != words) times[team] += std::atoi(&words[gains + 2]);
@@ -166,6 +171,7 @@ TEST_F(DiceTownGame, EachTurnChangesTheTownAndItsTeamsMultiplier) {
 
   std::vector<Turn> expected;
   const bool redBegins = told->redBeginDicePoint > told->blueBeginDicePoint;
+  EXPECT_EQ(begins, redBegins ? "RED BEGINS" : "BLUE BEGINS");
   for (std::size_t i = 0; i < told->totalBuildList.size(); ++i) {
     const bool isRed = (i % kTeams == 0) == redBegins;
     const auto& dice = *(isRed ? told->redDiceList : told->blueDiceList).at(i / kTeams);
@@ -185,6 +191,18 @@ TEST_F(DiceTownGame, EachTurnChangesTheTownAndItsTeamsMultiplier) {
          .hasCard = told->totalBuildList[i]->symbols.at(std::size_t(square)) == kCardSquare});
   }
   EXPECT_EQ(turns, expected);
+  std::set<std::string> gains;
+  Town town = FirstTown();
+  for (std::size_t i = 0; i < told->totalBuildList.size(); ++i) {
+    const Turn& seen = expected[i];
+    const Town after(told->totalBuildList[i]->symbols.begin(), told->totalBuildList[i]->symbols.end());
+    if (!seen.hasCard && after[std::size_t(seen.square)] != kCoinSquare)  // what those bring is drawn
+      for (const Gain& gain :
+           GainsOf(town, {.team = seen.roll.starts_with("RED") ? Red : Blue, .square = seen.square, .after = after}))
+        if (gain.times > 0) gains.insert("X" + std::to_string(gain.times));
+    town = after;
+  }
+  for (const std::string& gain : gains) EXPECT_TRUE(badges.contains(gain)) << gain;
   EXPECT_EQ(times["RED"], told->redPersonMulti.front());
   sounds.Expect("th10016_", {"coin_appear", "question_mark", "select_first", "first_confirm", "dice_hit", "dice_round",
                              "dice_number", "select_pig", "pig_move", "round_appear", "fix_road", "wins_add",

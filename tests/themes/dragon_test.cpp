@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "in_turn.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -17,6 +18,7 @@
 struct DragonGames : Spins {
   InTurn spins;   // "level 1, 2 SPINS LEFT"
   InTurn merged;  // the sum on the coin that all others join
+  bool hasMusicWhilePaid = false;
 
   DragonGames() : Spins("1006") {}
   static const Node& Screen() { return *UIKit::Root().node->FindDeep("UITheme_10006"); }
@@ -28,6 +30,8 @@ struct DragonGames : Spins {
   }
   void Watch() override {
     Add(merged, Shown::Words(Screen(), "TextMergedSum"));
+    if (game.Sees("rewardFrame/reward") && game.Text("rewardFrame/reward") != "0")
+      hasMusicWhilePaid = hasMusicWhilePaid || IsHeard("th10006_respin_bgm");
     std::string levels;
     for (int i = 0; i <= DragonSpins::kLastLevel; ++i)
       if (Shown::Is(Screen(), "LevelDragon" + std::to_string(i))) levels += std::to_string(i);
@@ -72,6 +76,7 @@ TEST_F(DragonGames, RespinsSayTheirLevelAndWhatIsLeft) {
     }
     EXPECT_EQ(spins, expected);
     EXPECT_EQ(merged, sums);
+    EXPECT_FALSE(hasMusicWhilePaid);
   }
 }
 

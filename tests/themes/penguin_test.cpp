@@ -12,6 +12,7 @@
 struct PenguinGames : Spins, testing::WithParamInterface<int> {
   std::set<std::string> told;  // what the wheel and the dialog have said
   std::string lights;          // how many were lit, one after the other
+  int litAtWheel = 0;
   struct Reels {
     std::set<int> said, seen;
     bool operator==(const Reels&) const = default;
@@ -34,6 +35,7 @@ struct PenguinGames : Spins, testing::WithParamInterface<int> {
     int lit = 0;
     for (int i = 0; i < kLights; ++i) lit += game.Sees("Light" + std::to_string(i));
     if (!lights.ends_with(std::to_string(lit))) lights += std::to_string(lit);
+    if (game.Sees("UIFgWheel_10013/effectEnd")) litAtWheel = lit;
 
     const auto slot = Model<ISlotGameModel>();
     if (!slot->HasFreeGame || !slot->FreeGame || !slot->SpinResult) return;
@@ -53,6 +55,7 @@ TEST_P(PenguinGames, AreOfTheKindThatTheWheelSays) {
   FinishTurn(false);
   EXPECT_EQ(told, (std::set{"wheel " + kind, "pointer " + kind, "dialog " + kind}));
   EXPECT_TRUE(lights.starts_with("012345")) << lights;
+  EXPECT_EQ(litAtWheel, 9) << "all steps are lit while the wheel stands";
   std::size_t count = 0;
   for (const auto& [answer, reels] : wild) {
     EXPECT_EQ(reels.seen, reels.said);
