@@ -462,6 +462,11 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
     Tap("UIClubPromoteTip/BtnSure", 1);
     EXPECT_EQ(Shown::Words(second(), "Role1"), step.role);
   }
+  choose("BtnView");
+  game.Until("UILobbyUserInfo");
+  game.Wait(1);
+  EXPECT_EQ(Text("UILobbyUserInfo/NameText"), name);
+  ExpectOpened("UILobbyUserInfo");
   const bool isLate = Club().endTime - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < 3 * 86'400;
   choose("BtnRemove");
   EXPECT_EQ(Shown::Words(second(), "lName") == name, isLate) << "nobody loses his place shortly before the end";

@@ -204,6 +204,15 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4.05B, 30 Mins, 270M, 80");
   EXPECT_EQ(WordsIn(game, "buyGroup1"), "REACH LEVEL 6, 9B, 15, 450M, 5, 125");
   EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.25B, 45, 930M, 15, 230");
+  game.Tap("UIPassBuyLevel/unlockButton");
+  game.Until("UIPassBuyPlus");
+  game.Gone("UIPassBuyLevel");
+  game.Wait(1);
+  game.Tap("UIPassBuyPlus/closeBtn");
+  game.Gone("UIPassBuyPlus");
+  game.Tap("buyLevelButton");
+  game.Until("UIPassBuyLevel");
+  game.Wait(1);
   game.Tap("buyGroup0/buyLevel");
   game.Gone("UIPassBuyLevel");
   game.Wait(3);

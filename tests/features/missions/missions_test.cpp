@@ -330,6 +330,12 @@ TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
   EXPECT_FALSE(game.Sees("item0/Btn"));
   game.Tap("LabelWeekly");
   game.Until("UIWeeklyMission");
+  const auto& ofWeek = Model<IMissionModel>()->WeekMission()->missionList[0];
+  ofWeek->status = MissionStatus::kDone;
+  GameApp::Interface().SendEvent<UpdateWeeklyMissionInfoEvent>();
+  game.Tap("UIWeeklyMission/item0/Btn");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIWeeklyMission/item0/Btn"));
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 }

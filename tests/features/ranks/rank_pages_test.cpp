@@ -2,6 +2,7 @@
 
 #include "api/account.h"
 #include "api/game_app.h"
+#include "api/panels/features.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -136,6 +137,11 @@ TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
   EXPECT_FALSE(game.Sees("UIThemeRank/List"));
   Tap("UIThemeRank/BtnOpen");
   Tap("UIThemeRank/BtnMain");
+  ExpectOpened("UIRank");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
+  game.Until("UIRankThemeGuide/Button");
+  game.Wait(0.5);
+  Tap("UIRankThemeGuide/Button");
   game.Until("UIRank");
   EXPECT_EQ(failures, Strings{});
 }

@@ -79,6 +79,25 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(AtATable, WhoComesAndGoesIsSeenOnThePage) {
+  EnterAMachine("");
+  game.Tap("BtnTable");
+  game.Until("UITablePlayers");
+  std::vector<std::size_t> counts;
+  for (int look = 0; look < 60; ++look) {
+    game.Wait(5);
+    if (counts.empty() || counts.back() != Table().PlayersInfo().size()) counts.push_back(Table().PlayersInfo().size());
+    for (int seat = 0; seat < 5; ++seat) {
+      const PlayerDataRef player = Table().GetPlayerInfoByViewID(seat);
+      const Node& place = game.Find("UITablePlayers/Seat" + std::to_string(seat));
+      EXPECT_EQ(Shown::Words(place, "Name"), player ? player->nickName : "") << seat;
+      EXPECT_EQ(Shown::Is(place, "nInvite"), !player) << seat;
+    }
+  }
+  EXPECT_GE(counts.size(), 3U) << "one comes, and one goes";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   EnterAMachine("");
   std::vector<std::string> own;

@@ -100,6 +100,8 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   EXPECT_EQ(game.Text("playCounts"), "9 PLAYERS") << "he isn't in it yet";
   EXPECT_TRUE(game.Sees("lHint"));
   EXPECT_EQ(game.Text("lScore"), "1B");
+  game.Tap("btn_info");
+  ExpectOpened("UIThemeGroupRankInfo");
   game.TapAt({20, 20});  // beside it
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
