@@ -182,6 +182,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_EQ(game.Text("UIRazovo/words"), "1 LINE");
   for (int x = 0; x < 5; ++x)
     for (int y = 0; y < 5; ++y) EXPECT_EQ(Cell(x, y).FindDeep("yellowStar")->rotation.z != 0, x == 0) << x << y;
+  game.Until("UIRazovo/Level_TW", 3);  // a star flies to its prize
   game.Until("UIRazovoPop", 60);
   EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
@@ -196,6 +197,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
             "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
             "8 Lines 5.25B 9 Lines 6.75B 10 Lines 9B 15B")
       << "half as much again for who buys";
+  EXPECT_TRUE(game.Sees("UIRazovoPop/bg_buy"));
   for (const auto& [text, told] : {std::pair("item_0/num", "+8"),
                                    {"item_0/coins", "+ 8B COINS"},
                                    {"item_0/btn_buy/price", "$4.99"},

@@ -108,6 +108,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   game.Wait(0.5);
   for (const int place : {0, 1, 2, 3, 4})
     EXPECT_EQ(Shows(Page("UIChallengeMutl"), "mult" + Number(place), "Re"), place == 2) << "500 tokens are for three";
+  EXPECT_FALSE(game.Sees("UIChallengeMutl/Btn")) << "he hasn't chosen yet";
   game.Tap("mult2");
   EXPECT_TRUE(Says(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
   for (const int other : {0, 1, 3, 4})

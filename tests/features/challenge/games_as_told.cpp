@@ -164,7 +164,13 @@ void ExpectBoardAsTold(const Driver& game) {
   ExpectTips(page, told, wheel);
   const int level = told.lv == 0 ? MergeBoard::kLevels : *told.lv, multi = Hall().multi;
   std::string closed;
-  for (const Node* const lock : RowsOf(*page.FindDeep("LockArea"))) closed += TextIn(*lock, "lv") + " ";
+  const auto placeOf = [&page](int cell) { return page.FindDeep("Grid")->Child(cell + 1)->WorldRect().Center(); };
+  for (const Node* const lock : RowsOf(*page.FindDeep("LockArea"))) {
+    closed += TextIn(*lock, "lv") + " ";
+    const std::vector<int> cells = MergeBoard::CellsOf(TextIn(*lock, "lv").back() - '1');
+    const Vec2 middle = (placeOf(cells.front()) + placeOf(cells.back())) / 2;
+    EXPECT_LT((lock->WorldRect().Center() - middle).Length(), 1) << "it lies over its own cells";
+  }
   std::string others;
   for (int other = level + 1; other <= MergeBoard::kLevels; ++other) others += FormatText("LEVEL {0} ", other);
   EXPECT_EQ(closed, others);
