@@ -448,6 +448,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
     EXPECT_EQ(text("PerecentTxt"), "+50%");
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
+    EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
   }
   EXPECT_EQ(game.Text("lPercent"), "+50%");
   EXPECT_EQ(failures, std::vector<std::string>{});
