@@ -132,6 +132,8 @@ TEST_F(Storm, CardsBoostTheWheelAndItsStopsAddUp) {
     left += more - 1;
     add("+" + std::to_string(wheel.TimesAt(stop)) + (more > 0 ? " AND ONE MORE SPIN" : ""), 1 + wheel.paysTwo);
   }
+  for (std::size_t i = 0; i < told->users.size(); ++i)
+    EXPECT_EQ(std::ranges::count(steps, *told->users[i]->nickName + " DRAWS", &Step::words), i != own);
   std::erase_if(steps, [](const Step& step) { return step.words.find("DRAW") != step.words.npos; });
   EXPECT_EQ(steps, expected);
 
