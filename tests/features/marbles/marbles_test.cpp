@@ -87,6 +87,11 @@ struct Marbles : WholeGame {
     }
     return open;
   }
+  int GlowingHoles() {
+    int glowing = 0;
+    for (int hole = 0; hole < 8; ++hole) glowing += game.Sees("award_" + std::to_string(hole) + "/addHoleEffect");
+    return glowing;
+  }
   void ExpectRewardsAsTold() {
     int reached = 0;
     for (std::size_t i = 0; i < Told()->goldMarbleReward.size(); ++i) {
@@ -185,6 +190,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     ASSERT_FALSE(hole.empty());
     EXPECT_EQ(game.Text("award/Text"), std::to_string(Silver())) << "they are played";
     EXPECT_EQ(OpenHoles(round.times), round.holes + round.added);
+    EXPECT_EQ(GlowingHoles(), round.added) << "that the ball has opened";
     EXPECT_EQ(game.Sees(hole + "/end"), round.ends) << round.wish;
     EXPECT_TRUE(game.Sees(hole + (round.ends ? "/big" : "/small")));
     EXPECT_FALSE(game.Sees(hole + (round.ends ? "/small" : "/big")));
@@ -192,6 +198,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
     EXPECT_EQ(game.Text("pbFlyItem"), "+" + std::to_string(round.gold));
     UntilItCanSpin();
     EXPECT_EQ(OpenHoles(round.times), 0);
+    EXPECT_EQ(GlowingHoles(), 0);
     EXPECT_EQ(Gold(), gold + round.gold);
     EXPECT_EQ(Silver(), silver - 2);
     game.Wait(0.6);  // the doubling points empty themselves
@@ -338,6 +345,8 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees("UIHalloweenExchangePop/tip"));
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/count_max"), std::to_string(most));
+    EXPECT_FALSE(game.Find("UIHalloweenExchangePop/btn_sub").Get<Button>()->Usable());
+    EXPECT_EQ(game.Find("UIHalloweenExchangePop/btn_add").Get<Button>()->Usable(), most > 1);
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/price"), std::to_string(price));
     if (count > 1) game.Tap("UIHalloweenExchangePop/btn_add");
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/count"), std::to_string(count));
