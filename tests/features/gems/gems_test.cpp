@@ -184,8 +184,14 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
   game.Tap("item0/BtnCollect");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
-  game.Tap("UIWishGemUnlock/Button");
-  game.Until("UILobbyShop");
+  for (const char* const button : {"btn_diamon", "Button"}) {
+    game.Tap(std::string("UIWishGemUnlock/") + button);
+    game.Until("UILobbyShop");
+    game.Wait(1);
+    game.Tap("UILobbyShop/btn_close");
+    game.Gone("UILobbyShop");
+    game.Wait(0.5);
+  }
   EXPECT_EQ(Held().size(), 1U);
 }
 

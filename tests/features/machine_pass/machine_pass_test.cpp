@@ -204,6 +204,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   game.Tap("UnLockPassBtn");
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$9.99");
+  EXPECT_EQ(game.Text("UINewSlotsPassBuy/timeTxt"), game.Text("UINewSlotsPass/timeTxt"));
   EXPECT_EQ(game.Text("lAtOnce"), "and 12B coins at once");
   EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
   const auto all = RowsOf(game.Find("plusArea"));
@@ -267,12 +268,12 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
 // Two levels behind the last one: its gift comes twice more.
 TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   constexpr std::int64_t kFree = 5'640'000, kPlus = 57'000'000 + 3 * 15'000'000;
-  LogIn("machine stars 700\n");
+  LogIn("machine stars 720\n");
   Passes().OpenNewSlotsPass(kMachine);
   game.Until("UINewSlotsPass");
   game.Wait(6);
   EXPECT_EQ(game.Text("Board/goldTxt"), "45B") << "what each 50 stars more bring";
-  EXPECT_EQ(game.Text("Board/passTxt"), "0/50") << "two of them are full";
+  EXPECT_EQ(game.Text("Board/passTxt"), "20/50") << "two of them are full";
   std::int64_t before = Coins();
   game.Tap("level20/right/award/cell0");
   game.Until("UINewSlotsPassCollect");
@@ -295,6 +296,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   game.Tap("UINewSlotsPassCollect/collect");
   TakeAward();
   EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";
+  EXPECT_EQ(Marks(RowOf("UINewSlotsPass", "level20"), {"left/Ready", "left/Done"}), "") << "it comes again";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
   game.Tap("UINewSlotsPass/CloseBtn");
   game.Gone("UINewSlotsPass");
