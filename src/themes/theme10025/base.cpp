@@ -1,5 +1,6 @@
 // The base game, with its tall wild and its wheel.
 
+#include "api/bets.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -146,10 +147,11 @@ class BaseSpins_10025 : public BaseSpins {
   void RaiseMultiplier() {
     const Node* const wild = View().Board().GetCell(kMiddle, 1);
     Play("number_fly");
-    const int times = Theme().MultiplierAt(Slot().LastBet);
-    FlyCopy(Theme().wheel->Multiplier(), wild->Position(), Theme().wheel->Multiplier(), [wheel = Theme().wheel, times] {
+    const std::int64_t bet = Slot().LastBet;
+    FlyCopy(Theme().wheel->Multiplier(), wild->Position(), Theme().wheel->Multiplier(), [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
-      if (wheel) wheel->ShowMultiplier(times);
+      const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;  // others have their own
+      if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
     });
   }
 

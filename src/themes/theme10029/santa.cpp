@@ -52,17 +52,18 @@ float UICollect_10029::Collect(std::vector<Vec3> wilds) {
   const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
   if (wilds.empty() || !spin) return 0;
   const int level = LevelAt(spin->betCoin);
-  StartRoutine(Fly(std::move(wilds), level));
+  StartRoutine(Fly(std::move(wilds), level, spin->betCoin));
   return level == level_ ? kTakes : kWakes;
 }
 
-Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level) {
+Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet) {
   constexpr float kRests = 0.167F, kWay = 0.5F;
   Play("wild_fly");
   co_await ::Fly(std::move(wilds),
                  {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
+  if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;  // another one has stars of its own
   const int before = level_;
   Show(level);
   if (level <= before) co_return;

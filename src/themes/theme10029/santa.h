@@ -27,7 +27,7 @@ class UICollect_10029 : public AbstractMonoController {
   void OnInit() override;
   int LevelAt(std::int64_t bet) const;
   void Show(int level);
-  Task<> Fly(std::vector<Vec3> wilds, int level);
+  Task<> Fly(std::vector<Vec3> wilds, int level, std::int64_t bet);
 };
 
 }  // namespace Theme10029

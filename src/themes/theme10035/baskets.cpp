@@ -1,5 +1,6 @@
 #include "themes/theme10035/baskets.h"
 
+#include "api/bets.h"
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -46,7 +47,7 @@ Task<> Baskets::Collect(SlotGame& board, std::int64_t bet) {
   if (!flies) co_return;
   Play("reward_collection");
   co_await DelayManager::WaitTimeAsync(kCopyFlies);
-  Show(bet);
+  if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // another one has flowers of its own
 }
 
 }  // namespace Theme10035

@@ -1,0 +1,36 @@
+// What still flies when he chooses another bet changes nothing of what belongs to that one.
+
+#include "api/bets.h"
+#include "spins_fixture.h"
+#include "story.h"
+
+struct Flight {
+  const char *machine, *wish, *place;
+};
+struct LateFlights : Spins, testing::WithParamInterface<Flight> {
+  LateFlights() : Spins(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, LateFlights,
+                         testing::Values(Flight{"1025", "wild 0", "Multiplier"},
+                                         Flight{"1029", "level 2", "Stars/Star{}"},
+                                         Flight{"1035", "flower 1", "TextGames0"}),
+                         [](const auto& row) { return std::string(row.param.machine); });
+
+TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
+  const auto bets = System<IBetSystem>();
+  const std::int64_t played = bets->GetCurBet();
+  const auto other = std::ranges::find_if(bets->BetList(), [&](std::int64_t bet) { return bet != played; });
+  const auto choose = [&](std::int64_t bet) {
+    bets->SetCurBet(bet, false);
+    return Story{GetParam().place}.Told();
+  };
+  const std::string ofOther = choose(*other);
+  choose(played);
+  Wish(GetParam().wish);
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(choose(*other), ofOther);
+  game.Wait(3);
+  EXPECT_EQ(Story{GetParam().place}.Told(), ofOther);
+  EXPECT_NE(choose(played), ofOther);
+}
