@@ -480,6 +480,43 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   PlayEach(comeBack, true);
 }
 
+// Whatever another one has shown meanwhile.
+TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
+  constexpr double kApart = 0.1, kTurns = 25;  // seconds; what takes turns has shown itself by then
+  constexpr int kMost = 5;
+  // There something is drawn anew with each spin, or gathered at all bets together.
+  constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
+  if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
+  const auto spin = [&](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+  };
+  const auto gather = [&] {
+    FinishTurn(false);
+    if (std::filesystem::exists(folder + "/next_spins.txt")) return;
+    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
+    game.Wait(3);
+    MachineSight before(ending);
+    for (; !before.IsSteady(); game.Wait(kApart)) before.Look();
+    const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+    const std::vector<std::int64_t> bets = System<IBetSystem>()->BetList();
+    const auto lower = std::ranges::find_if(bets, [&](std::int64_t each) { return each < bet; });
+    System<IBetSystem>()->SetCurBet(lower == bets.end() ? bets.back() : *lower, false);
+    spin("nothing");
+    System<IBetSystem>()->SetCurBet(bet, false);
+    MachineSight now(ending);
+    std::string least = "nothing was seen";
+    for (const double end = Time::RealNow() + kTurns; !least.empty() && Time::RealNow() < end; game.Wait(kApart)) {
+      now.Look();
+      const std::string differences = now.IsSteady() ? now.Against(before) : least;
+      if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
+    }
+    EXPECT_EQ(least, "");
+  };
+  PlayEach(gather, true);
+}
+
 // It ends at any moment, and with any word of the gateway.
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
   TroubleTheLink();
