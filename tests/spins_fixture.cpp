@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/user.h"
+#include "engine/draw/art.h"
 #include "engine/input.h"
 #include "engine/tween.h"
 #include "engine/ui/screen.h"
@@ -14,7 +15,18 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/turns.h"
 
+// Letters stand in for a picture that nobody draws. Those of flags and numbers are supplied from outside.
+static void ReportUnknownPictures() {
+  SetStandInRule(AssetKind::Sprite, [](const AssetWanted& wanted) {
+    constexpr std::string_view kLetters[] = {"common_sprites_async_", "tile_"};
+    const auto begins = [&](std::string_view with) { return wanted.name.starts_with(with); };
+    EXPECT_TRUE(TellsPicture(wanted.name) || std::ranges::any_of(kLetters, begins)) << "no picture: " << wanted.name;
+    return std::make_shared<Sprite>(*StandInSprite(wanted.name));
+  });
+}
+
 Spins::Spins(std::string number) : machine(std::move(number)) {
+  ReportUnknownPictures();
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

@@ -59,7 +59,16 @@ static std::vector<int> RowsOf(const SlotGame& board, std::size_t reel, float ne
   }
   return rows;
 }
+static bool HasPicture(const Node& symbol) { return symbol.GetBelow<Graphic>(Inactive::Include); }
 static void WatchRest(const SlotGame& board) {
+  for (std::size_t reel = 0; reel < board.Reels.size(); ++reel)
+    for (int row = 0; row < board.RowCount; ++row)
+      if (const Node* const symbol = board.Reels[reel]->RowAt(row); symbol && !HasPicture(*symbol))
+        ADD_FAILURE() << symbol->name << " has no picture";
+  for (auto layer = UILineAnimType::SymbolBefore; board.LineAnim() && layer < UILineAnimType::Kuang;
+       layer = UILineAnimType(int(layer) + 1))
+    for (const auto& [at, symbol] : board.LineAnim()->Layer(layer).allSymbol)
+      if (symbol && !HasPicture(*symbol)) ADD_FAILURE() << symbol->name << " has no picture";
   for (std::size_t reel = 0; reel < board.Reels.size(); ++reel)
     EXPECT_EQ(std::ranges::count(RowsOf(board, reel, 1), kNone), 0)
         << "symbols of reel " << reel << " rest between rows";
