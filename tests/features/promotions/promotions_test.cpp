@@ -96,7 +96,12 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
     game.Wait(1);
     EXPECT_THAT(game.Tree(page.name), testing::ContainsRegex(FormatText("[\" ]{0} Days", days++)));
     if (*page.times) EXPECT_EQ(game.Text(std::string(page.name) + "/lMult"), page.times);
-    LayerManager::FindPanel(page.name)->CloseSelf();
+    if (*page.times) {
+      game.Tap(std::string(page.name) + "/Btn");
+      ExpectOpened("UILobbyShop");
+    } else {
+      LayerManager::FindPanel(page.name)->CloseSelf();
+    }
     game.Gone(page.name);
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
@@ -251,17 +256,23 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
 }
 
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
-  LogIn("activity 5\ntickets 1\n");
+  LogIn("activity 5\ntickets 2\n");
   Open(3005, "UILotty");
   EXPECT_EQ(WordsIn(game, "label0"),
-            "Tickets without numbers, 2, Spins for a ticket, 0 / 50, (with bets over 20M), Purchases for a ticket, "
+            "Tickets without numbers, 3, Spins for a ticket, 0 / 50, (with bets over 20M), Purchases for a ticket, "
             "$0 / $5, Your tickets in the draw, None yet, PICK NUMBERS");
   Changes all(game, "UILotty");
   game.Tap("GoSelect");
   EXPECT_EQ(all.Told(),
             "label0: gone\n"
-            "label1: there, Pick three numbers Tickets left: 2 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3B "
+            "label1: there, Pick three numbers Tickets left: 3 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3B "
             "3 matching numbers 30B QUICK PICK QUICK PICK ALL SAME AS LAST ALL SAME AS LAST\n");
+  for (const char* number : {"number1", "number2", "number5"}) game.Tap(number);
+  game.Wait(2);
+  EXPECT_EQ(all.Told(),
+            "LotteriesLeft: 3 -> 2\n"
+            "Same: off -> usable\n"
+            "SameAll: off -> usable\n");
   for (const char* number : {"number3", "number5", "number5", "number11"}) game.Tap(number);  // one is taken back
   EXPECT_EQ(all.Told(),
             "picked3: there\n"
@@ -272,9 +283,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   EXPECT_EQ(all.Told(),
             "picked3: gone\n"
             "picked11: gone\n"
-            "LotteriesLeft: 2 -> 1\n"
-            "Same: off -> usable\n"
-            "SameAll: off -> usable\n");
+            "LotteriesLeft: 2 -> 1\n");
   game.Tap("Same");
   EXPECT_EQ(all.Told(),
             "picked3: there\n"
@@ -291,17 +300,21 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "Same: usable -> off\n"
             "SameAll: usable -> off\n");
   game.Tap("UILotty/CloseBtn");
-  EXPECT_EQ(WordsIn(game, "UILotty/Tickets"), "3, 11, 7, 3, 11, 7");
+  EXPECT_EQ(WordsIn(game, "UILotty/Tickets"), "1, 2, 5, 3, 11, 7, 3, 11, 7");
   EXPECT_EQ(game.Text("GoSelect"), "GO SPIN");
   game.Tap("UILotty/CloseBtn");
   game.Gone("UILotty");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "draw 3 7 12\n");
   game.Wait(2);
   Open(3005, "UILottyCollect");
-  EXPECT_EQ(WordsIn(game, "UILottyCollect"),
-            "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 6B, Your tickets win, COLLECT");
+  EXPECT_EQ(
+      WordsIn(game, "UILottyCollect"),
+      "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 1, 2, 5, 6B, Your tickets win, COLLECT")
+      << "the best ones come first";
+  std::string drawn;
   for (const Node* const ticket : RowsOf(game.Find("UILottyCollect/Tickets")))
-    EXPECT_EQ(Marks(*ticket, {"circle0", "circle1", "circle2"}), "circle0 circle2 ") << "that were drawn";
+    drawn += Marks(*ticket, {"circle0", "circle1", "circle2"}) + "; ";
+  EXPECT_EQ(drawn, "circle0 circle2 ; circle0 circle2 ; ; ");
   Changes draw(game, "UILottyCollect");
   game.Tap("UILottyCollect/Collect");
   Collect();
