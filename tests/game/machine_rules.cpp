@@ -100,6 +100,8 @@ void MachineRules::WatchDialogs() {
       return part && part->ActiveSelf();
     };
     const bool isFeatures = panel->FindDeep("ButtonCollect") && (isPart("Start") || isPart("Collect"));
+    if (panel->Active() && panel->FindDeep("ButtonCollect") && panel->FindDeep("Start"))
+      EXPECT_EQ(isPart("Start") + isPart("More") + isPart("Collect"), 1) << panel->name << " tells of several moments";
     return panel->Active() && (panel->name.starts_with("UIJPDialog") || isFeatures);
   };
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
@@ -265,8 +267,15 @@ static std::string StillHeard() {
   return "";
 }
 
+static std::string StillFlying() {
+  for (const UILevel level : {UILevel::PopUI, UILevel::SocialEffectUI})
+    for (const Node* const node : UIKit::Root().GetTransform(level)->Children())
+      if (!node->Get<UIPanel>()) return node->name + " has stayed where it flew";
+  return "";
+}
+
 std::string MachineRules::WrongAtRest() {
-  for (const auto& wrong : {WrongInBars(), WrongInPlaces(), WrongInTablesMeter(), StillHeard()})
+  for (const auto& wrong : {StillFlying(), WrongInBars(), WrongInPlaces(), WrongInTablesMeter(), StillHeard()})
     if (!wrong.empty()) return wrong;
   return "";
 }
