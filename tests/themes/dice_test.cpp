@@ -136,6 +136,7 @@ struct DiceTownGame : Spins {
     }
     last_ = words;
     isOver_ = isOver_ || words.find("HOTEL") != words.npos;
+    if (isOver_) EXPECT_FALSE(Shown::Is(page, "Dice")) << words;
     if (turns.empty() || words.starts_with("ROUND ") || isOver_) return;
     Turn& turn = turns.back();
     const std::string roller = turn.roll.substr(0, turn.roll.find(' '));

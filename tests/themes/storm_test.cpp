@@ -6,6 +6,7 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
+#include "in_turn.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10011/storm_wheel.h"
@@ -30,6 +31,7 @@ struct Storm : Spins {
   std::vector<Step> steps;
   Lines cards;        // what each was, and whether somebody has drawn it
   std::string again;  // what the last strip has brought
+  InTurn asked;       // what he was told there
   Lines wins;         // his own, and those of all
   msg::Sub<Slot2::TCbResult> told;
   HeardSounds sounds{engine};
@@ -69,6 +71,7 @@ struct Storm : Spins {
     if (!game.Sees("UISocialPick_10011")) return;
     const Node& page = game.Find("UISocialPick_10011");
     const std::string words = Shown::Words(page, "Message");
+    if (words.find(':') == words.npos) Add(asked, words);
     if (words == "YOUR WIN") {
       wins = {Shown::Words(page, "win")};
       for (int i = 0; i < kPlayers; ++i) wins.push_back(Shown::Words(page, "PickWin" + std::to_string(i)));
@@ -142,6 +145,7 @@ TEST_F(Storm, CardsBoostTheWheelAndItsStopsAddUp) {
   std::vector<std::string> won{Written(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
   EXPECT_EQ(wins, won);
+  EXPECT_EQ(asked, (InTurn{"TRY AGAIN!", "YOUR WIN"}));
   sounds.Expect("th10011_",
                 {"bonus_transition", "feature_bg",  "Welcomebonus", "pickthecard",    "bonus_card", "bonus_click",
                  "card_turn",        "light_fly",   "card_hit",     "wheel_hit",      "runwheel",   "wheel_effect",
