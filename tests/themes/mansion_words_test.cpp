@@ -96,7 +96,7 @@ TEST_F(MansionWords, TheBearBlowsAwayAllHousesOfARowButOne) {
     std::string standing = "......";
     for (int i = 0; i < kHouses; ++i)
       if (i == house - 1 || !won.contains(kMajorRow + i)) standing[std::size_t(i)] = 'x';
-    Story story{"RowTitle", "Card{}", worth};
+    Story story{"RowTitle", "Card{}", worth}, bear{"Blower", "Wind"};
     Wish("house major " + std::to_string(house));
     game.Tap("ButtonSpin");
     FinishTurn(false);
@@ -113,6 +113,7 @@ TEST_F(MansionWords, TheBearBlowsAwayAllHousesOfARowButOne) {
     }
     EXPECT_EQ(story.Told(), told + "- | ...... | -\n");
     EXPECT_EQ(jackpots.empty(), house != kHouses);
+    EXPECT_EQ(bear.Told(), "- | -\nblows | -\nblows | 💨\nblows | -\n- | -\n");
   }
 }
 
