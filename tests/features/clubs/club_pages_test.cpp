@@ -126,6 +126,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
       << "half of the way from the third to the fourth";
   EXPECT_EQ(Text("UIClubPassLevel/lClubPro"), FormatText("{0}/20000", all));
   EXPECT_EQ(Text("lSelfPoint"), "450");
+  EXPECT_FALSE(game.Sees("UIClubPassLevel/nDetails"));
   const Node& steps = game.Find("nPassItem");
   EXPECT_EQ(Read(steps, {"lProgress", "Goods0"}),
             (Strings{"0 300M", "100 450M", "300 600M", "600 1B", "1000 2B", "2000 5B"}));

@@ -201,6 +201,7 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   game.Tap("BtnMenu");
   game.Tap("Exit");
   game.Until("UIClubTip");
+  game.Gone("UIClubMenu", 2);
   game.Tap("BtnSure");
   game.Gone("UIClubMain");
   game.Wait(1);

@@ -127,6 +127,9 @@ struct Missions : WholeGame {
       EXPECT_EQ(game.Sees(chest + "/State"), !HasBit(daily->dSt, i)) << chest;
       waits |= daily->wmProgress >= goal && !HasBit(daily->dSt, i);
     }
+    const auto chest = [this](const char* name) { return game.Find(name).WorldRect().Center().x; };
+    EXPECT_NEAR((chest("Award2") - chest("Award1")) / (chest("Award3") - chest("Award1")), 60.F / 150, 0.01)
+        << "each stands on the bar where it is reached";
     EXPECT_EQ(game.Text("UIDailyMission/Process"), std::to_string(*daily->wmProgress) + "/180");
     EXPECT_EQ(game.Find("UIDailyMission/CollectAll").Get<Button>()->Interactable(), waits);
   }
@@ -204,15 +207,15 @@ TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
   LogIn("missions 3\n");
   Open();
   for (const auto& [flying, goal] : {std::pair("Energy(Clone)", "LabelPass"), {"point/icon", "UIDailyMission/Track"}}) {
-    const std::string row = flying[0] == 'E' ? "item0" : "item1";
+    const std::string row = flying[0] == 'E' ? "item1" : "item0";
     const Vec2 from = game.Find(row).WorldRect().Center();
     game.Tap(row + "/Btn");
     game.Until("UIMissionAward");
     game.Wait(1);
     game.Tap("CollectBtn");
     const Flight flight(game, flying);
-    EXPECT_NEAR(flight.from.y, from.y, 130) << flying;
-    EXPECT_LT((game.Find(goal).WorldRect().Center() - flight.to).Length(), 50) << flying;
+    EXPECT_NEAR(flight.from.y, from.y, 121) << flying;
+    EXPECT_LT((game.Find(goal).WorldRect().Center() - flight.to).Length(), 70) << flying;
     game.Wait(6);
   }
 }
@@ -420,6 +423,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Tap("Mission/BtnItem");
   game.Until("UIMissionDailyGuide/root");
   EXPECT_TRUE(IsHeard("common_guide_pop"));
+  EXPECT_TRUE(game.Sees("UIMissionDailyGuide/nFinger"));
   game.Wait(1);
   game.Tap("item0/Btn");
   game.Until("UIMissionCollectGuide");

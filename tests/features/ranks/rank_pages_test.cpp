@@ -121,6 +121,7 @@ TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
   game.Wait(1);
   EXPECT_EQ(Text("UIThemeRank/lPlace"), "#7");
   EXPECT_EQ(Text("UIThemeRank/lScore"), "+20") << "for the second bet";
+  EXPECT_FALSE(game.Sees("UIThemeRank/List"));
   Tap("UIThemeRank/BtnOpen");
   const auto group = RankModel::Instance().GetRankLst(RankModel::kLeague);
   for (std::size_t i = 0; i < 4; ++i) {
