@@ -52,6 +52,7 @@ struct IslandJourney : WholeGame {
     EXPECT_EQ(Shows(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
     if (!Shows(sector, "Jackpot")) EXPECT_EQ(TextIn(sector, "Coins/Text"), Coins::Written(coins, 3));
     EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
+    EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "he leaves no spin behind";
   }
   // All that its wheel brings.
   void LetTheWheelTurn() {

@@ -260,8 +260,11 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   game.Tap("btn_closeInfo");
   game.Gone("UIQuestRank/infoPop");
   EXPECT_EQ(all.Told(), "");
+  const auto isChosen = [this](const char* tab) { return Marks(game.Find(tab), {"show", "hide"}) == "show "; };
+  EXPECT_TRUE(isChosen("btn_rank") && !isChosen("btn_rewards"));
   game.Tap("btn_rewards");
   EXPECT_EQ(Marks(game.Find("UIQuestRank"), {"rankNode", "awardNode"}), "awardNode ");
+  EXPECT_TRUE(isChosen("btn_rewards") && !isChosen("btn_rank"));
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankIslandPointCfg>();
   const auto prizes = RowsOf(game.Find("awardNode/Rewards"));
   ASSERT_EQ(prizes.size(), cfg->pointsReward.size());
