@@ -33,15 +33,21 @@ static std::string PathOf(const Node& node) {
   return node.name.starts_with("UI") || !node.Parent() ? node.name : PathOf(*node.Parent()) + "/" + node.name;
 }
 
-// What stands beside it: "3/5".
+// "3/5" or "60%", and nothing else that could mean something else.
+static std::optional<double> PartIn(const std::string& words) {
+  const auto numbers = NumbersIn(words);
+  if (std::ranges::count(words, '/') == 1 && words.find('<') == words.npos && numbers.size() == 2)
+    return std::clamp(numbers[0] / std::max(numbers[1], 1.0), 0.0, 1.0);
+  if (words.ends_with('%') && words.find_first_not_of("0123456789") == words.size() - 1)
+    return std::clamp(numbers[0] / 100, 0.0, 1.0);
+  return std::nullopt;
+}
+// What stands beside it.
 static const Text* CountBeside(const Node& bar) {
   const Node* row = bar.Parent();
   for (int up = 0; up < 2 && row; ++up, row = row->Parent())
     for (const Node* const child : row->Children())
-      if (const auto* const text = child->Get<Text>();
-          text && child->Active() && std::ranges::count(text->GetText(), '/') == 1 &&
-          text->GetText().find('<') == std::string::npos && NumbersIn(text->GetText()).size() == 2)
-        return text;
+      if (const auto* const text = child->Get<Text>(); text && child->Active() && PartIn(text->GetText())) return text;
   return nullptr;
 }
 
@@ -50,13 +56,13 @@ static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count"};
   constexpr double kExact = 0.06;  // some bars always show a little
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
-    if (bar->type != Image::Type::Filled || !bar->node->Active()) continue;
+    const bool isFilled = bar->type == Image::Type::Filled;
+    if (!bar->node->Active() || (!isFilled && !(bar->sprite && bar->sprite->name.starts_with("fill_")))) continue;
     const Text* const count = CountBeside(*bar->node);
     if (!count || std::ranges::count(kOthers, count->node->name) > 0) continue;
-    const auto numbers = NumbersIn(count->GetText());
-    const double part = std::clamp(numbers[0] / std::max(numbers[1], 1.0), 0.0, 1.0);
-    if (std::abs(bar->fillAmount - part) > kExact)
-      wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(bar->fillAmount) + " of " + count->GetText());
+    const double shown = isFilled ? bar->fillAmount : 1;  // what nobody has filled looks full
+    if (std::abs(shown - *PartIn(count->GetText())) > kExact)
+      wrong.push_back(PathOf(*bar->node) + " shows " + std::to_string(shown) + " of " + count->GetText());
   }
 }
 
