@@ -65,7 +65,7 @@ TEST_F(CannonFrames, LockWhatNeitherPlaysNorIsFinished) {
 // What lands brings a board's spins back, and so does a shot at one that rests.
 TEST_F(CannonFrames, CountTheSpinsOfTheirBoards) {
   using namespace Cannons;
-  for (const char* const wish : {"respin 1", "respin 2 3"}) {
+  for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {
     SCOPED_TRACE(wish);
     Play(wish);
     const auto own = Own<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
