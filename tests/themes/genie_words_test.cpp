@@ -33,7 +33,16 @@ TEST_F(GenieWords, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TRirozozaDaverBonusGame>(bonus);
   EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
-  game.Until([&] { return PressOn(), game.Sees("TextSpins2") && game.Text("TextSpins2") == "YOUR WIN"; }, 300);
+  bool hasRaised = false;  // a coin on fire tells by how much it grows
+  const auto isHigh = [&] {
+    hasRaised = hasRaised || game.Sees("Flights/Raise");
+    return PressOn(), game.Sees("TextSpins2");
+  };
+  game.Until(isHigh, 300);
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("Tracks"));
+  game.Until([&] { return isHigh() && game.Text("TextSpins2") == "YOUR WIN"; }, 300);
+  EXPECT_TRUE(hasRaised);
   EXPECT_EQ(Guests("High"), (Awake{true, true, true}));
   const Grid last = GridsOf(own->themeReSpin).back();
   const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
