@@ -89,6 +89,9 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   game.Tap("Tier4");
   game.Wait(0.2);
   EXPECT_EQ(benefits(), "VIP 4 Benefits: 1.2x 1.4x 1.4x 1.4x 1.2x 1.2x +1 360M 600M");
+  game.Tap("Tier1");
+  game.Wait(0.2);
+  EXPECT_EQ(benefits(), "VIP 1 Benefits: 1.05x 1.1x 1.1x 1.1x 1.05x 1.05x UNLOCK AT VIP 2 180M 150M");
   Changes page(game, "UINewVipInfo");
   game.Tap("b1/Info");
   game.Wait(1);
