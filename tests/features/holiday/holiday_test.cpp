@@ -293,6 +293,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Tap("Tile3");
   game.Until("nUnLockTip");
   EXPECT_EQ(game.Text("nUnLockTip"), "The event has not\nstarted yet!");
+  EXPECT_GT(game.Find("nUnLockTip").Position().y, game.Find("Tile3").WorldRect().Center().y + 50) << "above its tile";
   EXPECT_FALSE(game.Sees("UIHalloweenPromotePig"));
   game.Tap("Tile2");
   game.Until("UIHalloweenRank");

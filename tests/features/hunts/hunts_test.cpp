@@ -108,6 +108,7 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Until("UIThreeDExtraBetSlot");
   EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
   game.Wait(1);
+  EXPECT_FALSE(game.Sees("lineWin"));
   Changes slot(game, "UIThreeDExtraBetSlot");
   game.Wait(2);
   EXPECT_THAT(slot.Told(), testing::StartsWith("progress: 100% -> ")) << "it charges once more";
@@ -350,6 +351,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_FALSE(game.Sees("BtnStart")) << "first he looks at his book";
   game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
+  EXPECT_TRUE(game.Find("BtnStart").WorldRect().Contains(game.Find("UIWorldHuntMainGuide/nFinger").Position()));
   EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_light_flow", "worldhunt_vortex"}));

@@ -240,6 +240,7 @@ TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
   game.Wait(0.5);
   for (int season = 1; season <= 5; ++season)
     EXPECT_TRUE(game.Sees("nStampLabel/Season" + std::to_string(season))) << season;
+  EXPECT_FALSE(game.Sees("nStampLabel/pbItem"));
   game.Tap("UIStampMagicSelectDialog/Stamp1/Content");
   Changes dialog(game, "UIStampMagicSelectDialog");
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason(), next = season % 5 + 1;

@@ -202,10 +202,12 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     game.Until("UITreasureOpen", kAllKeys);
     EXPECT_EQ(game.Text("UITreasureOpen/title"), std::string(chest) + " CHEST");
     std::string said, sold;
+    bool glows = false;
     game.Until(
         [&] {
           if (!game.Sees("UITreasureOpen")) return game.Sees("UITreasureRewardSuc");
           Slots();
+          glows |= game.Sees("UITreasureOpen/open");
           if (const std::string word = game.Text("UITreasureOpen/word"); !said.ends_with(word)) said += "|" + word;
           if (game.Sees("lRecycleValue")) sold = game.Text("lRecycleValue");
           return false;
@@ -218,6 +220,7 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold.substr(0, sold.find(',')) + "M");
     EXPECT_EQ(hasSold, !sold.empty());
+    EXPECT_TRUE(glows);
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
     const Node& last = *game.Find("nAward").Children().back();
@@ -421,7 +424,7 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
-  EXPECT_TRUE(game.Sees("UITreasureAddShop"));
+  EXPECT_EQ(game.Find("UITreasureAddShop/Key").Get<Image>()->sprite, TreasureViews::Key(2));
   System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
   Collect();
   game.Wait(5);
