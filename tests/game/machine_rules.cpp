@@ -21,6 +21,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/coin_symbols.h"
 #include "slot/machine/table_meter.h"
 #include "slot/social/seat_board.h"
 #include "ui/coins/coins.h"
@@ -156,6 +157,24 @@ static void WatchParts() {
   }
 }
 
+// Whether it stands or moves, a coin says what it is worth.
+template <class Coin>
+static void WatchCoins() {
+  for (const Coin* const coin : SlotGame::instance->node->GetAllBelow<Coin>()) {
+    const int id = [&] {
+      if constexpr (requires { coin->SymbolId; })
+        return coin->SymbolId;
+      else
+        return coin->symbolID;
+    }();
+    const bool actsFirst = coin->node->name.ends_with("_10015") && id >= 4000;
+    if (!coin->worth || id == 0 || actsFirst) continue;
+    const CoinWorth worth = coin->worth(id, StateBet());
+    if (worth.jackpot >= 0 || worth.coins + worth.number <= 0) continue;
+    EXPECT_NE(Shown::Words(*coin->node, "Amount"), "") << coin->node->name << " doesn't say what it is worth";
+  }
+}
+
 // A board that turns is on the screen, or some of its cells are.
 static void WatchPlaces() {
   const Rect screen{0, 0, ScreenSize().x, ScreenSize().y};
@@ -183,6 +202,8 @@ void MachineRules::Watch() {
   WatchFreeSpins();
   WatchDialogs();
   WatchPlaces();
+  WatchCoins<CoinSymbol>();
+  WatchCoins<CoinSymbolAnim>();
   const SlotGame& board = *SlotGame::instance;
   UILineAnim* const layers = board.LineAnim();
   const Node* const shade = layers ? layers->node->Find("LateShade") : nullptr;
