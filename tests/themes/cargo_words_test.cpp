@@ -111,12 +111,15 @@ TEST_F(CargoWords, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps
 }
 
 TEST_F(CargoWords, ATrainWaitsAboveTheOnlyBoard) {
-  Wish("bonus 1");
-  game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
-  EXPECT_TRUE(game.Sees("LoopTrain"));
-  game.Until([&] { return PressOn(), !game.Sees("TextBonusSpins"); }, 120);
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("LoopTrain"));
-  FinishTurn(false);
+  for (const char* const time : {"first", "next"}) {
+    SCOPED_TRACE(time);
+    Wish("bonus 1");
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+    EXPECT_TRUE(game.Sees("LoopTrain"));
+    game.Until([&] { return PressOn(), !game.Sees("TextBonusSpins"); }, 120);
+    game.Wait(3);
+    EXPECT_FALSE(game.Sees("LoopTrain"));
+    FinishTurn(false);
+  }
 }
