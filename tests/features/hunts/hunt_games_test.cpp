@@ -14,6 +14,7 @@
 #include "gateway/player.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
+#include "story.h"
 
 namespace {
 
@@ -65,6 +66,51 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   });
   EXPECT_GT(tallest, 200);
   EXPECT_LT(tallest, 360);
+}
+
+// Who steps out leaves his place; the wall goes with the third, and the low cards with the fourth.
+TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
+  const int book = GetParam();
+  ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nnothing\n");
+  game.Wait(1);
+  const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
+  std::map<long, std::vector<float>> rows;  // of the dialog, from below
+  for (int role = 0; role < 4; ++role) {
+    const std::string name = "UIFreeStartPop_10070/Role" + std::to_string(role);
+    EXPECT_EQ(game.Sees(name), role <= book) << role;
+    if (role > book) continue;
+    const Vec2 at = game.Find(name).WorldRect().Center();
+    rows[std::lround(at.y)].push_back(at.x);
+  }
+  EXPECT_EQ(rows.size(), book < 2 ? 1U : 2U);
+  for (const auto& [y, places] : rows) EXPECT_NEAR(places.front() + places.back(), 2 * middle, 1) << y;
+
+  enum { Dragon, Camel, Bull, Jaguar };
+  constexpr const char* kFigures[] = {"🐉", "🐪", "🐂", "🐆"};
+  std::string told, lid = "-", cards = "-", marks = "-";
+  int spin = 1;
+  const auto tell = [&](int who = -1) {
+    std::string places(std::size_t(book + 1), 'x');
+    if (who >= 0) places[std::size_t(who)] = '.';
+    told += "SPIN " + std::to_string(spin) + " OF 5 | " + (who < 0 ? "-" : kFigures[who]) + " | " + places + " | " +
+            lid + " | " + cards + " | " + marks + "\n";
+  };
+  if (book >= Bull) lid = "THE WALL", tell(Bull), lid = "-", tell(Bull);
+  tell();
+  if (book >= Jaguar) tell(Jaguar), cards = "symbol_7", tell(Jaguar), std::swap(cards, marks), tell();
+  tell(Dragon), tell();
+  ++spin, tell();
+  if (book >= Camel) tell(Camel), tell();
+  while (spin < 5) ++spin, tell();
+
+  Story story{"TextSpin", "Actor", "Crew" + std::to_string(book) + "/Role{}", "Lid", "LowCards", "LowMarks"};
+  story.Told();
+  std::string games;
+  PlayToTheEnd([&] {
+    if (game.Sees("UIFreeDialog_10070/Caption")) games = game.Text("UIFreeDialog_10070/Caption");
+  });
+  EXPECT_THAT(story.Told(), testing::StartsWith(told));
+  EXPECT_EQ(games, "WON IN 5 GAMES");
 }
 
 TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
