@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1055.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/theme10055/crackers.h"
@@ -16,7 +17,8 @@
 struct CrackerRow {
   const char* wish;
   std::set<int> colours;
-  std::vector<std::string> boards, counted;
+  std::vector<std::string> boards;
+  int spins;
   friend void PrintTo(const CrackerRow& row, std::ostream* out) { *out << row.wish; }
 };
 struct CrackerWords : Spins, testing::WithParamInterface<CrackerRow> {
@@ -36,6 +38,25 @@ struct CrackerWords : Spins, testing::WithParamInterface<CrackerRow> {
         words[at] = amount->Get<Text>()->GetText();
     return words;
   }
+  // Counted up, and then with each spin one less until a coin lands.
+  static InTurn Counted(const std::vector<Grid>& boards, int all) {
+    InTurn told;
+    int left = 0;
+    const auto show = [&](int now) {
+      left = now;
+      Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+    };
+    const auto coins = [](const Grid& board) { return 15 - EmptyCells(board); };
+    while (left < all) show(left + 1);
+    for (std::size_t next = 1; next < boards.size(); ++next) {
+      show(left - 1);
+      if (coins(boards[next]) == 15)
+        Add(told, "FULL");
+      else if (coins(boards[next]) > coins(boards[next - 1]))
+        show(all);
+    }
+    return told;
+  }
   static Words Told(const Grid& board, std::int64_t bet) {
     Words words;
     for (int x = 0; x < int(board.size()); ++x)
@@ -45,45 +66,82 @@ struct CrackerWords : Spins, testing::WithParamInterface<CrackerRow> {
     return words;
   }
 };
-INSTANTIATE_TEST_SUITE_P(
-    , CrackerWords,
-    testing::Values(
-        CrackerRow{"bonus 1 3", {0, 2}, {"Board1"}, {"1 SPIN LEFT", "2 SPINS LEFT", "3 SPINS LEFT", "4 SPINS LEFT"}},
-        CrackerRow{"bonus 2", {1}, {"Board2", "Board3"}, {"1 SPIN LEFT", "2 SPINS LEFT", "3 SPINS LEFT"}}));
+INSTANTIATE_TEST_SUITE_P(, CrackerWords,
+                         testing::Values(CrackerRow{"bonus 1 3", {0, 2}, {"Board1"}, 4},
+                                         CrackerRow{"bonus 2", {1}, {"Board2", "Board3"}, 3},
+                                         CrackerRow{"full 2", {1}, {"Board2", "Board3"}, 3}));
 
 TEST_P(CrackerWords, EachColourAddsWhatItSays) {
-  const auto& [wish, colours, boards, counted] = GetParam();
-  const std::string number = std::to_string(boards.size() - 1);  // of the counter
-  Wish(std::string("lights 0\n") + wish);                        // a super bonus has all colours
+  const auto& [wish, colours, boards, all] = GetParam();
+  Wish(std::string("lights 0\n") + wish);  // a super bonus has all colours
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Tap("ButtonSpin");
   game.Until("UIBonusDialog_10055", 60);
   EXPECT_EQ(Seen("UIBonusDialog_10055/Adds"), colours);
-  std::vector<std::string> spins;
+  std::map<std::string, InTurn> spins;
+  std::map<std::string, std::set<Words>> coins;
   std::set<std::set<int>> signs;
   game.Until(
       [&] {
         PressOn();
-        const bool isSeen = game.Sees("TextSpins" + number);
-        if (isSeen && (spins.empty() || spins.back() != game.Text("TextSpins" + number)))
-          spins.push_back(game.Text("TextSpins" + number));
+        bool isSeen = false;
+        for (const std::string& board : boards) {
+          const std::string counter = "TextSpins" + std::to_string(board.back() - '1');
+          if (!game.Sees(counter)) continue;
+          isSeen = true;
+          Add(spins[board], game.Text(counter));
+          coins[board].insert(OnCoins(board));
+        }
         if (isSeen) signs.insert(Seen("Sign"));
         return !spins.empty() && !isSeen;
       },
       300);
   EXPECT_EQ(signs, std::set<std::set<int>>{colours});
-  ASSERT_GT(spins.size(), counted.size());
-  EXPECT_EQ(std::vector(spins.begin(), spins.begin() + std::ptrdiff_t(counted.size())), counted);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TBaoZhuBonusGame>(bonus);
-  EXPECT_EQ(OnCoins(boards.front()), Told(GridsOf(own->themeRespin).back(), bonus->bet));
-  if (boards.size() > 1) EXPECT_EQ(OnCoins(boards.back()), Told(GridsOf(own->themeRespinDouble).back(), bonus->bet));
+  for (const std::string& board : boards) {
+    SCOPED_TRACE(board);
+    const std::vector<Grid> told = GridsOf(board == "Board3" ? own->themeRespinDouble : own->themeRespin);
+    EXPECT_EQ(spins[board], Counted(told, all));
+    for (const Grid& shown : told) EXPECT_TRUE(coins[board].contains(Told(shown, bonus->bet)));
+    EXPECT_EQ(OnCoins(board), Told(told.back(), bonus->bet));
+  }
 }
 
 struct SuperCrackers : Spins {
   SuperCrackers() : Spins("1055") {}
 };
+
+// Of 30, 31 and 30 lamps; three of each are always lit, and all while the wheel goes off.
+TEST_F(SuperCrackers, WheelsLightAsManyLampsAsTheirLevelsSay) {
+  const auto lit = [&] {
+    std::string all;
+    for (const char* const wheel : {"Wheel0", "Wheel1", "Wheel2"}) {
+      int count = 0;
+      for (const Node* const part : game.Find(wheel).Children())
+        count += part->name.starts_with("Lamp") && part->Get<Image>()->sprite->name != "dial_grey";
+      all += std::to_string(count) + (game.Sees(std::string(wheel) + "/Glow") ? "! " : " ");
+    }
+    return all;
+  };
+  for (const auto& [wish, lamps] : {std::pair("wheels 3 7 0", "14 30! 3 "), {"wheels 7 2 5", "29! 11 22 "}}) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    Leave();  // only those climb at once whose crackers have landed
+    Enter();
+    EXPECT_EQ(lit(), lamps) << wish;
+  }
+  Wish("super");
+  game.Tap("ButtonSpin");
+  InTurn all;
+  game.Until([&] { return Add(all, lit()), game.Sees("UIBonusDialog_10055"); }, 60);
+  EXPECT_EQ(all.back(), "30! 31! 30! ");
+  FinishTurn(false);
+  EXPECT_EQ(lit(), "3 3 3 ");
+}
+
 TEST_F(SuperCrackers, AllColoursAddToThem) {
   Story story{"UIBonusDialog_10055/StartTitle", "UIBonusDialog_10055/Adds{}", "Sign{}"};
   Wish("super");

@@ -1,9 +1,11 @@
 // The bars below the fair's columns hold what has landed there until it is paid, and the wheel multiplies all of them.
 
 #include "api/slot.h"
+#include "in_turn.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "rules/theme10052/balloon_fair.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -121,4 +123,60 @@ TEST_F(FairWords, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
       },
       300);
   EXPECT_GT(all.size(), 3U);
+}
+
+// The sum begins with what the spins have won.
+TEST_F(FairWords, BarsArePaidFromLeftToRightAndThenStandEmpty) {
+  const std::int64_t before = AtGateway();
+  Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
+  Story story{"Settlement/ResultText", "Bar0/Amount", "Bar1/Amount", "Bar2/Amount", "Bar3/Amount", "Bar4/Amount"};
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const std::vector<int> tenths = Own<Slot2::TFuDaiFreeGame>(free)->reelTotalMulti;
+  std::int64_t won = AtGateway() - before + free->bet;
+  for (const int bar : tenths) won -= free->bet * bar / 10;
+  std::string told;
+  for (std::size_t paid = 0; paid <= tenths.size(); ++paid) {
+    if (paid > 0 && tenths[paid - 1] == 0) continue;
+    if (paid > 0) won += free->bet * tenths[paid - 1] / 10;
+    told += Written(won);
+    for (std::size_t bar = 0; bar < tenths.size(); ++bar)
+      told += " | " + (bar < paid || tenths[bar] == 0 ? "" : Coins::TransSymbolValue(free->bet * tenths[bar] / 10, 3));
+    told += "\n";
+  }
+  EXPECT_THAT(story.Told(), testing::HasSubstr("\n" + told));
+}
+
+TEST_F(FairWords, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
+  Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
+  game.Tap("ButtonSpin");
+  InTurn spins;
+  std::vector<long> rows;  // as the frame stands around them
+  float high = 0;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frame/Booster")) return !rows.empty();
+        const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
+        if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));
+        const Node& frame = *game.Find("Frame/Booster").Parent();
+        const float now = frame.Size().y;
+        const long open = std::lround((now - 24) / float(SlotGame::instance->SymbolSize));
+        if (now == high && (rows.empty() || rows.back() != open)) rows.push_back(open);
+        high = now;
+        return false;
+      },
+      300);
+  EXPECT_EQ(spins, (InTurn{"8", "11", "12", "13"}));
+  EXPECT_EQ(rows, (std::vector<long>{4, 6, 7, 10}));
+}
+
+TEST_F(FairWords, TheFreeGamesWheelSaysWhatItBrings) {
+  Wish("burst 2\nturn 302\nturn 305\nturn 100\nlast");
+  Story story{"WheelTitle"};
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(story.Told(),
+            "-\nGOOD LUCK!\nALL BARS X2!\n-\nGOOD LUCK!\nALL BARS X5!\n-\nGOOD LUCK!\nBOOST: RICHER COINS!\n-\n");
 }

@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -43,6 +44,90 @@ TEST_P(ParadeWords, ACardBringsTheSpinsAndRowsThatItNames) {
   EXPECT_THAT(shades.Told(),
               testing::StartsWith(".... | .... | ..... | -\n" + others + " | " + others + " | " + chosen));
   EXPECT_EQ(std::to_string(DrumParade::RowsOfBoard(Own<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize)) + " ROWS", rows);
+}
+
+// Golden rosettes bring higher reels, green ones reels that grow.
+TEST_F(ParadePick, CardsSayWhatTheRosettesBring) {
+  constexpr const char* kNews = "CHOOSE YOUR FREE GAMES";
+  const std::string low = "15 3 ROWS 243 WAYS\n10 4 ROWS 1,024 WAYS\n5 5 ROWS 3,125 WAYS\n3 6 ROWS 7,776 WAYS\n",
+                    high = "15 4 ROWS 1,024 WAYS\n10 5 ROWS 3,125 WAYS\n5 6 ROWS 7,776 WAYS\n3 8 ROWS 32,768 WAYS\n",
+                    lowGrows = "15 3+ ROWS THEY GROW\n10 4+ ROWS THEY GROW\n5 5+ ROWS THEY GROW\n3 6+ ROWS THEY GROW\n",
+                    highGrows =
+                        "15 4+ ROWS THEY GROW\n10 5+ ROWS THEY GROW\n5 6+ ROWS THEY GROW\n3 8+ ROWS THEY GROW\n";
+  const std::tuple<std::string, std::string, InTurn> kLevels[] = {
+      {"choice 1", low, {}},
+      {"choice 2", high, {"MORE ROWS!"}},
+      {"choice 3", lowGrows, {"REELS GROW WITH EACH SPIN!"}},
+      {"choice 4", highGrows, {"MORE ROWS!", "REELS GROW WITH EACH SPIN!"}}};
+  for (const auto& [wish, cards, told] : kLevels) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    InTurn news;
+    game.Until(
+        [&] {
+          if (game.Sees("ChoiceNews")) Add(news, game.Text("ChoiceNews"));
+          return !news.empty() && news.back() == kNews;
+        },
+        120);
+    EXPECT_EQ(InTurn(news.begin() + 1, news.end() - 1), told);
+    std::string seen;
+    for (const std::string card : {"0", "1", "2", "3"})
+      seen += game.Text("Spins" + card) + " " + game.Text("Rows" + card) + " " + game.Text("Ways" + card) + "\n";
+    EXPECT_EQ(seen, cards);
+    game.Wait(0.5);
+    game.Tap("Choice3");  // the fewest spins
+    FinishTurn(false);
+  }
+}
+
+TEST_F(ParadePick, AMysteryIsDrawnByTwoRoulettes) {
+  Wish("choice 2");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
+  game.Wait(0.5);
+  Story story{"query1", "query2", "MysteryShade", "ChooseEffect{}"};
+  game.Tap("Choice4");
+  std::string spinsShade, rowsShade;  // as they last were
+  game.Until(
+      [&] {
+        if (!game.Sees("query2")) return true;
+        spinsShade = rowsShade = "";
+        for (const std::string card : {"0", "1", "2", "3"}) {
+          spinsShade += game.Sees("SpinsShade" + card) ? 'x' : '.';
+          rowsShade += game.Sees("RowsShade" + card) ? 'x' : '.';
+        }
+        return false;
+      },
+      60);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const int rows = DrumParade::RowsOfBoard(Own<Slot2::TVeraderOvuzuFreeGame>(free)->reelSize);
+  const std::string spins = std::to_string(free->totalFreeSpins) + " SPINS", high = std::to_string(rows) + " ROWS";
+  EXPECT_EQ(story.Told(),
+            "? SPINS | ? ROWS | - | .....\n"
+            "? SPINS | ? ROWS | - | ....x\n" +
+                spins + " | ? ROWS | - | ....x\n" + spins + " | " + high + " | - | ....x\n");
+  const auto lit = [](const std::map<int, std::string>& cards, int drawn) { return cards.at(drawn); };
+  EXPECT_EQ(spinsShade, lit({{15, ".xxx"}, {10, "x.xx"}, {5, "xx.x"}, {3, "xxx."}}, free->totalFreeSpins));
+  EXPECT_EQ(rowsShade, lit({{4, ".xxx"}, {5, "x.xx"}, {6, "xx.x"}, {8, "xxx."}}, rows));
+}
+
+// The frame is drawn for the reels as high as they are.
+TEST_F(ParadePick, ReelsGrowWithEachSpin) {
+  Wish("choice 3\nrows 4 4 5 5 6\nrows 4 6 8 10 10");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
+  game.Wait(0.5);
+  game.Tap("Choice0");
+  InTurn rims;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("Rim")) Add(rims, game.Find("Rim").Get<Image>()->sprite->name);
+        return rims.size() > 3;
+      },
+      120);
+  EXPECT_EQ(rims, (InTurn{"rim_5x3", "rim_3+3+3+3+3", "rim_4+4+5+5+6", "rim_4+6+8+10+10"}));
 }
 
 TEST_F(ParadePick, SuperTakesThePlaceOfGrand) {

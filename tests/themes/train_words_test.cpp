@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -47,18 +48,31 @@ TEST_F(TrainWords, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
         if (coin < kTrain)
           EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
       }
+  // One coin after the other joins the sum, the way around.
   std::int64_t tenths = 0;
-  for (const int coin : own->trainRepin.back()->symbols) tenths += coin == 0 ? 0 : coin - kTrain;
-  std::string gathered, count;
+  InTurn sums{"0"}, gathered;
+  for (const int coin : own->trainRepin.back()->symbols)
+    Add(sums, Written(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
+  // Each spin takes one of three, and each new coin brings them back.
+  InTurn spins{"3 SPINS LEFT"}, counted;
+  for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
+    const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };
+    --left;
+    Add(spins, left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+    if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
+  }
+  std::string count;
   game.Until(
       [&] {
         PressOn();
         if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
-        if (game.Sees("TextRingSum")) gathered = game.Text("TextRingSum");
+        if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
+        if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
         return !gathered.empty() && !game.Sees("TextRingSum");
       },
       300);
-  EXPECT_EQ(gathered, Written(bonus->bet * tenths / 10));
+  EXPECT_EQ(counted, spins);
+  EXPECT_EQ(gathered, sums);
   const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
   EXPECT_EQ(count, std::to_string(held.All().size()) + " / 15");
   for (int x = 0; x < 5; ++x)
