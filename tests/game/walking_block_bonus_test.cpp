@@ -2,7 +2,14 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "protocol/Theme1054.msg.h"
+#include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/walking_block.h"
+#include "shown.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
 struct BlockWalk {
@@ -11,6 +18,68 @@ struct BlockWalk {
 };
 struct BlockWalks : Spins, testing::WithParamInterface<BlockWalk> {
   BlockWalks() : Spins(GetParam().machine) {}
+
+  std::vector<std::string> stands;  // as each spin began, and how all ended
+  std::string last;
+  int frames = 0;
+  bool turned = false;
+  void Watch() override {
+    if (!game.Sees("TextCollected")) return;
+    const CellBoard& cells = *UIKit::Root().node->GetBelow<CellBoard>();
+    const bool turns = std::ranges::any_of(cells.Board().Reels, [](const auto& reel) {
+      return reel->Status() == ReelStatus::start || reel->Status() == ReelStatus::running;
+    });
+    constexpr int kLooks = 20;
+    const bool begins = !std::exchange(turned, turns) && turns;
+    if (begins || ++frames % kLooks == 0) last = Stand(cells);
+    if (begins) stands.push_back(last);
+    for (const Node* const flying : game.Find("BlockFlights").Children())
+      if (const auto* const group = flying->Get<CanvasGroup>())
+        EXPECT_EQ(group->alpha, 1) << "what flies from the board has faded";
+  }
+  // "2x2 at 0,3; gems 1 of 5; 2 / 8"
+  static std::string Describe(const Block& block, GemMeter gems, const std::string& spins) {
+    std::ostringstream all;
+    all << block.size.x << "x" << block.size.y << " at " << block.at.x << "," << block.at.y << "; gems " << gems.has
+        << " of " << gems.needs << "; " << spins;
+    return all.str();
+  }
+  std::string Stand(const CellBoard& cells) {
+    const Rect ground = game.Find("Block").WorldRect();
+    const int rows = cells.Board().cellRows;
+    std::vector<Cell> covered;
+    for (int i = 0; i < int(cells.Board().Reels.size()); ++i)
+      if (ground.Contains(cells.PlaceOf({i / rows, i % rows}))) covered.push_back({i / rows, i % rows});
+    GemMeter gems;
+    const Node& layer = game.Find("BlockLayer");
+    while (const Node* const gem = layer.FindDeep("Gem" + std::to_string(gems.needs))) {
+      if (!gem->Active()) break;
+      ++gems.needs, gems.has += Shown::Is(*gem, "Lit");
+    }
+    if (covered.empty()) return "nowhere";
+    const Cell first = covered.front(), last = covered.back();
+    return Describe({.at = first, .size = {last.x - first.x + 1, last.y - first.y + 1}}, gems,
+                    game.Text("TextFreeGame"));
+  }
+  // By the server's boards.
+  template <class Bonus>
+  static std::vector<std::string> Told(BlockSymbol (*read)(int)) {
+    const auto own = Own<Bonus>(Model<ISlotGameModel>()->BonusGame);
+    std::vector<std::string> all;
+    Block block;
+    int spins = 5;
+    for (const auto& told : own->themeReSpin) {
+      Grid board;
+      for (const auto& reel : told->wheel->reels) board.push_back(reel->symbols);
+      const int rows = int(board.front().size()), number = int(all.size()) + 1;
+      if (all.empty()) block = Block::Begin(rows);
+      for (const BlockStep& step : Collect(block, board, read)) spins += step.spins;
+      const bool isLast = all.size() + 1 == own->themeReSpin.size();
+      all.push_back(Describe(block, GemsOf(block.gems, rows),
+                             std::to_string(isLast ? number - 1 : number) + " / " + std::to_string(spins)));
+    }
+    return all;
+  }
 };
 INSTANTIATE_TEST_SUITE_P(, BlockWalks,
                          testing::Values(BlockWalk{"1054", "gems 6"}, BlockWalk{"1065", "bonus 3"},
@@ -24,17 +93,23 @@ TEST_P(BlockWalks, WhatIsCountedIsWhatIsWon) {
   game.Tap("ButtonSpin");
   std::string spins, collected;
   std::int64_t won = 0;
+  std::vector<std::string> told;
   game.Until(
       [&] {
-        PressOn();
+        PressOn(), Watch();
         if (game.Sees("TextCollected")) {
           spins = written("TextFreeGame"), collected = written("TextCollected");
+          if (told.empty())
+            told = machine == "1054" ? Told<Slot2::TMummyBonusGame>(CashSymbol10054)
+                                     : Told<Slot2::TVoRorozBonusGame>(CashSymbol10065);
           won = Model<ISlotGameModel>()->BonusGame->bonusWin;
         }
         return IsIdle();
       },
       kLongest);
   EXPECT_GT(won, 0);
+  stands.push_back(last);
+  EXPECT_EQ(stands, told);
   EXPECT_EQ(collected, Written(won));
   const auto slash = spins.find(" / ");
   ASSERT_NE(slash, std::string::npos) << spins;
