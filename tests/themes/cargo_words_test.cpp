@@ -13,6 +13,7 @@
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 using namespace TrainBlocks;
@@ -122,4 +123,33 @@ TEST_F(CargoWords, ATrainWaitsAboveTheOnlyBoard) {
     EXPECT_FALSE(game.Sees("LoopTrain"));
     FinishTurn(false);
   }
+}
+
+TEST_F(CargoWords, ATrainIsCalledAndUnloadsCarByCar) {
+  Wish("full");  // one block as large as the board
+  Story story{"CallTrain", "TextBonusSpins", "Worth"};
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto train = Own<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
+  std::string told =
+      "- | - | -\n"
+      "- | 5 SPINS LEFT | -\n"
+      "- | 4 SPINS LEFT | -\n"
+      "- | - | -\n"
+      "CALL THE TRAINS | - | -\n"
+      "- | - | -\n";
+  std::int64_t coins = 0;
+  auto win = bonus->jpWin.begin();
+  int cars = 0;
+  for (const int load : train->rewardList) {
+    ++cars;
+    coins += JackpotOf(load) < 0 ? bonus->bet * load / 10 : *(*win++)->jpWin;
+    told += "- | - | " + Coins::TransSymbolValue(coins, 3) + "\n" + std::to_string(cars) +
+            (cars == 1 ? " CAR\n" : " CARS\n");
+  }
+  EXPECT_GT(cars, 3);
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(), told + "- | - | -\n");
 }

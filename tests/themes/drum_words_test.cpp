@@ -61,6 +61,7 @@ TEST_P(DrumWords, CountWhatTheServerNames) {
 struct GoldenDrums : Spins {
   GoldenDrums() : Spins("1059") {}
   std::string lamps = ".....\n";  // as the server has told of them
+  std::string won = "-\n";        // the same
   msg::Sub<Slot2::TFreeGame> last;
   void Light(int count) {
     std::string now(std::size_t(count), 'x');
@@ -72,6 +73,7 @@ struct GoldenDrums : Spins {
     if (free && free.get() != last.get()) {
       if (last) Light(last->freeSpins - 1);  // the one that turns
       Light(free->freeSpins);
+      if (const std::string now = Written(free->fgWin) + "\n"; !won.ends_with("\n" + now)) won += now;
       last = free;
     }
     if (game.Sees("PickGame"))
@@ -82,11 +84,12 @@ struct GoldenDrums : Spins {
 
 TEST_F(GoldenDrums, LightAllLampsOfTheFreeGamesAgain) {
   Wish("drums 0\nnothing\ndrum\nnothing\nnothing");
-  Story story{"FGTimes{}"};
+  Story story{"FGTimes{}"}, wins{"FGWinText"};
   game.Tap("ButtonSpin");
   FinishTurn(false);
   game.Wait(1);
   EXPECT_EQ(story.Told(), lamps);
+  EXPECT_EQ(wins.Told(), won + "-\n");
 }
 
 // One row after the other looks like the next one, and is worth as much.

@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1068.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/theme10068/genies.h"
@@ -10,6 +11,7 @@
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 using namespace Genies;
@@ -71,4 +73,41 @@ TEST_F(GenieWords, TheirDialogTellsWhatTheyDo) {
   game.Tap("ButtonSpin");
   game.Until("UIBonusDialog_10068/Game", 60);
   game.Expect("UIBonusDialog_10068/StartTitle", "SUPER BONUS");
+}
+
+TEST_F(GenieWords, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
+  Wish("three 1");
+  Story story{"Light{}"};
+  InTurn told, spins;
+  game.Tap("ButtonSpin");
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
+        return !spins.empty() && spins.back() == "YOUR WIN";
+      },
+      300);
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  int left = kSpins;
+  const auto tell = [&] { Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT")); };
+  Grid before(kReels, std::vector<int>(kRows));
+  for (const Grid& board : GridsOf(own->themeReSpin)) {
+    --left, tell();
+    bool hasLanded = false;
+    for (std::size_t x = 0; x < board.size(); ++x)
+      for (std::size_t y = 0; y < board[x].size(); ++y)
+        hasLanded |= board[x][y] != 0 && !(IsCoin(board[x][y]) && IsCoin(before[x][y]));
+    if (hasLanded) left = kSpins, tell();
+    before = board;
+  }
+  Add(told, "YOUR WIN");
+  EXPECT_EQ(spins, told);
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(),
+            "...............\n"
+            "...x...........\n"
+            "...xx..........\n"
+            "...xxx.........\n"
+            "...............\n");
 }

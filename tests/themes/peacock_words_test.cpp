@@ -6,6 +6,7 @@
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/bonus_coins.h"
 #include "slot/board/cell_board.h"
@@ -13,6 +14,7 @@
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct PeacockWords : Spins {
@@ -61,4 +63,45 @@ TEST_F(PeacockWords, AllDoorsOpenIntoTheSameSymbol) {
       },
       120);
   EXPECT_EQ(doors.size(), 3U);
+}
+
+// One cell stays open for a while. Then GRAND goes into the chest before the coins, column by column.
+TEST_F(PeacockWords, AFullBoardIsPaidCoinByCoin) {
+  Wish("bonus 14 0 1");
+  Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextHeld"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  std::string told =
+      "- | - | - | - | -\n"
+      "14 OF 15 COINS | 3 SPINS LEFT | - | - | -\n"
+      "14 OF 15 COINS | 2 SPINS LEFT | glow | - | -\n"
+      "14 OF 15 COINS | 2 SPINS LEFT | - | - | -\n"
+      "14 OF 15 COINS | 1 SPIN LEFT | glow | - | -\n"
+      "FULL BOARD! | - | - | - | -\n"
+      "- | - | - | 0 | -\n";
+  std::int64_t inside = 0;
+  std::string now;
+  const auto take = [&](std::int64_t coins) {
+    now = "- | - | - | " + Written(inside += coins) + " | ";
+    told += now + "-\n";
+  };
+  auto wins = bonus->jpWin;
+  const auto jackpot = [&](int which) {
+    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == which; });
+    const std::int64_t coins = (*win)->jpWin;
+    wins.erase(win);
+    return coins;
+  };
+  take(jackpot(3));
+  const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
+  for (const std::vector<int>& reel : last)
+    for (const int symbol : reel) {
+      const BonusCoin coin = BonusCoinOf(symbol);
+      take(coin.jackpot < 0 ? bonus->bet * coin.bets : jackpot(coin.jackpot));
+    }
+  told += now + "rays_gold\n" + now + "-\n- | - | - | - | -\n";
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(), told);
 }

@@ -5,9 +5,13 @@
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10057/quick_hits.h"
+#include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "ui/coins/coins.h"
 
 struct QuickWords : Spins {
   QuickWords() : Spins("1057") {}
@@ -78,4 +82,28 @@ TEST_F(QuickWords, TheDialogAndTheSignsNameWhatEachColourBrings) {
   game.Until("UIFreeDialog_10057", 60);
   game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
   game.Until([&] { return PressOn(), game.Sees("SuperSign"); }, 60);
+}
+
+TEST_F(QuickWords, BlueThrowsThemWhereTheServerSays) {
+  using Hits = std::map<Cell, std::string>;
+  Wish("free 2\ndrop 4\n");
+  game.Tap("ButtonSpin");
+  Hits thrown, told;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
+        for (const auto& [at, hit] : now)
+          if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";
+        return now.empty() && !thrown.empty();
+      },
+      100);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const auto own = Own<Slot2::TDider777FreeGame>(free);
+  for (const auto& hit : own->addQuickSc) {
+    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // not all of them pay by themselves
+    told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
+  }
+  EXPECT_EQ(told.size(), 4U);
+  EXPECT_EQ(thrown, told);
 }

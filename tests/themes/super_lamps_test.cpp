@@ -1,0 +1,51 @@
+// The lamps that lead to a super bonus: as many burn as the server says, none of them for a bet that can't light any,
+// and none once it is over.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "spins_fixture.h"
+#include "story.h"
+
+struct LampRow {
+  const char *machine, *wish;
+  std::string lit, dark;
+  const char* super;  // what brings it
+  friend void PrintTo(const LampRow& row, std::ostream* out) { *out << row.machine; }
+};
+struct SuperLamps : Spins, testing::WithParamInterface<LampRow> {
+  SuperLamps() : Spins(GetParam().machine) {}
+  void Turn(const char* wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  }
+  static std::string Lamps() { return Story{"Credit{}", "SuperLock"}.Told(); }
+};
+INSTANTIATE_TEST_SUITE_P(, SuperLamps,
+                         testing::Values(LampRow{"1057", "free 1", "x......", ".......", "free 1 1"},
+                                         LampRow{"1062", "meter 3", "xxx....", ".......", "super"},
+                                         LampRow{"1068", "meter 3", "xxx.....", "........", "super"},
+                                         LampRow{"1080", "lamps 3", "xxx....", ".......", nullptr}),
+                         [](const auto& row) { return row.param.machine; });
+
+TEST_P(SuperLamps, BurnForWhoBetsEnough) {
+  const auto& [machine, wish, lit, dark, super] = GetParam();
+  ReplaceFile(folder + "/next_events.txt", "levels 30\n");  // higher bets light lamps
+  Turn("nothing");
+  const std::int64_t low = Model<ISlotGameModel>()->BetList().front(), high = System<IBetSystem>()->GetMaxBet();
+  System<IBetSystem>()->SetCurBet(high, false);
+  if (super) {
+    Turn(super);
+    EXPECT_EQ(Lamps(), dark + " | -\n");
+  }
+  Turn(wish);
+  EXPECT_EQ(Lamps(), lit + " | -\n");
+  System<IBetSystem>()->SetCurBet(low, false);
+  game.Wait(1);
+  EXPECT_THAT(Lamps(), testing::StartsWith(dark + " | "));
+  EXPECT_TRUE(game.Sees("SuperLock"));
+  System<IBetSystem>()->SetCurBet(high, false);
+  game.Wait(1);
+  EXPECT_EQ(Lamps(), lit + " | -\n");
+}
