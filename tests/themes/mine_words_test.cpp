@@ -4,12 +4,15 @@
 #include "engine/ui.h"
 #include "protocol/Theme1043.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10043/gold_blocks.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "total_steps.h"
 #include "ui/coins/coins.h"
 
 struct MineWords : Spins {
@@ -49,5 +52,47 @@ TEST_F(MineWords, TheWheelStopsOnTheCoinsThatItPays) {
       if (const float y = text->node->Position().y; y > highest) highest = y, atTop = text->GetText();
     EXPECT_EQ(atTop, won);
     FinishTurn(false);
+  }
+}
+
+TEST_F(MineWords, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
+  Wish("cart 0");  // others have filled it
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(2);
+  for (const auto& [wish, cart] : {std::pair("cart 1", "... | -\nx.. | -\n"),
+                                   {"cart 2", "x.. | -\nxx. | -\n"},
+                                   {"wheel 3200", "xx. | -\nxxx | glow\n... | -\n"}}) {
+    SCOPED_TRACE(wish);
+    Story loads{"Cart/Load{}", "CartGlow"};
+    TotalSteps total;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("wheelButton"), IsIdle(); }, 100);
+    game.Wait(2);
+    EXPECT_EQ(loads.Told(), cart);
+    Sums told;
+    told.Join(Model<ISlotGameModel>()->MainGame->baseWin);
+    if (wish == std::string("wheel 3200")) told.Join(Model<ISlotGameModel>()->BonusGame->bet * 20);
+    EXPECT_EQ(total.Told(), told.Written());
+  }
+}
+
+TEST_F(MineWords, TheBoxSaysWhatAllGoldIsWorthByNow) {
+  for (const char* const wish : {"full respin", "respin"}) {
+    SCOPED_TRACE(wish);
+    Story box{"TextGold"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    std::string told = "-\n", last;
+    for (const Grid& board : GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin)) {
+      std::int64_t worth = 0;
+      for (const GoldBlock& block : GoldBlocks(Transposed(board))) worth += bonus->bet * block.tenths / 10;
+      if (const std::string now = Coins::Written(worth, 3); now != std::exchange(last, now)) told += now + "\n";
+    }
+    EXPECT_EQ(box.Told(), told + "-\n");
   }
 }

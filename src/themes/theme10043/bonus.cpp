@@ -129,12 +129,11 @@ Task<> MineBonus::PayWheel(int result) {
 
 Task<> MineBonus::PlayRespins() {
   constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F;
-  if (View().Shown() != RespinBoard) {
+  const bool isNew = View().Shown() != RespinBoard;
+  if (isNew) {
     co_await Darken(true);
     View().ShowBoard(RespinBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    co_await WaitTimeAsync(kScenesChange);  // behind the wheel
-    Theme().wheel->Hide();
   }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
   const int seen = place_.Get();
@@ -151,6 +150,10 @@ Task<> MineBonus::PlayRespins() {
   };
   ShowSpins(SpinsLeft(boards_, seen, kRules));
   Melt(boards_[std::size_t(seen)], false);
+  if (isNew) {
+    co_await WaitTimeAsync(kScenesChange);  // behind the wheel
+    Theme().wheel->Hide();
+  }
   co_await Darken(false);
   co_await WaitTimeAsync(kSeen);
   for (int next = seen + 1; next < int(boards_.size()); ++next) {

@@ -1,0 +1,47 @@
+#pragma once
+// What the bar's total says, while a turn's wins join it one after the other:
+//
+//   TotalSteps total;
+//   game.Tap("ButtonSpin");
+//   FinishTurn(false);
+//   Sums told;
+//   told.Join(game->baseWin), told.Join(bonus->bonusWin);
+//   EXPECT_EQ(total.Told(), told.Written());
+
+#include <cstdint>
+#include <sstream>
+#include <string>
+
+#include "in_turn.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+class Sums {
+ public:
+  void Join(std::int64_t coins) {
+    constexpr int kDigits = 12;
+    if (coins > 0) all_.push_back(Coins::TransGoldValue(sum_ += coins, kDigits));
+  }
+  const InTurn& Written() const { return all_; }
+
+ private:
+  std::int64_t sum_ = 0;
+  InTurn all_;
+};
+
+class TotalSteps {
+ public:
+  InTurn Told() {  // since the turn began, which empties it
+    InTurn all;
+    std::istringstream lines(story_.Told());
+    for (std::string line; std::getline(lines, line);)
+      if (line.empty())
+        all.clear();
+      else
+        all.push_back(line);
+    return all;
+  }
+
+ private:
+  Story story_{"TextTotalWin"};
+};
