@@ -1,13 +1,19 @@
 // The coins of the koi, the dragon and the tiger say who they are, and what they are worth once all have acted.
 
+#include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "total_steps.h"
 #include "ui/coins/coins.h"
 
 struct KoiWords : Spins {
@@ -83,4 +89,57 @@ TEST_F(KoiWords, TheirDialogNamesThoseWhoCome) {
     FinishTurn(false);
     EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + names + " | " + figures + "\n")) << wish;
   }
+}
+
+TEST_F(KoiWords, TheChestFillsCoinByCoin) {
+  Wish("coins 10010 10005 10020 10015");
+  Story chest{"TextBox"}, coins{"TextCoins"};
+  TotalSteps total;
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(1);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  std::string told = "-\n0\n";
+  std::int64_t sum = 0;
+  const Grid board = GridsOf(Own<Slot2::TRaziRavidirBonusGame>(bonus)->themeRespin).back();
+  for (const std::vector<int>& reel : board)
+    for (const int coin : reel)
+      if (coin != 0) told += Written(sum += bonus->bet * (coin - 10000) / 10) + "\n";
+  EXPECT_EQ(sum, bonus->bet * 5);
+  EXPECT_EQ(chest.Told(), told + "-\n");
+  EXPECT_EQ(coins.Told(), "-\n4 OF 15 COINS\n-\n");
+  Sums won;
+  won.Join(Model<ISlotGameModel>()->MainGame->baseWin), won.Join(sum);
+  EXPECT_EQ(total.Told(), won.Written());
+}
+
+// From a certain bet on each of their games lights one, and the last one brings all three. They aren't there meanwhile.
+TEST_F(KoiWords, LightsCountTheirGames) {
+  const auto bets = System<IBetSystem>();
+  bets->SetCurBet(bets->GetMaxBet(), false);
+  const auto play = [this](const char* wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+  };
+  play("meter 0");
+  Story lights{"Credits/Credit{}"};
+  play("meter 7"), play("figures 1"), play("figures 2"), play("figures 3");
+  EXPECT_EQ(lights.Told(),
+            "..........\nxxxxxxx...\nxxxxxxxx..\n..........\nxxxxxxxx..\nxxxxxxxxx.\n..........\nxxxxxxxxx.\n"
+            "xxxxxxxxxx\n..........\n");
+}
+
+TEST_F(KoiWords, EachHasItsOwnLevelUntilItsGameEmptiesIt) {
+  const auto play = [this](const char* wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);
+  };
+  play("levels 0 0 0");
+  Story levels{"Pot0/Lamp{}", "Pot1/Lamp{}", "Pot2/Lamp{}"};
+  play("levels 3 0 1"), play("levels 3 2 1");
+  EXPECT_EQ(levels.Told(), "... | ... | ...\nxxx | ... | x..\nxxx | xx. | x..\n");
 }

@@ -159,3 +159,43 @@ TEST_F(MansionWords, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
     EXPECT_GT(games, 3);
   }
 }
+
+TEST_F(MansionWords, BeaversWearTheHatsThatTheyThrow) {
+  Story hats{"Beavers/Helmet{}"};
+  Wish("pigs 2 1 1 0 1");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(hats.Told(), "...............\nxx.x..x.....x..\n...............\n");
+}
+
+TEST_F(MansionWords, ABrushOrAHammerLeavesItsRoomWhileItWorks) {
+  for (const auto& [wish, left] : {std::pair("house brush", "x.x"), {"house hammer", "xx."}}) {
+    SCOPED_TRACE(wish);
+    Story tools{"RoomPicture{}"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    EXPECT_EQ(tools.Told(), std::string("xxx\n") + left + "\nxxx\n...\nxxx\n");
+  }
+}
+
+TEST_F(MansionWords, ItsRoomsSayWhatTheyAreWorthAtEachBet) {
+  const auto bets = System<IBetSystem>();
+  const std::int64_t bet = bets->GetCurBet();
+  for (const std::int64_t now : {bet, bets->BetList().front(), bet}) {
+    SCOPED_TRACE(now);
+    bets->SetCurBet(now, false);
+    game.Wait(1);
+    const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    int rooms = 0;
+    for (std::size_t i = 0; i < own->houseRewardList.size(); ++i) {
+      const int reward = own->houseRewardList[i];
+      if (!Mansion::IsCoins(reward)) continue;
+      EXPECT_EQ(game.Text("RoomText" + std::to_string(i)),
+                Coins::TransSymbolValue(now * (reward - Mansion::kCoins) / 10, 3));
+      ++rooms;
+    }
+    EXPECT_GT(rooms, 10);
+  }
+}

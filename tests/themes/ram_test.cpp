@@ -2,10 +2,16 @@
 
 #include "api/slot.h"
 #include "protocol/Theme1034.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/hitting_coins.h"
 #include "slot/board/slot_game.h"
+#include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "total_steps.h"
 
 struct Ram : Spins {
   Ram() : Spins("1034") {}
@@ -57,5 +63,50 @@ TEST_F(Ram, HasAllRespinsAgainWithEachCoinUntilTheBoardIsFull) {
     game.Tap("ButtonSpin");
     FinishTurn(false);
     EXPECT_EQ(spins, words) << wish;
+  }
+}
+
+// The total rests after each of them, and while a jackpot's dialog is there.
+TEST_F(Ram, EachCoinThatLandsMakesAllOthersPay) {
+  constexpr int kGrand = 4;
+  for (const char* const wish : {"respin 3", "full respin"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    TotalSteps total;
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    const auto slot = Model<ISlotGameModel>();
+    const auto bonus = slot->BonusGame;
+    const auto boards = GridsOf(Own<Slot2::TVudoRoziBonusGame>(bonus)->themeReSpin);
+    Sums told;
+    told.Join(slot->MainGame->baseWin);
+    std::int64_t coins = 0;
+    std::vector<msg::Sub<Slot2::TJpWin>> jackpots = bonus->jpWin;
+    const auto rest = [&] { told.Join(std::exchange(coins, 0)); };
+    const auto win = [&](int id) {
+      rest();
+      const auto next = std::ranges::find(jackpots, id, [](const auto& one) { return int(one->jpId); });
+      ASSERT_NE(next, jackpots.end());
+      coins = (*next)->jpWin;
+      jackpots.erase(next);
+    };
+    for (int shown = 1; shown < int(boards.size()); ++shown) {
+      const Hits hits = HitsOf(boards, shown);
+      const Grid& board = boards[std::size_t(shown)];
+      const bool isFull = std::ranges::none_of(board, [](const auto& reel) { return std::ranges::count(reel, 0) > 0; });
+      for (const Cell by : hits.landed) {
+        if (isFull && by == hits.landed.back()) win(kGrand);
+        for (const Cell at : hits.paying) {
+          const HitCoin coin = HitCoinOf(board[std::size_t(at.x)][std::size_t(at.y)]);
+          if (coin.jackpot >= 0)
+            win(coin.jackpot);
+          else
+            coins += bonus->bet * coin.tenths / 10;
+        }
+        rest();
+      }
+    }
+    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_TRUE(jackpots.empty());
   }
 }

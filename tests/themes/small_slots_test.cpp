@@ -1,12 +1,17 @@
 // The small slots that bonus symbols open: each column counts its own.
 
+#include "rules/theme10030/small_slots.h"
 #include "api/slot.h"
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "total_steps.h"
 #include "ui/coins/coins.h"
 
 struct SmallSlots : Spins {
@@ -34,6 +39,10 @@ struct SmallSlots : Spins {
       const int column = ColumnAt(game.Find(name).Position().x);
       ASSERT_GE(column, 0);
       const std::string now = game.Text(name);
+      EXPECT_EQ(Shown::Picture(*game.Find("SmallCounts").Parent(), "SmallCount" + std::to_string(i)),
+                now == "DONE"                  ? "meter_green"
+                : now.find(" OF ") != now.npos ? "meter_gold"
+                                               : "meter_purple");
       if (counted[column].empty() || counted[column].back() != now) counted[column].push_back(now);
     }
   }
@@ -89,4 +98,43 @@ TEST_F(SmallSlots, EachFreeGameLightsALampAndTheNinthPutsThemOut) {
   play("free game"), play("free game"), play("super");
   EXPECT_EQ(lamps.Told(),
             ".........\nx........\n.........\nx........\nxx.......\n.........\nxx.......\nxxxxxxxxx\n.........\n");
+}
+
+TEST_F(SmallSlots, PayOneAfterTheOther) {
+  for (const char* const wish : {"slots 13 14 15", "slots 1003 1003 1003"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    TotalSteps total;
+    Story places{"SmallSlot", "JpBonus", "Bank/Off{}"};
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    const auto slot = Model<ISlotGameModel>();
+    Sums told;
+    told.Join(slot->MainGame->baseWin);
+    auto jackpot = slot->BonusGame->jpWin.begin();
+    const auto own = Own<Slot2::DodedBonusGame>(slot->BonusGame);
+    for (const auto& one : own->singleSlots) {
+      const Slot2::InnerList& small = *one->innerLists.front();
+      told.Join(IsJackpot(SmallWinOf(small.someList)) ? *(*jackpot++)->jpWin : *small.someLong);
+    }
+    EXPECT_EQ(total.Told(), told.Written());
+  }
+}
+
+TEST_F(SmallSlots, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
+  for (const auto& [rapids, marked] : {std::pair(3, ""), {4, ""}, {5, "x....\n.....\n"}, {7, "..x..\n.....\n"}}) {
+    SCOPED_TRACE(rapids);
+    Wish("rapid " + std::to_string(rapids));
+    TotalSteps total;
+    Story marks{"RapidMark{}"};
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    const auto won = Model<ISlotGameModel>()->MainGame;
+    Sums told;
+    told.Join(rapids < 5 ? won->ngBet * (rapids - 2) : *won->jpWin.front()->jpWin), told.Join(won->baseWin);
+    EXPECT_EQ(total.Told(), told.Written());
+    EXPECT_EQ(marks.Told(), std::string(".....\n") + marked);
+  }
 }
