@@ -13,6 +13,7 @@
 #include "spins_fixture.h"
 #include "story.h"
 #include "themes/theme10059/define.h"
+#include "ui/coins/coins.h"
 
 struct DrumRow {
   const char* wish;
@@ -24,38 +25,57 @@ struct DrumWords : Spins, testing::WithParamInterface<DrumRow> {
   DrumWords() : Spins("1059") {}
 };
 INSTANTIATE_TEST_SUITE_P(, DrumWords,
-                         testing::Values(DrumRow{"drums 1", {0}, false, false}, DrumRow{"drums 4", {0, 1}, false, true},
-                                         DrumRow{"drums 5", {0}, true, true}, DrumRow{"drums 6", {1}, true, true}));
+                         testing::Values(DrumRow{"drums 0", {}, true, true}, DrumRow{"drums 1", {0}, false, false},
+                                         DrumRow{"drums 4", {0, 1}, false, true}, DrumRow{"drums 5", {0}, true, true},
+                                         DrumRow{"drums 6", {1}, true, true}));
 
+// Coins are counted on the first drum, prizes in the dialog, and the golden drum takes what they come to.
 TEST_P(DrumWords, CountWhatTheServerNames) {
   const auto& [wish, drums, hasCoins, hasGold] = GetParam();
   Wish(wish);
+  Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText"};
   game.Tap("ButtonSpin");
   std::set<int> glowing;
-  std::vector<std::string> counted;
-  std::string gold;
   game.Until(
       [&] {
         PressOn();
         for (int drum = 0; drum < 3; ++drum)
           if (const std::string name = "Drum" + std::to_string(drum); game.Sees(name + "/Glow")) glowing.insert(drum);
-        if (game.Sees("ThunderText") && (counted.empty() || counted.back() != game.Text("ThunderText")))
-          counted.push_back(game.Text("ThunderText"));
-        if (game.Sees("GoldDrumText")) gold = game.Text("GoldDrumText");
         return IsIdle() || game.Sees("FGDrumText");
       },
       120);
+  game.Wait(1);
   EXPECT_EQ(glowing, drums);
+
   const auto slot = Model<ISlotGameModel>();
   const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(slot->BonusGame);
+  std::string places[] = {"-", "-", "-", "-"}, told;
+  auto& [blue, green, dialog, gold] = places;
+  const auto tell = [&] {
+    for (const std::string& place : places) told += place + (&place == &gold ? "\n" : " | ");
+  };
+  tell();
   std::int64_t tenths = 0;
+  const auto won = [&] { return slot->BonusGame->bet * tenths / 10; };
+  if (drums.empty()) gold = "", tell();
   for (const auto& reel : slot->MainGame->wheel->reels)
-    for (const int symbol : reel->symbols) tenths += hasCoins && symbol > 2000 ? symbol - 2000 : 0;
-  std::vector<std::string> told = {Written(slot->BonusGame->bet * tenths / 10)};
-  for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
-    for (const int prize : prizes) told.push_back(Written(slot->BonusGame->bet * (tenths += prize) / 10));
-  EXPECT_EQ(counted, told);
-  EXPECT_EQ(gold, hasGold ? told.back() : "");
+    for (const int symbol : reel->symbols) {
+      if (!hasCoins || symbol <= Theme10059::kCoin) continue;
+      tenths += symbol - Theme10059::kCoin;
+      if (drums.empty())
+        gold = Written(won());
+      else
+        places[*drums.begin()] = Coins::TransSymbolValue(won(), 3);
+      tell();
+    }
+  if (!drums.empty()) {
+    blue = green = "-", dialog = Written(won()), tell();
+    for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
+      for (const int prize : prizes) tenths += prize, dialog = Written(won()), tell();
+    if (hasGold) gold = "", tell(), dialog = "-", tell(), gold = Written(won()), tell();
+  }
+  dialog = gold = "-", tell();
+  EXPECT_EQ(story.Told(), told);
 }
 
 struct GoldenDrums : Spins {
