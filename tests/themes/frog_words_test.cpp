@@ -3,12 +3,19 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "flight.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "ui/coins/coins.h"
 
 struct FrogWords : Spins {
   FrogWords() : Spins("1051") {}
@@ -115,4 +122,103 @@ TEST_F(FrogWords, MarksStandUnderTheJackpotsThatTheyBringNearer) {
         300);
   }
   EXPECT_GT(all.size(), 2U);
+}
+
+TEST_F(FrogWords, WhatABubbleHeldFliesToWhoEatsIt) {
+  for (const auto& [wish, frog] :
+       {std::pair("items 1", "Frog0"), {"items 2", "Frog1"}, {"items 3", "Frog2"}, {"items 8", "Frog3"}}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    const Flight treat(game, "Flights/Treat");
+    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    for (int x = 0; x < 5; ++x)
+      for (int y = 0; y < 3; ++y)
+        if (own->scatterItemList->reels[std::size_t(x)]->symbols[std::size_t(y)] != 0) {
+          const Vec3 cell = SlotGame::instance->GetCell(x, y)->Position();
+          EXPECT_LT(std::hypot(treat.from.x - cell.x, treat.from.y - cell.y), 5);
+        }
+    EXPECT_TRUE(game.Find(frog).WorldRect().Contains(treat.to));
+    FinishTurn(false);
+  }
+}
+
+TEST_F(FrogWords, GoldRaisesJackpotsAndWhiteHisWheel) {
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  const auto record = [&] {
+    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    return *std::ranges::find_if(own->collectInfo, [&](const auto& one) { return one->bet == bet; });
+  };
+  const auto amounts = [&] {
+    std::vector<std::int64_t> all;
+    for (const std::string row : {"0", "1", "2", "3"}) {
+      std::string text = game.Text("textJp" + row);
+      std::erase(text, ',');
+      all.push_back(std::stoll(text));
+    }
+    return all;
+  };
+  const std::vector<std::int64_t> first = amounts();
+  const std::vector<int> raisedTo = record()->jackpotStatus;  // by what he has found there
+  Story story{"More"};
+  std::string told = "-\n";
+  for (int turn = 0; turn < 4; ++turn) {
+    const std::vector<int> before = record()->wheelConfig, tenths = record()->jackpotStatus;
+    Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
+    game.Tap("ButtonSpin");
+    std::ptrdiff_t flying = 0;  // one to each that is worth more now
+    game.Until(
+        [&, end = Time::RealNow() + 12] {
+          PressOn();
+          const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
+          flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
+                                        above, [](const Node* node) { return node->name.starts_with("Treat"); })));
+          return Time::RealNow() > end && IsIdle();
+        },
+        60);
+    std::ptrdiff_t raised = 0;
+    for (std::size_t i = 0; i < first.size(); ++i) raised += record()->jackpotStatus[i] != tenths[i];
+    EXPECT_EQ(flying, raised);
+    for (std::size_t i = 0; i < first.size(); ++i)
+      EXPECT_EQ(amounts()[i], first[i] / raisedTo[i] * record()->jackpotStatus[i]) << i;
+    const std::vector<int> now = record()->wheelConfig;
+    for (std::size_t i = 0; i < now.size(); ++i)
+      if (now[i] != before[i])
+        told +=
+            (now[i] > 1000 ? "ONE MORE FROG!" : "+" + Coins::TransSymbolValue((now[i] - before[i]) * bet, 3)) + "\n-\n";
+  }
+  EXPECT_GT(std::ranges::max(record()->jackpotStatus), 10);
+  EXPECT_GT(told.size(), 2U);
+  EXPECT_EQ(story.Told(), told);
+}
+
+TEST_F(FrogWords, WildsOfRedsGamesSayHowOftenTheyPay) {
+  Wish("levels 9 10 8 0");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  Wish("frogs 3");
+  game.Tap("ButtonSpin");
+  InTurn dialog, wilds;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
+        if (game.Sees("TextFreeGame") && game.Sees("Times")) Add(wilds, game.Text("Times"));
+        return IsIdle();
+      },
+      300);
+  EXPECT_EQ(dialog, InTurn{"WILDS X8"});
+  EXPECT_EQ(wilds, InTurn{"X8"});
+}
+
+// White glows when he calls for his wheel.
+TEST_F(FrogWords, WhoBringsAGameGlows) {
+  for (const auto& [wish, glow] : {std::pair("wheel 5 1004", "...x\n"), {"frogs 2 3", ".xx.\n"}}) {
+    Story story{"Frog{}/Glow"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); }, 60);
+    EXPECT_EQ(story.Told(), std::string("....\n") + glow) << wish;
+    FinishTurn(false);
+  }
 }
