@@ -467,6 +467,8 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   game.Until("UILobbyUserInfo");
   game.Wait(1);
   EXPECT_EQ(Text("UILobbyUserInfo/NameText"), name);
+  EXPECT_EQ(Shown::Picture(game.Find("UILobbyUserInfo/UserVip"), "spVip"),
+            std::to_string(Clubs::Model().ClubSelectMemberInfo->vipLv));
   ExpectOpened("UILobbyUserInfo");
   const bool isLate = Club().endTime - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < 3 * 86'400;
   choose("BtnRemove");

@@ -370,6 +370,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
 TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
+  EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "1");
   game.Tap("UIQuestIsland/Collect");
   game.Until("UIQuestCollectMain");
   game.Wait(1);
