@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "flight.h"
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -145,4 +146,29 @@ TEST_F(GoldenDrums, AWildThatWinsGrowsOverItsReel) {
     for (int y = 0; y < SlotGame::instance->RowCount; ++y)
       EXPECT_EQ(SlotGame::instance->GetResultSymbol(2, y).SymbolId, Theme10059::kWild) << y;
   }
+}
+
+TEST_F(GoldenDrums, ASymbolThrowsItsSparksIntoItsDrum) {
+  int drum = -1;  // the first that any lands for
+  const auto isThrown = [&] {
+    for (int i = 0; i < 3; ++i)
+      if (game.Sees("Spark" + std::to_string(i) + "(Clone)")) drum = i;
+    return drum >= 0;
+  };
+  for (int spins = 0; spins < 30 && drum < 0; ++spins) {
+    Wish("nothing");
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), isThrown() || IsIdle(); }, 60);
+  }
+  ASSERT_GE(drum, 0);
+  const std::string number = std::to_string(drum);
+  const Flight spark(game, "Spark" + number + "(Clone)");
+  const SlotGame& board = *SlotGame::instance;
+  bool isFromSymbol = false;
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < board.RowCount; ++y)
+      isFromSymbol |= board.gameResult.GetSymbolValue(x, y) == Theme10059::kDrumSymbols[drum] &&
+                      board.GetCell(x, y)->WorldRect().Contains(spark.from);
+  EXPECT_TRUE(isFromSymbol);
+  EXPECT_TRUE(game.Find("Drum" + number).WorldRect().Contains(spark.to));
 }

@@ -4,8 +4,13 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1062.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
+#include "story.h"
 #include "ui/coins/coins.h"
 
 struct LabWords : Spins {
@@ -102,11 +107,36 @@ TEST_F(LabWords, NobodyTakesPrizesInSuperGames) {
   for (const auto& [wish, words] : {std::pair("meter 1", "FREE GAMES"), {"super", "SUPER GAMES"}}) {
     SCOPED_TRACE(wish);
     Wish(wish);
+    Story film{"FilmBody", "FilmWords"};
     game.Tap("ButtonSpin");
     game.Until([&] { return PressOn(), game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
     game.Expect("FreeWords", words);
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
     FinishTurn(false);
+    EXPECT_EQ(film.Told(), "- | -\nhost | -\nhost | IT'S ALIVE!\n- | -\n");
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_FALSE(isDim(prizes));
   }
+}
+
+TEST_F(LabWords, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
+  Wish("super");
+  game.Tap("ButtonSpin");
+  InTurn shown, told;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("FreeWords")) return !shown.empty();
+        std::string now = "...", kept = now;
+        for (const auto& [at, living] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol)
+          now[std::size_t(at.y)] = at.x == 0 ? 'x' : '?';
+        Add(shown, now);
+        const auto own = Own<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
+        for (const int row : own->fixedAlivePositions) kept[std::size_t(row)] = 'x';
+        if (kept != "...") Add(told, kept);
+        return false;
+      },
+      600);
+  EXPECT_GT(told.size(), 1U);
+  told.push_back("...");
+  EXPECT_EQ(shown, told);
 }
