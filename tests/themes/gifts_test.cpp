@@ -103,7 +103,8 @@ TEST_F(Gifts, EachGroupThatBreaksLightsALampUntilARowIsFull) {
     game.Tap(button);
     const auto groups = [&] {
       int count = 0;
-      for (const auto& step : Own<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame)->posNumList)
+      const auto own = Own<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      for (const auto& step : own->posNumList)
         count += int(step->posNum.size());
       return count;
     };
