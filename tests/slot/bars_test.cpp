@@ -381,7 +381,12 @@ TEST_F(Bars, TheRedPulseTellsOfNoWinBeforeItIsShown) {
 TEST_F(Bars, ThePlayerLeavesBetweenSpinsOnly) {
   Enter("nothing\nnothing\n");
   game.Tap("BtnMenu");
-  const auto canLeave = [this] { return game.Find("UITop_Menu/Exit").Get<Button>()->Usable(); };
+  const auto canLeave = [this] {
+    const bool can = game.Find("UITop_Menu/Exit").Get<Button>()->Usable();
+    EXPECT_EQ(game.Sees("UITop_Menu/disPlay"), can);
+    EXPECT_EQ(game.Sees("UITop_Menu/noDisPlay"), !can);
+    return can;
+  };
   EXPECT_TRUE(canLeave());
   game.Tap("UITop_Menu/Close");
   game.Tap("ButtonSpin");

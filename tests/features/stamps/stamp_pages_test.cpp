@@ -377,6 +377,13 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
   Open("stamp book 0\nmagic stamp 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.7);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampMagicGuide);
+  for (const char* const words : {"A magic stamp! Choose one that you are missing.", "But choose in time."}) {
+    game.Wait(0.7);
+    EXPECT_EQ(Text("UIStampMagicGuide/Words"), words);
+    Tap("UIStampMagicGuide/Button");
+  }
+  EXPECT_FALSE(game.Sees("UIStampMagicGuide"));
   Tap("UIStampMagicSelectDialog/CloseBtn");
   Tap("BtnAlbum");
   const struct {
