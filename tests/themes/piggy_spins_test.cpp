@@ -10,6 +10,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "spins_fixture.h"
+#include "story.h"
 
 // The piggy machine, played in the whole game.
 struct Piggy : Spins {
@@ -19,6 +20,17 @@ struct Piggy : Spins {
 TEST_F(Piggy, TheBalanceShownIsTheGateways) {
   Play(40, {"nothing", "coins 2", "coins 5", "coins 8", "win 1", "win 3", "win 12", "win 40", "jackpot 0", "jackpot 1",
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
+}
+
+// Each building has one; of those that he has passed he sees which help him.
+TEST_F(Piggy, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
+  for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
+    Story story{"UISuperFreeDialog_10001/boosterCollect{}"};
+    Wish(stage);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_THAT(story.Told(), testing::HasSubstr(boosters)) << stage;
+  }
 }
 
 TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
