@@ -4,6 +4,7 @@
 #include "in_turn.h"
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10052/balloon_fair.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
@@ -20,6 +21,7 @@ TEST_F(FairWords, TheWheelMultipliesWhatTheBarsHold) {
   game.Tap("ButtonSpin");
   std::string before, after;
   int column = -1;
+  bool isOnWheel = false;
   std::int64_t bet = 0;
   const auto amount = [&](int bar) {
     const std::string name = "Bar" + std::to_string(bar) + "/Amount";
@@ -32,12 +34,13 @@ TEST_F(FairWords, TheWheelMultipliesWhatTheBarsHold) {
         bet = Model<ISlotGameModel>()->FreeGame->bet;
         for (int bar = 0; column < 0 && bar < 5; ++bar)
           if (!amount(bar).empty()) column = bar, before = amount(bar);
-        if (column >= 0) after = amount(column);
-        return column >= 0 && after != before;
+        if (column >= 0 && amount(column) != before) after = amount(column), isOnWheel = game.Sees("WheelTitle");
+        return !after.empty();
       },
       120);
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
+  EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
   game.Until([&] { return PressOn(), game.Sees("bigPrize"); }, 300);
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
@@ -60,14 +63,21 @@ TEST_F(FairWords, ThreeSignsSayWhatCoinsAreWorth) {
 }
 
 TEST_F(FairWords, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
-  Story story{"WheelTitle"};
-  Wish("wheel 2051 2 2061 0");
-  game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); }, 200);
-  game.Wait(1);
-  EXPECT_EQ(story.Told(),
-            "-\nSPIN THE WHEEL!\n+1 FREE GAME!\n+1 FREE GAME SO FAR\nMORE COINS!\n+1 FREE GAME SO FAR\n"
-            "1 COIN FOR THE BARS!\n+1 FREE GAME SO FAR\nLET'S START!\n-\n");
+  for (const auto& [wish, told] :
+       {std::pair("wheel 2051 2 2061 0",
+                  "+1 FREE GAME!\n+1 FREE GAME SO FAR\nMORE COINS!\n+1 FREE GAME SO FAR\n1 COIN FOR THE BARS!\n"
+                  "+1 FREE GAME SO FAR\n"),
+        {"wheel 1 0", "MORE ROWS!\nSPIN AGAIN!\n"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"WheelTitle"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); },
+               200);
+    game.Wait(1);
+    EXPECT_EQ(story.Told(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
+    FinishTurn(false);
+  }
 }
 
 TEST_F(FairWords, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGames) {
@@ -179,4 +189,37 @@ TEST_F(FairWords, TheFreeGamesWheelSaysWhatItBrings) {
   FinishTurn(false);
   EXPECT_EQ(story.Told(),
             "-\nGOOD LUCK!\nALL BARS X2!\n-\nGOOD LUCK!\nALL BARS X5!\n-\nGOOD LUCK!\nBOOST: RICHER COINS!\n-\n");
+}
+
+TEST_F(FairWords, BalloonsAndTheRingStandAsTheServerSays) {
+  constexpr std::size_t kPlaces[] = {0, 2, 1};  // of green, red and purple
+  const auto lamps = [&] {
+    int lit = 0;
+    for (int i = 0; i < 12; ++i) lit += game.Sees("Ring/Lamp" + std::to_string(i));
+    return lit;
+  };
+  std::map<int, std::set<long>> sizes;  // by how much a balloon holds
+  const auto look = [&] {
+    const auto told = Own<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
+    for (std::size_t i = 0; i < 3; ++i)
+      sizes[told[kPlaces[i]]].insert(
+          std::lround(100 * game.Find("Balloon" + std::to_string(i)).FindDeep("Seat")->scale.x));
+    EXPECT_EQ(lamps(), told[3]);
+  };
+  for (const char* const wish : {"ring 7", "burst 1", "coins 6", "coins 6 8"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(3);
+    look();
+  }
+  ASSERT_EQ(sizes.size(), 3U);
+  for (const auto& [level, all] : sizes) EXPECT_EQ(all.size(), 1U) << level;
+  EXPECT_LT(*sizes[0].begin(), *sizes[1].begin());
+  EXPECT_LT(*sizes[1].begin(), *sizes[2].begin());
+  Wish("wheel 1 0");
+  game.Tap("ButtonSpin");
+  game.Until("WheelTitle", 60);
+  EXPECT_EQ(lamps(), 12);
 }

@@ -219,6 +219,8 @@ TEST_F(FrogWords, WhoBringsAGameGlows) {
     game.Tap("ButtonSpin");
     game.Until([&] { return PressOn(), game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); }, 60);
     EXPECT_EQ(story.Told(), std::string("....\n") + glow) << wish;
+    if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
     FinishTurn(false);
+    EXPECT_TRUE(game.Sees("SmallFace"));
   }
 }

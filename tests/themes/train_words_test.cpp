@@ -112,3 +112,43 @@ TEST_F(TrainWords, AllCellsThatStayTurnIntoTheSameSymbol) {
   EXPECT_TRUE(seen.contains(told[0]));
   EXPECT_TRUE(seen.contains(told[1]));
 }
+
+TEST_F(TrainWords, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
+  Wish("super");
+  game.Tap("ButtonSpin");
+  std::vector<std::size_t> counts;
+  Cells framed, told;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frames")) return false;
+        if (told.empty()) {
+          const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+          for (int x = 0; x < 5; ++x)
+            for (int y = 0; y < 3; ++y)
+              if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) told.insert({x, y});
+        }
+        framed = Framed();
+        if (counts.empty() || counts.back() != framed.size()) counts.push_back(framed.size());
+        return framed.size() == told.size();
+      },
+      120);
+  EXPECT_EQ(framed, told);
+  EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 3}));
+}
+
+TEST_F(TrainWords, TheLastOpenCellGlows) {
+  Wish("link 14");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("LastCell"); }, 200);
+  EXPECT_EQ(game.Text("TextCoinCount"), "14 / 15");
+  auto& cells = *game.Find("Board2").GetBelow<CellBoard>();
+  const Vec3 glow = game.Find("LastCell").Position();
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y) {
+      const Vec3 away = cells.PlaceOf({x, y}) - glow;
+      EXPECT_EQ(std::hypot(away.x, away.y) < 5, cells.Held().At({x, y}) == nullptr) << x << ' ' << y;
+    }
+  FinishTurn(false);
+  EXPECT_FALSE(game.Sees("LastCell"));
+}
