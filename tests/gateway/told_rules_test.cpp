@@ -132,11 +132,21 @@ struct ToldRules : testing::TestWithParam<std::string> {
           {promise.less, promise.inVain});
   }
 
+  // Where several boards turn beside each other, the last one pays as well.
+  void LinesReachTheLastReel() {
+    const int last = int(Window().size()) - 1;
+    const auto reaches = [&](const auto& table) {
+      return std::ranges::any_of(table.second, [&](const SlotMachine::Line& line) { return line.back().x == last; });
+    };
+    Expect(machine.lines.empty() || std::ranges::any_of(machine.lines, reaches), "lines reach the last reel", last);
+  }
+
   void Look(const Rsp_Spin& answer) {
     before = std::exchange(now, tell(answer));
     if (before.is_null()) return;
     PlacesLieOnTheReels();
     LinesPayWhatTheTableSays();
+    LinesReachTheLastReel();
     FreeSpinsAreCounted();
     OtherBetsKeepWhatTheyHave();
     PanelsAreTrue();
