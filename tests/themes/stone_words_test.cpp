@@ -1,6 +1,7 @@
 // The stone's walk, step by step: its gems, the spins that they bring, and where it stands before each spin.
 
 #include "api/slot.h"
+#include "engine/input.h"
 #include "in_turn.h"
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -71,4 +72,36 @@ TEST_F(StoneWords, ItGrowsWithTheFifthNinthAndTwelfthGem) {
     if (board > 0) told.push_back(Place(own->mummyPos[gems]->x, own->mummyPos[gems]->y, own->mummyLength[gems]));
   }
   EXPECT_EQ(stands, told);
+}
+
+// Each tile that he opens shows what comes next, and those that have a like glow.
+TEST_F(StoneWords, TilesOpenUntilThreeAreAlike) {
+  Wish("pick 2");
+  game.Tap("ButtonSpin");
+  game.Until("pickGame/Tiles", 60);
+  std::map<const Node*, int> open;
+  std::vector<int> opened;
+  std::ptrdiff_t glowing = 0;
+  game.Until(
+      [&] {
+        if (game.Sees("UIJPDialog_10054")) return true;
+        glowing = 0;
+        for (const Node* const tile : game.Find("pickGame/Tiles").Children()) {
+          for (int face = 0; face < 5; ++face)
+            if (const Node* const picture = tile->FindDeep("Face" + std::to_string(face));
+                picture && picture->Active() && open.emplace(tile, face).second)
+              opened.push_back(face);
+          glowing += tile->FindDeep("Glow")->Active();
+          if (Any(40) == 0) game.TapAt(Input::WorldToScreen(tile->WorldRect().Center()));
+        }
+        return false;
+      },
+      120);
+  std::vector<int> told = Own<Slot2::TMummyBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
+  for (int& kind : told) kind -= 21;  // MINI
+  EXPECT_EQ(opened, told);
+  EXPECT_EQ(std::ranges::count(opened, 2), 3);
+  EXPECT_EQ(glowing, std::ranges::count_if(told, [&](int kind) { return std::ranges::count(told, kind) > 1; }));
+  FinishTurn(false);
+  EXPECT_FALSE(game.Sees("pickGame"));
 }
