@@ -116,6 +116,22 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// In a mail of their own, which can be opened by itself.
+TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
+  LogIn("lounge 36\n");
+  IsWelcomed();
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Wait(1);
+  for (const Node* const row : RowsOf(game.Find("showEmail/Rows")))
+    if (TextIn(*row, "textUp") == "Lounge") row->FindDeep("check")->Get<Button>()->FireClick();
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  game.Tap("UIEmailCollect/collect");
+  game.Until("UIStampCollectAward", 10);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   const auto shown = [this](const char* text) {
