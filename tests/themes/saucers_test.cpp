@@ -2,7 +2,11 @@
 
 #include "api/slot.h"
 #include "protocol/Theme1023.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
+#include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -23,8 +27,34 @@ struct SaucerCounts : Spins {
     game.Tap("ButtonSpin");
     FinishTurn(false);
   }
+  // The wilds that lie on the board, and their numbers.
+  static std::map<Cell, std::string> Brought() {
+    std::map<Cell, std::string> all;
+    const SlotGame& board = *SlotGame::instance;
+    for (int x = 0; x < int(board.Reels.size()); ++x)
+      for (int y = 0; y < board.RowCount; ++y)
+        if (const Node* const wild = board.LineAnim()->GetAnim(x, y, UILineAnimType::SymbolAfter3))
+          all[{x, y}] = Shown::Words(*wild, "Times");
+    return all;
+  }
+  static std::map<Cell, std::string> ToldIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+    std::map<Cell, std::string> all;
+    for (const auto& wild : list)
+      all[{wild->pos->x, wild->pos->y}] = wild->value > 1 ? "x" + std::to_string(*wild->value) : "";
+    return all;
+  }
+  bool isTurning = false;
+  int landed = 0;  // free games
+  void CompareWilds() {
+    const bool isFree = game.Sees("TextFreeGame");
+    if (!std::exchange(isTurning, isFree && SlotGame::instance->InSpin) || isTurning || !isFree) return;
+    EXPECT_EQ(Brought(), ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
+    ++landed;
+  }
+
   std::set<std::string> shining;  // saucers, during free games
   void Watch() override {
+    CompareWilds();
     if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) {
       std::string row;
       for (int i = 0; i < 4; ++i) row += game.Sees("Glow" + std::to_string(i)) ? 'x' : '.';
@@ -61,4 +91,25 @@ TEST_F(SaucerCounts, FreeGamesBelongToOneSaucer) {
     EXPECT_EQ(shining, (std::set<std::string>{"....", kShines[colour]}));  // while it brings wilds it isn't there
     EXPECT_THAT(glows.Told(), testing::EndsWith("\n....\n"));
   }
+}
+
+TEST_F(SaucerCounts, EachFreeGameBringsSomeUntilNoneIsLeft) {
+  Story count{"Count3"};
+  Play("free game 3 9");  // in six games
+  EXPECT_EQ(landed, 6);
+  EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n6\n"));
+}
+
+TEST_F(SaucerCounts, WhoPressesStopCallsItBack) {
+  Wish("blue 8");
+  game.Tap("ButtonSpin");
+  game.Until("Flyer");
+  EXPECT_FALSE(game.Sees("Saucer0"));
+  game.Wait(1);
+  game.Tap("ButtonStop");
+  game.Until([this] { return game.Sees("Saucer0") && !game.Sees("Flyer") && !SlotGame::instance->InSpin; }, 1);
+  FinishTurn(false);
+  const auto own = Own<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  EXPECT_EQ(Brought(), ToldIn(own->wildStickyPos));
+  EXPECT_EQ(Counts()[0], own->resetWildNum.at(0));
 }
