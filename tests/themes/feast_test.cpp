@@ -3,10 +3,14 @@
 #include "api/slot.h"
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "ui/coins/coins.h"
 
 struct Feast : Spins {
   Feast() : Spins("1028") {}
@@ -81,23 +85,32 @@ TEST_F(Feast, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
     game.Wait(1);
   };
   const auto frames = [this] {
+    std::set<Cell> cells;
+    const SlotGame& board = *SlotGame::instance;
     const Node* const layer = game.Find("Board0").FindDeep("Frames");
-    return layer ? layer->ChildCount() : 0;
+    for (const Node* const frame : layer->Children())
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((frame->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1) cells.insert({x, y});
+    return cells;
   };
   const auto told = [] {
+    std::set<Cell> cells;
     const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
-    return own->wildPos.empty() ? 0 : int(own->wildPos.back()->curWildPos.size());
+    for (const auto& at : own->wildPos.back()->curWildPos) cells.insert({at->x, at->y});
+    return cells;
   };
   play("frames 8 6");
   Story lamps{"Lamp{}"};
-  const int before = told();
-  EXPECT_GE(before, 6);
+  const std::set<Cell> before = told();
+  EXPECT_GE(before.size(), 6U);
   play("nothing");  // the frames of the last spin come with the next one
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());
+  for (const Cell at : told()) EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at.x, at.y), 1001);
   play("nothing");
-  EXPECT_EQ(frames(), 0);
+  EXPECT_EQ(frames(), std::set<Cell>{});
   EXPECT_EQ(lamps.Told(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
 }
 
@@ -110,4 +123,22 @@ TEST_F(Feast, TheirDialogSaysWhereFreeGamesArePlayed) {
     FinishTurn(false);
     EXPECT_THAT(where.Told(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
   }
+}
+
+TEST_F(Feast, ARedCoinStandsOnBothBoards) {
+  constexpr int kRed = 4000, kReels = 5;
+  Wish("red 3");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const auto told = Model<ISlotGameModel>()->MainGame;
+  const std::string worth = Coins::TransSymbolValue(told->ngBet, 3);
+  int coins = 0;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < SlotGame::instance->RowCount; ++y) {
+      if (told->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] < kRed) continue;
+      ++coins;
+      for (const int reel : {x, x + kReels})
+        EXPECT_EQ(Shown::Words(*SlotGame::instance->GetCell(reel, y), "Amount"), worth) << reel << ' ' << y;
+    }
+  EXPECT_EQ(coins, 3);
 }
