@@ -4,6 +4,7 @@
 #include "engine/input.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/cell_board.h"
@@ -42,7 +43,22 @@ struct Lanterns : Spins {
     return columns;
   }
 
+  // The pot of the free games as each of them begins, and what their coins had won by then.
+  std::vector<std::string> pots, toldPots;
+  std::int64_t coins = 0;
+  msg::Sub<Slot2::TFreeGame> last;
+  void WatchPot() {
+    if (!game.Sees("TextPot")) return;
+    const auto now = Model<ISlotGameModel>()->FreeGame;
+    if (now.get() == last.get()) return;
+    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(Written(coins));
+    coins += Own<Slot2::TChineseFreeGame>(now)->coinWin;
+    for (const auto& jackpot : now->jpWin) coins += jackpot->jpWin;
+    last = now;
+  }
+
   void Watch() override {
+    WatchPot();
     PressThere("ButtonWheel");
     if (!game.Sees("TextColumnsWin")) return;
     if (courses.empty()) {
@@ -151,6 +167,8 @@ TEST_F(Lanterns, FreeGamesKeepTheMultiplierAndFillAPot) {
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\n- | -\n- | X3\n"));
+  EXPECT_EQ(pots, toldPots);
+  EXPECT_GT(coins, 0);
 }
 
 TEST_F(Lanterns, EachCoinBringsAllRespinsBack) {

@@ -10,7 +10,9 @@ struct Snake : Spins {
     return lights;
   }
   std::vector<std::string> spins;  // what the respin says of them, in turn
+  bool isAwaited = false;          // by the middle cell, which lands last
   void Watch() override {
+    isAwaited |= game.Sees("CentreLight");
     if (!game.Sees("TextRespins")) return;
     const std::string now = game.Text("TextRespins");
     if (spins.empty() || spins.back() != now) spins.push_back(now);
@@ -39,5 +41,16 @@ TEST_F(Snake, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
     std::vector<std::string> counted;  // a coin brings none back here
     if (c.wish.starts_with("respin")) counted = {"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"};
     EXPECT_EQ(spins, counted);
+  }
+}
+
+TEST_F(Snake, IsAwaitedInTheMiddleWhenFourCoinsAreThere) {
+  for (const auto& [wish, waits] : {std::pair("coins 3", false), std::pair("coins 4", true)}) {
+    isAwaited = false;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    EXPECT_EQ(isAwaited, waits) << wish;
+    EXPECT_FALSE(game.Sees("CentreLight"));
   }
 }
