@@ -9,6 +9,7 @@
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "ui/coins/coins.h"
 
 struct Gifts : Spins {
   Gifts() : Spins("1029") {}
@@ -39,6 +40,11 @@ TEST_F(Gifts, OnlyCoinsCostAPick) {
     EXPECT_EQ(Shown::Picture(gift, "giftLook"), gifts[i] >= kCoins ? "coin"
                                                 : isToken          ? kTokens[gifts[i] - kFirstToken]
                                                                    : "pick");
+    const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+    EXPECT_EQ(Shown::Words(gift, "rewardText"), gifts[i] >= kCoins
+                                                    ? Coins::TransSymbolValue(bet * (gifts[i] - kCoins) / 10, 3)
+                                                : isToken ? ""
+                                                          : "+1");
     if (gifts[i] >= kCoins)
       --picks;
     else if (gifts[i] >= kFirstToken && gifts[i] < kFirstToken + kJackpots)
@@ -104,8 +110,7 @@ TEST_F(Gifts, EachGroupThatBreaksLightsALampUntilARowIsFull) {
     const auto groups = [&] {
       int count = 0;
       const auto own = Own<Slot2::TChristmasFreeGame>(Model<ISlotGameModel>()->FreeGame);
-      for (const auto& step : own->posNumList)
-        count += int(step->posNum.size());
+      for (const auto& step : own->posNumList) count += int(step->posNum.size());
       return count;
     };
     game.Until([&] { return PressOn(), groups() > 0; }, 60);
