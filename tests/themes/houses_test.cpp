@@ -4,6 +4,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/line_anim.h"
@@ -60,8 +61,24 @@ struct WolfsHouses : Spins {
       for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
         if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
   }
+  std::set<std::string> opening;  // what comes before the first free game, and leaves frames
+  void WatchOpening() {
+    const auto free = Model<ISlotGameModel>()->FreeGame;
+    if (!game.Sees("TextFreeGame") || !free || *free->freeSpins < *free->totalFreeSpins) return;
+    for (const Node* const thing :
+         SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children())
+      if (const auto* const image = thing->Get<Image>(); image && image->sprite && thing->name == "Thing")
+        if (const std::string& picture = image->sprite->name; !picture.starts_with("frame_"))
+          opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
+  }
+
+  InTurn blowing;  // who is to be seen before the houses
+  float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
+
   void Watch() override {
     PressThere("ButtonWheel");
+    WatchOpening();
+    Add(blowing, std::string(game.Sees("Blower") ? "wolf" : "") + (game.Sees("Wind") ? " wind" : ""));
     WatchFrames();
     if (!game.Sees("Thing")) return;
     SlotGame& board = *SlotGame::instance;
@@ -104,27 +121,60 @@ TEST_F(WolfsHouses, LookLikeTheirFramesAndHoldWhatWasTold) {
   EXPECT_EQ(built, told);
   EXPECT_EQ(found, held);
   EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
+  InTurn gusts{"wolf"};
+  for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
+    gusts.insert(gusts.end(), {"wolf wind", "wolf"});
+  EXPECT_EQ(blowing, gusts);
+}
+
+TEST_F(WolfsHouses, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate) {
+  constexpr float kUp = 350, kDown = 20;
+  constexpr double kFirst = 11, kApart = 22, kLooks = 8.4, kRoughly = 2;
+  const auto seconds = [this] { return game.frames / game.pace; };
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+  };
+  play("wheel 5");
+  FinishTurn(false);
+  play("wheel 5");
+  bool hasLooked = false;
+  game.Until([&] { return hasLooked |= WolfsHeight() > kUp, PressOn(), game.Sees("ButtonWheel"); }, 60);
+  EXPECT_TRUE(hasLooked);
+  EXPECT_FALSE(game.Sees("Tail"));
+  FinishTurn(false);
+  game.Until("Tail");
+  const double begins = seconds();
+  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  const double looks = seconds();
+  EXPECT_NEAR(looks - begins, kFirst, kRoughly);
+  game.Until([&] { return WolfsHeight() < kDown; }, 20);
+  EXPECT_NEAR(seconds() - looks, kLooks, kRoughly);
+  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  EXPECT_NEAR(seconds() - looks, kApart, kRoughly);
 }
 
 // Golden saws lead on to the second wheel.
 TEST_F(WolfsHouses, TheWheelsSayWhichFreeGamesTheyBring) {
   const struct {
-    const char *wish, *games;
+    const char *wish, *games, *opening;
     bool isSuper = false;
-  } kCases[] = {{"free game 2", "SAW GAMES"},
-                {"free game 3", "HAT GAMES"},
-                {"free game 4", "MANSION GAMES"},
-                {"free game 6", "SUPER HAT GAMES", true}};
+  } kCases[] = {{"free game 2", "SAW GAMES", "saw"},
+                {"free game 3", "HAT GAMES", "hat"},
+                {"free game 4", "MANSION GAMES", "houses_3"},
+                {"free game 6", "SUPER HAT GAMES", "hat", true}};
   Story story{"WheelTitle", "PlateTitle", "PlateWords"};
   EXPECT_EQ(story.Told(), "- | - | -\n");
-  for (const auto& [wish, games, isSuper] : kCases) {
+  for (const auto& [wish, games, opens, isSuper] : kCases) {
     SCOPED_TRACE(wish);
+    opening.clear();
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until([&] { return PressOn(), Watch(), game.Sees("TextFreeGame"); }, 120);
     const std::string spins = std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins);
     const std::string last = isSuper ? "SUPER WHEEL | " : "BONUS WHEEL | ";
     FinishTurn(false);
+    EXPECT_EQ(opening, std::set<std::string>{opens});
     EXPECT_EQ(story.Told(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
                                 games + " | " + spins + " FREE GAMES\n- | - | -\n");
   }
