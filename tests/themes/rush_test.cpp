@@ -2,8 +2,13 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "shown.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "spins_fixture.h"
 #include "story.h"
 #include "ui/coins/coins.h"
@@ -14,8 +19,35 @@ struct Rush : Spins {
   float widest = 0;      // that the doors were open
   std::string atTop[2];  // of the wheel, once it stands: its picture, and its words
 
+  // Each free game's result, and what stood there in the end; the reels that one wild covers.
+  std::vector<std::pair<Grid, Grid>> games;
+  InTurn covered;
+  msg::Sub<Slot2::TFreeGame> last;
+  Grid stood;
+  void WatchFreeGames() {
+    const SlotGame& board = *SlotGame::instance;
+    const auto now = game.Sees("TextFreeGame") ? Model<ISlotGameModel>()->FreeGame : msg::Sub<Slot2::TFreeGame>();
+    if (last && last->wheel && now.get() != last.get()) {
+      games.emplace_back(Grid(), stood);
+      for (const auto& reel : last->wheel->reels) games.back().first.push_back(reel->symbols);
+    }
+    last = now;
+    if (!now || board.InSpin) return;
+    stood = board.gameResult.FinalValues;
+    std::string row;
+    for (int x = 0; x < int(board.Reels.size()); ++x) {
+      const Node* const wild = board.LineAnim()->GetAnim(x, 0, UILineAnimType::SymbolAfter3);
+      const auto reaches = [&](int y) {
+        return wild->WorldRect().Contains(board.Reels[std::size_t(x)]->GetCellPos(y));
+      };
+      row += wild && reaches(0) && reaches(board.RowCount - 1) ? 'x' : '.';
+    }
+    Add(covered, row);
+  }
+
   float Gap() const { return game.Find("DoorRight").WorldRect().x - game.Find("DoorLeft").WorldRect().Right(); }
   void Watch() override {
+    WatchFreeGames();
     if (game.Sees("TextDiamondsWin")) won = game.Text("TextDiamondsWin");
     if (game.Sees("DoorLeft")) widest = std::max(widest, Gap());
     PressThere("Jars/Tile3"), PressThere("ButtonWheel");
@@ -63,6 +95,39 @@ TEST_F(Rush, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
   }
   Play("super game");
   EXPECT_EQ(lamps.Told(), "xxxxx\n.....\n");
+}
+
+TEST_F(Rush, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
+  Play("free game"), Play("door 5");
+  const float gap = Gap();
+  const std::string lamps = Story{"Doors/Lamp{}"}.Told();
+  EXPECT_THAT(lamps, testing::StartsWith("x"));
+  Leave(), GoIn();
+  game.Until("UIEnterDialog_10018", 10);
+  EXPECT_NEAR(Gap(), gap, 1);
+  EXPECT_EQ(Story{"Doors/Lamp{}"}.Told(), lamps);
+  game.Gone("UIEnterDialog_10018");
+}
+
+TEST_F(Rush, ASunTurnsTheHighestSymbolsWild) {
+  static constexpr int kSun = 2021, kWild = 1001, kLastCalled = 2;
+  Play("free game\nsun\nnothing\nsun");
+  int suns = 0;
+  for (std::size_t i = 1; i < games.size(); ++i) {
+    SCOPED_TRACE(i);
+    auto [reels, stands] = games[i];
+    const bool hasSun = std::ranges::any_of(reels, [](const auto& reel) { return std::ranges::count(reel, kSun) > 0; });
+    for (std::vector<int>& reel : reels)
+      if (hasSun) std::ranges::replace_if(reel, [](int symbol) { return symbol <= kLastCalled; }, kWild);
+    EXPECT_EQ(stands, reels);
+    suns += hasSun;
+  }
+  EXPECT_GE(suns, 2);
+}
+
+TEST_F(Rush, BehindTheDoorsALongWildStaysOnItsWholeReel) {
+  Play("wild game\nlong wild 2 0\nnothing\nlong wild 1 4\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
+  EXPECT_EQ(covered, (InTurn{".....", "..x..", ".xx..", "....."}));
 }
 
 TEST_F(Rush, TheWheelSaysWhatItHasStoppedAt) {
