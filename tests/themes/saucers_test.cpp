@@ -52,14 +52,21 @@ struct SaucerCounts : Spins {
     ++landed;
   }
 
+  // "x" glows, "." is faint, "o" is as always, and " " isn't there.
+  std::string Saucers() const {
+    std::string row;
+    for (int i = 0; i < 4; ++i) {
+      const std::string number = std::to_string(i);
+      const auto* const group =
+          game.Sees("Saucer" + number) ? game.Find("Saucer" + number).Get<CanvasGroup>() : nullptr;
+      row += !group ? ' ' : game.Sees("Glow" + number) ? 'x' : group->alpha < 1 ? '.' : 'o';
+    }
+    return row;
+  }
   std::set<std::string> shining;  // saucers, during free games
   void Watch() override {
     CompareWilds();
-    if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) {
-      std::string row;
-      for (int i = 0; i < 4; ++i) row += game.Sees("Glow" + std::to_string(i)) ? 'x' : '.';
-      shining.insert(row);
-    }
+    if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());
     if (promised.empty() && game.Sees("UIFgDialog_10023/Wilds")) promised = game.Text("UIFgDialog_10023/Wilds");
   }
 };
@@ -81,14 +88,15 @@ TEST_F(SaucerCounts, GrowWithWildsAndBeginAnewWhenTheyAreBrought) {
 
 TEST_F(SaucerCounts, FreeGamesBelongToOneSaucer) {
   const std::string kPictures[] = {"", "fills_2 | symbol_1006", "fills_3 | symbol_1007", "fills_4 | symbol_1008"};
-  const std::string kShines[] = {"", ".x..", "..x.", "...x"};
+  const std::string kShines[] = {"", ".x..", "..x.", "...x"}, kAway[] = {"", ". ..", ".. .", "... "};
   for (const int colour : {1, 2, 3}) {
     SCOPED_TRACE(colour);
     shining.clear();
     Story dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
     Play("free game " + std::to_string(colour) + " 3");
     EXPECT_THAT(dialog.Told(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
-    EXPECT_EQ(shining, (std::set<std::string>{"....", kShines[colour]}));  // while it brings wilds it isn't there
+    EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));  // it brings wilds
+    EXPECT_EQ(Saucers(), "oooo");
     EXPECT_THAT(glows.Told(), testing::EndsWith("\n....\n"));
   }
 }
