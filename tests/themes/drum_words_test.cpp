@@ -34,7 +34,7 @@ INSTANTIATE_TEST_SUITE_P(, DrumWords,
 TEST_P(DrumWords, CountWhatTheServerNames) {
   const auto& [wish, drums, hasCoins, hasGold] = GetParam();
   Wish(wish);
-  Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText"};
+  Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText", "bigPrize"};
   game.Tap("ButtonSpin");
   std::set<int> glowing;
   game.Until(
@@ -50,10 +50,10 @@ TEST_P(DrumWords, CountWhatTheServerNames) {
 
   const auto slot = Model<ISlotGameModel>();
   const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(slot->BonusGame);
-  std::string places[] = {"-", "-", "-", "-"}, told;
-  auto& [blue, green, dialog, gold] = places;
+  std::string places[] = {"-", "-", "-", "-", "-"}, told;
+  auto& [blue, green, dialog, gold, cheers] = places;
   const auto tell = [&] {
-    for (const std::string& place : places) told += place + (&place == &gold ? "\n" : " | ");
+    for (const std::string& place : places) told += place + (&place == &cheers ? "\n" : " | ");
   };
   tell();
   std::int64_t tenths = 0;
@@ -73,10 +73,12 @@ TEST_P(DrumWords, CountWhatTheServerNames) {
     blue = green = "-", dialog = Written(won()), tell();
     for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
       for (const int prize : prizes) tenths += prize, dialog = Written(won()), tell();
+    cheers = "there", tell(), cheers = "-", tell();
     if (hasGold) gold = "", tell(), dialog = "-", tell(), gold = Written(won()), tell();
   }
-  dialog = gold = "-", tell();
-  EXPECT_EQ(story.Told(), told);
+  if (hasGold) dialog = gold = "-", tell();
+  EXPECT_THAT(story.Told(), testing::StartsWith(told));  // a big win is celebrated again at the turn's end
+  EXPECT_FALSE(game.Sees("ThunderAnim"));
 }
 
 struct GoldenDrums : Spins {

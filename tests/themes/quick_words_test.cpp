@@ -15,12 +15,14 @@
 
 struct QuickWords : Spins {
   QuickWords() : Spins("1057") {}
+  static bool IsLit(const Node& cell) {
+    const Color color = const_cast<Node&>(cell).Get<Image>()->color;
+    return std::max({color.r, color.g, color.b}) > 0.5F;
+  }
   int Lit(int colour) const {
     int lit = 0;
-    for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children()) {
-      const Color color = const_cast<Node*>(cell)->Get<Image>()->color;
-      lit += std::max({color.r, color.g, color.b}) > 0.5F;
-    }
+    for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children())
+      lit += IsLit(*cell);
     return lit;
   }
 };
@@ -68,7 +70,18 @@ TEST_F(QuickWords, TheDialogAndTheSignsNameWhatEachColourBrings) {
     for (int colour = 0; colour < 3; ++colour) colours += QuickHits::Has(type, colour) ? 'x' : '.';
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
-    game.Until("UIFreeDialog_10057", 60);
+    std::string full = "...";  // whose last lamp has burnt
+    game.Until(
+        [&] {
+          for (int colour = 0; colour < 3; ++colour)
+            if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
+              full[std::size_t(colour)] = 'x';
+          return game.Sees("UIFreeDialog_10057");
+        },
+        60);
+    EXPECT_EQ(full, colours);
+    for (int colour = 0; colour < 3; ++colour)
+      if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
     EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
     game.Until([&] { return PressOn(), game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
     game.Wait(1);
