@@ -131,13 +131,13 @@ TEST_F(Rush, BehindTheDoorsALongWildStaysOnItsWholeReel) {
 }
 
 TEST_F(Rush, TheWheelSaysWhatItHasStoppedAt) {
-  Story words{"WheelWords"};
+  Story words{"WheelWords", "Shine"};
   Play("wheel 22");
-  EXPECT_EQ(words.Told(), "-\nTURN THE WHEEL!\nGOOD LUCK!\nA JACKPOT!\n-\n");
+  EXPECT_EQ(words.Told(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nA JACKPOT! | glow\n- | -\n");
   EXPECT_EQ(atTop[0], "coin_MINOR");
   Play("wheel 3020");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
-  EXPECT_EQ(words.Told(), "TURN THE WHEEL!\nGOOD LUCK!\n" + Written(2 * bet) + "\n-\n");
+  EXPECT_EQ(words.Told(), "TURN THE WHEEL! | -\nGOOD LUCK! | -\n" + Written(2 * bet) + " | glow\n- | -\n");
   EXPECT_EQ(atTop[1], Coins::TransSymbolValue(2 * bet, 3));
 }
 
