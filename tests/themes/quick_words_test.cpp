@@ -1,10 +1,12 @@
 // So many quick hits win the prize that stands beside their number, and scatters fill the meter of their own colour.
 
+#include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10057/quick_hits.h"
 #include "shown.h"
@@ -37,6 +39,22 @@ TEST_F(QuickWords, TheirNumberNamesThePrize) {
     for (int other = 5; other <= 12; ++other)
       EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
     EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
+
+    // The prize comes first, and then each hit that is worth something by itself.
+    const auto slot = Model<ISlotGameModel>();
+    const auto own = Own<Slot2::TDider777ThemeInfo>(slot->MainGame);
+    const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+    std::vector<std::int64_t> totals = {0}, told = {0, bet * (own->quickHitList[std::size_t(hits - 3)] % 1000) / 10};
+    for (const auto& reel : slot->MainGame->wheel->reels)
+      for (const int symbol : reel->symbols)
+        if (const std::int64_t coins = QuickHits::CoinsOf(symbol, bet); coins > 0) told.push_back(told.back() + coins);
+    const auto isPaid = [&] {
+      PressOn();
+      if (const std::int64_t now = slot->GetTotalWin(); now != totals.back()) totals.push_back(now);
+      return totals.size() == told.size() || IsIdle();
+    };
+    game.Until(isPaid, 120);
+    EXPECT_EQ(totals, told);
     FinishTurn(false);
   }
 }
