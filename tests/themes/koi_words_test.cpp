@@ -143,3 +143,12 @@ TEST_F(KoiWords, EachHasItsOwnLevelUntilItsGameEmptiesIt) {
   play("levels 3 0 1"), play("levels 3 2 1");
   EXPECT_EQ(levels.Told(), "... | ... | ...\nxxx | ... | x..\nxxx | xx. | x..\n");
 }
+
+TEST_F(KoiWords, OnlyThoseWhoseCoinsActAreThere) {
+  Story keepers{"CollectNode/Pot{}"};
+  Wish("figures 2 3");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(keepers.Told(), "xxx\n.xx\n...\nxxx\n");
+}

@@ -5,6 +5,7 @@
 #include "protocol/Theme1032.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "shown.h"
 #include "slot/machine/boards.h"
@@ -84,12 +85,15 @@ TEST_F(LinkRows, WhatTheirBonusHasWonStandsOnItsColumn) {
 // Each spin costs a heart, and a new coin brings back all three.
 TEST_F(LinkRows, AColumnKeepsItsCoinsForThreeSpins) {
   constexpr int kLowest = 7;
-  const auto see = [this] {
+  const auto hearts = [this] {
     int lit = 0;
-    const Node& hearts = *game.Find("Hearts").Find("Hearts0");
-    for (const Node* const heart : hearts.Children()) lit += hearts.ActiveSelf() && heart->Get<Image>()->color.a > 0.5F;
+    const Node& all = *game.Find("Hearts").Find("Hearts0");
+    for (const Node* const heart : all.Children()) lit += all.ActiveSelf() && heart->Get<Image>()->color.a > 0.5F;
+    return lit;
+  };
+  const auto see = [&] {
     const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
-    std::string seen = std::to_string(lit) + " hearts,";
+    std::string seen = std::to_string(hearts()) + " hearts,";
     for (int y = kLowest; columns->At({0, y}); --y) seen += " coin";
     return seen;
   };
@@ -102,7 +106,10 @@ TEST_F(LinkRows, AColumnKeepsItsCoinsForThreeSpins) {
   for (const auto& [wish, seen] : kCases) {
     SCOPED_TRACE(wish);
     Wish(wish);
+    const int before = hearts();
     game.Tap("ButtonSpin");
+    game.Wait(0.4);
+    EXPECT_EQ(hearts(), std::max(before - 1, 0)) << "as soon as it turns";
     FinishTurn(false);
     game.Wait(1);
     EXPECT_EQ(see(), seen);
@@ -114,7 +121,7 @@ TEST_F(LinkRows, EachRespinIsCountedAndAllOpenCoinsArePaid) {
   for (const char* const wish : {"fire 0 9", "fire 1 17"}) {
     SCOPED_TRACE(wish);
     paid.clear();
-    Story respins{"TextRespins"};
+    Story respins{"TextRespins"}, counter{"TextCounter"};
     Wish(wish);
     game.Tap("ButtonSpin");
     FinishTurn(false);
@@ -135,6 +142,18 @@ TEST_F(LinkRows, EachRespinIsCountedAndAllOpenCoinsArePaid) {
       worth += std::size_t(std::count_if(column.begin() + OpenRow(boards.back()), column.end(),
                                          [](int symbol) { return symbol > kFire; }));
     EXPECT_EQ(paid.size(), worth);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const LockLink::Coins rules{.firstJackpot = 3021};
+    auto jackpot = bonus->jpWin.begin();
+    std::int64_t sum = 0;
+    told = "-\n0\n";
+    for (const std::vector<int>& column : boards.back())
+      for (int y = OpenRow(boards.back()); y < kRows; ++y) {
+        const Worth coin = rules.Of(column[std::size_t(y)]);
+        if (coin.jackpot >= 0) told += Written(sum += (*jackpot++)->jpWin) + "\n";
+        if (coin.tenths > 0) told += Written(sum += bonus->bet * coin.tenths / 10) + "\n";
+      }
+    EXPECT_EQ(counter.Told(), told + "-\n");
   }
 }
 
@@ -160,4 +179,21 @@ TEST_F(LinkRows, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
     seen += at.x == 2;
   }
   EXPECT_GT(seen, 0);
+}
+
+TEST_F(LinkRows, TheCellGlowsWhereAColumnLacksItsLastCoin) {
+  Wish("full 0");  // others have left some
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  Wish("link 0 3005 3005 3005");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
+  const auto free = LockLink::LastFree(columns->Coins(), 0);
+  ASSERT_TRUE(free);
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  game.Until("columnLight");
+  EXPECT_LT((game.Find("columnLight").Position() - columns->PlaceOf(*free)).Length(), 1);
+  FinishTurn(false);
 }

@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10035/pride.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
@@ -110,4 +111,57 @@ TEST_F(LionBoards, OnlyLionsStayBrightUntilTheyHaveLanded) {
   EXPECT_GE(lions, 2);
   game.Until([&] { return PressOn(), Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
   FinishTurn(false);
+}
+
+TEST_F(LionBoards, AFlowerFliesIntoItsOwnBasket) {
+  for (int basket = 0; basket < Pride::kBaskets; ++basket) {
+    SCOPED_TRACE(basket);
+    std::set<int> jumped;
+    Wish("flower " + std::to_string(basket + 1));
+    game.Tap("ButtonSpin");
+    int frames = 0;  // since the turn's end
+    game.Until(
+        [&] {
+          for (int i = 0; i < Pride::kBaskets; ++i)
+            if (game.Find("Baskets/Basket" + std::to_string(i)).scale.x > 1.05F) jumped.insert(i);
+          PressOn();
+          return IsIdle() && ++frames > 60;
+        },
+        60);
+    EXPECT_EQ(jumped, std::set{basket});
+  }
+}
+
+TEST_F(LionBoards, EachSuperGameCrownsTheLionsThatAreNamed) {
+  Wish("super 1");
+  game.Tap("ButtonSpin");
+  msg::Sub<Slot2::TFreeGame> last;
+  std::set<int> seen, told;
+  int crowned = 0;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+        if (now && now.get() != last.get()) {
+          if (last) EXPECT_EQ(seen, told);
+          last = now, seen.clear(), told.clear();
+          const auto own = Own<Slot2::TheLionFreeGame>(now);
+          told.insert(own->reel1Pos.begin(), own->reel1Pos.end());
+          crowned += int(told.size());
+          const std::vector<int> first =
+              now->wheel && !now->wheel->reels.empty() ? now->wheel->reels.front()->symbols : std::vector<int>();
+          for (int row = 0; row < int(first.size()); ++row)
+            if (first[std::size_t(row)] == Pride::kCrowned) told.insert(row);
+        }
+        const SlotGame& board = *SlotGame::instance;
+        if (now && board.AtRest()) {
+          seen.clear();
+          for (int row = 0; row < board.RowCount; ++row)
+            if (board.Reels.front()->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId == Pride::kCrowned)
+              seen.insert(row);
+        }
+        return IsIdle();
+      },
+      300);
+  EXPECT_GE(crowned, 8);
 }

@@ -13,6 +13,7 @@
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
+#include "total_steps.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -197,5 +198,23 @@ TEST_F(MansionWords, ItsRoomsSayWhatTheyAreWorthAtEachBet) {
       ++rooms;
     }
     EXPECT_GT(rooms, 10);
+  }
+}
+
+TEST_F(MansionWords, ARoomPaysAfterTheReels) {
+  for (const char* const wish : {"house coin", "house mini", "house minor"}) {
+    SCOPED_TRACE(wish);
+    TotalSteps total;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    game.Wait(1);
+    const auto won = Model<ISlotGameModel>()->MainGame;
+    const int reward = Own<Slot2::TMansionThemeInfo>(won)->houseRanResult;
+    const std::int64_t room =
+        Mansion::IsCoins(reward) ? won->ngBet * (reward - Mansion::kCoins) / 10 : *won->jpWin.front()->jpWin;
+    Sums told;
+    told.Join(won->baseWin - room), told.Join(room);
+    EXPECT_EQ(total.Told(), told.Written());
   }
 }

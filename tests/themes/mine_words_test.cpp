@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10043/gold_blocks.h"
+#include "shown.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
@@ -94,5 +95,30 @@ TEST_F(MineWords, TheBoxSaysWhatAllGoldIsWorthByNow) {
       if (const std::string now = Coins::Written(worth, 3); now != std::exchange(last, now)) told += now + "\n";
     }
     EXPECT_EQ(box.Told(), told + "-\n");
+  }
+}
+
+TEST_F(MineWords, EachBlockSaysWhatItIsWorth) {
+  for (const char* const wish : {"respin", "wheel 25"}) {
+    SCOPED_TRACE(wish);
+    std::map<Cell, std::string> seen, told;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until(
+        [&] {
+          PressOn(), PressThere("wheelButton");
+          if (!game.Sees("Board2")) return IsIdle();
+          seen.clear();
+          const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+          for (const auto& [at, symbol] : held.All())
+            if (const Node* const gold = held.At(at)) seen[at] = Shown::Words(*gold, "Amount");
+          return false;
+        },
+        100);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const Grid last = GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin).back();
+    for (const GoldBlock& block : GoldBlocks(Transposed(last)))
+      told[block.at] = Coins::TransSymbolValue(bonus->bet * block.tenths / 10, 3);
+    EXPECT_EQ(seen, told);
   }
 }

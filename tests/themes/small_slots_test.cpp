@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
@@ -125,16 +126,33 @@ TEST_F(SmallSlots, PayOneAfterTheOther) {
 TEST_F(SmallSlots, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
   for (const auto& [rapids, marked] : {std::pair(3, ""), {4, ""}, {5, "x....\n.....\n"}, {7, "..x..\n.....\n"}}) {
     SCOPED_TRACE(rapids);
-    Wish("rapid " + std::to_string(rapids));
     TotalSteps total;
     Story marks{"RapidMark{}"};
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
-    game.Wait(1);
+    do {  // small slots may come with them
+      total.Told(), marks.Told();
+      Wish("rapid " + std::to_string(rapids));
+      game.Tap("ButtonSpin");
+      FinishTurn(false);
+      game.Wait(1);
+    } while (Model<ISlotGameModel>()->BonusGame->bet > 0);
     const auto won = Model<ISlotGameModel>()->MainGame;
     Sums told;
     told.Join(rapids < 5 ? won->ngBet * (rapids - 2) : *won->jpWin.front()->jpWin), told.Join(won->baseWin);
     EXPECT_EQ(total.Told(), told.Written());
-    EXPECT_EQ(marks.Told(), std::string(".....\n") + marked);
+    EXPECT_EQ(marks.Told(), marked);
   }
+}
+
+TEST_F(SmallSlots, ScattersPayBeforeTheirGames) {
+  Wish("free game");
+  TotalSteps total;
+  game.Tap("ButtonSpin");
+  game.Until("UIFreeDialog_10030", 60);
+  const auto won = Model<ISlotGameModel>()->MainGame;
+  std::ptrdiff_t scatters = 0;
+  for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);
+  Sums told;
+  told.Join(won->baseWin), told.Join(won->ngBet * (scatters == 3 ? 1 : scatters == 4 ? 2 : 5));
+  EXPECT_EQ(total.Told(), told.Written());
+  FinishTurn(false);
 }
