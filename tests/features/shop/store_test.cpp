@@ -607,6 +607,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("coinTxt"), ::Coins::Written(9 * kPack, 4));
   const Node& machine = game.Find("UIShopGashapon");
   EXPECT_EQ("egg_" + Shown::Picture(machine, "machine"), Shown::Picture(machine, "benefitsIcon"));
+  EXPECT_EQ(Shown::Picture(machine, "benefitsIcon"), "egg_gold") << "for the dearest packs";
   game.Tap("UIShopGashapon/btn_close");
   game.Until("UIGashaponCheck");
   game.Wait(1);
