@@ -16,7 +16,7 @@ TEST(LuckGame, PaysWhatItsCourseShows) {
       result.users.push_back(Slot2::TCbUser{.userID = spot % 7, .credit = 100 * (spot + 1)});
     LuckGame().Play(result, chance);
     const auto play = msg::Parse<Slot2::TPlaySocial2>(*result.cbPlays);
-    std::map<std::int64_t, std::int64_t> shown;
+    std::map<std::int64_t, std::int64_t> shown, times;
     Mine mine;
     for (std::size_t next = 0; next < play->itemLists.size();) {
       ASSERT_FALSE(mine.IsOver());
@@ -32,7 +32,8 @@ TEST(LuckGame, PaysWhatItsCourseShows) {
           goesOn |= isLucky && lands == play->luckyPlayer;
           const auto& user = result.users[std::size_t(lands) - 1];
           const auto& paid = isLucky ? result.users[std::size_t(*play->luckyPlayer) - 1] : user;
-          shown[paid->userID] += user->credit * kPlan[std::size_t(FloorOf(cell))].times;
+          const int pays = kPlan[std::size_t(FloorOf(cell))].times;
+          shown[paid->userID] += user->credit * pays, times[paid->userID] += pays;
         }
         if (!isLucky) --mine.spins;
         mine.Land(cells);
@@ -42,7 +43,11 @@ TEST(LuckGame, PaysWhatItsCourseShows) {
       mine.ClimbTo(mine.Reached());
     }
     EXPECT_TRUE(mine.IsOver());
-    for (const auto& user : result.users) shown[user->userID] += user->credit * mine.ShareOfGold();
-    for (const auto& user : result.usersWin) EXPECT_EQ(*user->win, shown[*user->userID]);
+    for (const auto& user : result.users)
+      shown[user->userID] += user->credit * mine.ShareOfGold(), times[user->userID] += mine.ShareOfGold();
+    for (const auto& user : result.usersWin) {
+      EXPECT_EQ(*user->win, shown[*user->userID]);
+      EXPECT_EQ(*user->mult, times[*user->userID]);
+    }
   }
 }
