@@ -5,11 +5,13 @@
 #include "api/slot_kinds.h"
 #include "api/user.h"
 #include "engine/draw/art.h"
+#include "engine/frame.h"
 #include "engine/input.h"
 #include "engine/tween.h"
 #include "engine/ui/screen.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
+#include "show_rules.h"
 #include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -27,6 +29,7 @@ static void ReportUnknownPictures() {
 
 Spins::Spins(std::string number) : machine(std::move(number)) {
   ReportUnknownPictures();
+  engine.At(FrameStep::Picture, [shows = std::make_shared<ShowRules>()] { shows->Watch(); });
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   game.Until("BtnLogin");
   game.Tap("BtnLogin");

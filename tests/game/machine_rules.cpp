@@ -4,6 +4,7 @@
 
 #include "api/account.h"
 #include "api/bets.h"
+#include "api/constants.h"
 #include "api/game_app.h"
 #include "api/level_model.h"
 #include "api/machine.h"
@@ -12,6 +13,7 @@
 #include "api/social.h"
 #include "api/user.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "engine/ui/screen.h"
 #include "framework/audio_kit.h"
@@ -23,6 +25,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/table_meter.h"
+#include "slot/picks/three_alike.h"
 #include "slot/social/seat_board.h"
 #include "ui/coins/coins.h"
 
@@ -194,6 +197,76 @@ static void WatchPlaces() {
   }
 }
 
+// Whoever begins to choose finds all tiles clear. At the end of a match none of them is just left over.
+void MachineRules::WatchTiles() {
+  constexpr int kLooks = 10;
+  constexpr float kPale = 0.9F;
+  if (++frames_ % kLooks != 0) return;
+  std::map<const Component*, Tiles> now;
+  for (const PickTiles* const picked : UIKit::Root().node->GetAllBelow<PickTiles>()) {
+    Tiles& tiles = now[picked];
+    tiles.place = picked->node->Parent()->name + "/" + picked->node->name;
+    for (int i = 0; const Node* const tile = picked->node->FindDeep("Tile" + std::to_string(i)); ++i) {
+      const auto* const group = tile->Get<CanvasGroup>();
+      const bool isClosed = tile->FindDeep("Closed")->ActiveSelf(), isPale = group && group->alpha < kPale;
+      if (!tile->Active()) continue;
+      ++(isClosed ? isPale ? tiles.pale : tiles.closed : tiles.open);
+    }
+    if (const auto* const alike = dynamic_cast<const ThreeAlike*>(picked))
+      tiles.isMatch = true, tiles.showsAll = !alike->others.empty();
+    EXPECT_TRUE(tiles.open > 0 || tiles.pale == 0) << tiles.place << " begins with pale tiles";
+  }
+  for (const auto& [picked, before] : tiles_) {
+    if (const auto found = now.find(picked); found != now.end() && found->second.open >= before.open) continue;
+    EXPECT_TRUE(!before.isMatch || before.open == 0 || before.closed == 0)
+        << before.place << " leaves tiles as if they could be tapped";
+    EXPECT_TRUE(!before.showsAll || before.pale == 0) << before.place << " doesn't show what was under the others";
+  }
+  tiles_ = std::move(now);
+}
+
+// When the next places may begin the table's game, those that are free draw his eye, and their number does. The one
+// that is taken next is in sight, and whoever takes one looks out of the badge that only counts them.
+void MachineRules::WatchPlacesLeft() {
+  constexpr double kBeats = 1.5, kSettles = 0.5, kGreets = 0.3;  // seconds
+  constexpr float kLarge = 1.15F, kSame = 0.01F;
+  constexpr int kLast = 2;
+  const auto* const seats = UIKit::Root().node->GetBelow<UISocialSaveAvatar>();
+  if (!seats || Define::C_Common::IsEnterSocial) return places_ = {}, void();
+  const Node& all = *seats->node->FindDeep("Places");
+  const Node& window = *seats->node->FindDeep("Window");
+  std::vector<const Node*> free;
+  for (const Node* const place : all.Children())
+    if (!place->Find("Taken")->ActiveSelf()) free.push_back(place->Find("spEmpty"));
+  const int left = int(free.size());
+  const Node* const icon = seats->node->Find("Icon");
+  const std::string badge = icon ? icon->Get<Image>()->sprite->name : "";
+  if (places_.left != left) {
+    const bool isNext = left == places_.left - 1;
+    places_ = {.left = left, .since = Time::Now(), .badge = isNext ? places_.badge : "", .hasGreeted = !isNext};
+  }
+  const double stands = Time::Now() - places_.since;
+  const float number = seats->node->FindDeep("lLeft")->scale.x;
+  places_.number = std::max(places_.number, number);
+  float smallest = left > 0 ? 9 : 0;
+  for (const Node* const place : free) smallest = std::min(smallest, place->scale.x);
+  places_.smallest = std::max(places_.smallest, smallest);
+  const bool isLast = left > 0 && left <= kLast;
+  if (isLast && stands > kBeats) {
+    EXPECT_GT(places_.number, kLarge) << "nobody sees that only " << left << " are missing";
+    EXPECT_GT(places_.smallest, kLarge) << "nobody sees where " << left << " are missing";
+    places_.since = Time::Now(), places_.number = places_.smallest = 0;
+  }
+  if (!isLast && stands > kSettles) EXPECT_NEAR(number, 1, kSame) << "the number beats on with " << left;
+  if (icon && !places_.hasGreeted && stands > kGreets && stands < 2 * kGreets) {
+    EXPECT_NE(badge, places_.badge) << "nobody looks out of the badge";
+    places_.hasGreeted = true;
+  }
+  const bool isFolded = !seats->node->FindDeep("Back")->ActiveSelf();
+  if (left > 0 && isFolded && window.Size().y > 0 && stands > kSettles + kBeats)
+    EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next place is out of sight";
+}
+
 // A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
 // count for it.
 void MachineRules::Watch() {
@@ -202,6 +275,8 @@ void MachineRules::Watch() {
   WatchFreeSpins();
   WatchDialogs();
   WatchPlaces();
+  WatchTiles();
+  WatchPlacesLeft();
   WatchCoins<CoinSymbol>();
   WatchCoins<CoinSymbolAnim>();
   const SlotGame& board = *SlotGame::instance;

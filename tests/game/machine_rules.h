@@ -1,6 +1,7 @@
 #pragma once
 // What the sounds, the bars and the places of a table say, whatever machine is played.
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@ class MachineRules {
   void WatchLines();
   void WatchFreeSpins();
   void WatchDialogs();
+  void WatchTiles();
+  void WatchPlacesLeft();
 
   std::vector<int> reels_;             // what each of them does
   std::vector<Ref<SlotGame>> boards_;  // that he has played on
@@ -24,4 +27,18 @@ class MachineRules {
     std::string number;  // "2 / 8"
     int left = -1;
   } freeSpin_;  // the last one
+  struct Tiles {
+    std::string place;
+    int open = 0, closed = 0, pale = 0;
+    bool isMatch = false, showsAll = false;
+  };
+  std::map<const Component*, Tiles> tiles_;  // that he chooses from
+  struct Places {
+    int left = -1;
+    double since = 0;                // the game's time
+    float number = 0, smallest = 0;  // how far what is left has grown
+    std::string badge;
+    bool hasGreeted = false;
+  } places_;
+  int frames_ = 0;
 };

@@ -4,6 +4,7 @@
 #include "api/account.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "framework/ui_kit.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/Social4.msg.h"
@@ -48,6 +49,7 @@ struct PlaceGameSpins : Spins {
     game.Tap("ButtonSpin");
     FinishTurn(false);
     ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+    constexpr float kWhole = 0.95F;
     const std::string number = "10" + machine.substr(1), page = "UISocial_" + number;
     std::string own;
     game.Until(
@@ -57,6 +59,39 @@ struct PlaceGameSpins : Spins {
         },
         900);
     EXPECT_EQ(own, Written(OwnWin()));
+    const Node& ranks = *UIKit::Root().node->FindDeep("UISocial_FinalRank_" + number);
+    EXPECT_LT(ranks.FindDeep("root")->scale.x, kWhole) << "the ranking doesn't jump in";
+    ExpectRanks("UISocial_FinalRank_" + number);
+    ExpectWin("UISocialReplay_" + number);
+  }
+  // Who has the highest multiplier comes first.
+  void ExpectRanks(const std::string& panel) {
+    constexpr double kAll = 2;  // seconds, the best ones first
+    constexpr std::size_t kPodium = 3;
+    game.Wait(kAll);
+    auto users = Result().usersWin;
+    std::ranges::stable_sort(users, std::greater(),
+                             [](const auto& user) { return std::pair(*user->mult, *user->win); });
+    Lines told, seen;
+    for (std::size_t i = 0; i < users.size(); ++i)
+      told.push_back((IsOwn(*users[i]) ? "YOU own" : NameOf(*users[i])) + Of(" X", users[i]->mult) + " " +
+                     Coins::Written(users[i]->win, 9));
+    const auto read = [&](const Node& row) {
+      const std::string name = Shown::Words(row, "name") + (Shown::Is(row, "ImgYou") ? " own" : "");
+      seen.push_back(name + " " + Shown::Words(row, "mult") + " " + Shown::Words(row, "score"));
+    };
+    for (std::size_t i = 0; i < std::min(kPodium, users.size()); ++i) read(game.Find(panel + Of("/Place", int(i))));
+    for (const Node* const row : Shown::Rows(game.Find(panel + "/Rows"))) read(*row);
+    EXPECT_EQ(seen, told);
+    game.Tap(panel + "/ButtonCollect");
+  }
+  void ExpectWin(const std::string& panel) {
+    game.Until(panel);
+    game.Wait(3);
+    const Node& collect = game.Find(panel + "/ButtonCollect");
+    EXPECT_EQ(game.Text(panel + "/TextTotalWin"), Written(OwnWin()));
+    EXPECT_FALSE(game.Sees(panel + "/ButtonReplay")) << "he has just seen it";
+    EXPECT_NEAR(collect.WorldRect().Center().x, game.Find(panel).WorldRect().Center().x, 1);
   }
   virtual void Look(const Node& page) = 0;  // in each frame
 };
@@ -205,6 +240,7 @@ struct SalonsBalls : PlaceGameSpins {
   std::map<std::string, Lines> rounds;  // what stands at its players when it is over
   Lines balls;                          // whose each one is
   std::set<std::string> slots;          // what they say as a ball begins
+  std::size_t endsWith = 0;             // how many had begun when he was free to go
 
   void Look(const Node& page) override {
     const std::string round = Shown::Words(page, "TextRound"), news = Shown::Words(page, "TextNews");
@@ -221,6 +257,7 @@ struct SalonsBalls : PlaceGameSpins {
       all += Shown::Words(*page.FindDeep(Of("Slot", int(i))), "Times") + " ";
     const bool isBall = news.find("BALL") != std::string::npos;
     if (isBall && (balls.empty() || balls.back() != news)) slots.insert(all), balls.push_back(news);
+    if (endsWith == 0 && Shown::Is(page, "ToRanks")) endsWith = balls.size();
   }
 };
 
@@ -242,5 +279,12 @@ TEST_F(SalonsBalls, EachBallPaysItsPlayerWhatWasTold) {
   }
   EXPECT_EQ(rounds, told);
   EXPECT_EQ(balls, owners);
+  // He may go on to the ranking as soon as none of the others is his.
+  const auto after =
+      std::size_t(std::ranges::find(owners.rbegin(), owners.rend(), "YOUR BALL!").base() - owners.begin());
+  if (after < owners.size())
+    EXPECT_THAT(endsWith, testing::AnyOf(after, after + 1));
+  else
+    EXPECT_EQ(endsWith, 0U);
   EXPECT_EQ(slots, std::set<std::string>{"X50 X75 X125 X200 X125 X75 X50 "});
 }

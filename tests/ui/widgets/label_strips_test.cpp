@@ -40,6 +40,12 @@ struct Strips : PanelFixture {
       if (child->ActiveSelf()) shown += std::to_string(child->SiblingIndex());
     return shown;
   }
+  static std::string Lit(const Node& dots) {
+    std::string lit;
+    for (const Node* dot : dots.Children())
+      if (dot->Find("Active")->ActiveSelf()) lit += std::to_string(dot->SiblingIndex());
+    return lit;
+  }
   static float Opacity(const LabelStrip& strip, const char* arrow) {
     return strip.node->Find(arrow)->Get<CanvasGroup>()->alpha;
   }
@@ -80,10 +86,12 @@ TEST_F(Strips, MakeTheTabsThatAScreenLacks) {
 TEST_F(Strips, PageOverHiddenTabs) {
   auto& pager = Make<LabelHelperPoint>(4, 4);
   const Node &tabs = *pager.node->Find("Static"), &dots = *pager.node->Find("Points");
+  EXPECT_EQ(Lit(dots), "0");
   pager.ControlLabel(1, false);
   pager.PickLabel(0);
   Press(pager, "Right");
   EXPECT_EQ(Shown(tabs), "2");
+  EXPECT_EQ(Lit(dots), "2");
   EXPECT_EQ(Shown(dots), "023");
   EXPECT_EQ(Opacity(pager, "Right"), 1) << "one more follows";
   Press(pager, "Right");
