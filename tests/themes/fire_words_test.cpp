@@ -39,7 +39,7 @@ TEST_F(FireWords, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
       [&] {
         PressOn();
         const std::vector<Vec3> now = flying();
-        if (game.Sees("FireTop")) top = game.Find("FireTop").Position();
+        if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
         if (now.empty() && before.size() == 1) {
           ++flights;
           EXPECT_LT(std::hypot(before[0].x - top.x, before[0].y - top.y), 60);
@@ -49,6 +49,8 @@ TEST_F(FireWords, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
       },
       120);
   EXPECT_EQ(flights, kFireballs);
+  game.Until("FireTop", 10);  // beside the reels before, now in the middle above the cells
+  EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));
 }
