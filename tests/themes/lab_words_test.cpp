@@ -7,6 +7,7 @@
 #include "in_turn.h"
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -92,7 +93,12 @@ TEST_F(LabWords, EachBetHasItsOwnMultipliers) {
   EXPECT_EQ(times[1], "x4");
   System<IBetSystem>()->SetCurBet(other, false);
   game.Wait(1);
-  EXPECT_NE(Times()[1], "x4");
+  std::vector<std::string> told(times.size());
+  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  for (const auto& row : own->currentSavedMultipliers)
+    for (std::size_t i = 0; row->bet == other && i < told.size(); ++i)
+      if (const int count = row->currentSavedMultipliers[i]; count > 1) told[i] = "x" + std::to_string(count);
+  EXPECT_EQ(Times(), told);
   EXPECT_EQ(game.Text("Amount1"), Coins::TransSymbolValue(other * 3 / 2, 3));
   System<IBetSystem>()->SetCurBet(bet, false);
   game.Wait(1);
