@@ -156,3 +156,30 @@ TEST_F(SmallSlots, ScattersPayBeforeTheirGames) {
   EXPECT_EQ(total.Told(), told.Written());
   FinishTurn(false);
 }
+
+TEST_F(SmallSlots, GoBackIntoTheirSymbols) {
+  Wish("slots 13 14 15");
+  game.Tap("ButtonSpin");
+  std::vector<Cell> seen, told;
+  std::optional<Vec3> last;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("SmallSlot")) {
+          last = game.Find("SmallSlot").Position();
+        } else if (const auto at = std::exchange(last, {})) {
+          const SlotGame& board = *game.Find("Board0").GetBelow<SlotGame>();
+          for (int x = 0; x < kColumns; ++x)
+            for (int y = 0; y < board.RowCount; ++y)
+              if ((board.Reels[std::size_t(x)]->GetCellPos(y) - *at).Length() < 50) seen.push_back({x, y});
+        }
+        return IsIdle();
+      },
+      100);
+  const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  for (const auto& slot : own->singleSlots) {
+    const int at = slot->innerLists.front()->someInt;
+    told.push_back({at % kColumns, at / kColumns});
+  }
+  EXPECT_EQ(seen, told);
+}
