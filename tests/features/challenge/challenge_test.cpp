@@ -523,18 +523,24 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
     const Rect words = game.Find(guide + "/tipsGroup").WorldRect(), lit = light->target->WorldRect();
     EXPECT_TRUE(words.y >= lit.y + lit.height || words.y + words.height <= lit.y) << part;
   };
-  for (const char* const part : {"Lane1", "ReelBed"}) {
+  const auto tells = [this](const char* guide, const char* words) {
+    EXPECT_THAT(game.Text(std::string(guide) + "/Words"), testing::StartsWith(words));
+  };
+  for (const auto& [part, words] : {std::pair("Lane1", "Three taps"), {"ReelBed", "Three matching"}}) {
     isLit("UIWaterSpinGuide", part);
+    tells("UIWaterSpinGuide", words);
     game.Tap("UIWaterSpinGuide/Button");
   }
   game.Wait(0.5);
   isLit("UIWaterSpinGuide", "btn_spin");
+  tells("UIWaterSpinGuide", "Tokens");
   game.Tap("btn_spin");
   game.Gone("UIWaterSpinGuide");
   EXPECT_TRUE(game.Sees("multInfo"));
   game.Until("UIWaterChangeGuide");
-  for (int step = 0; step < 3; ++step) {
+  for (const char* const words : {"You have a boost", "It was won", "Choosing another"}) {
     isLit("UIWaterChangeGuide", "ChangeColor");
+    tells("UIWaterChangeGuide", words);
     game.Tap("UIWaterChangeGuide/Button");
   }
   game.Gone("UIWaterChangeGuide");

@@ -110,9 +110,12 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
 TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");
-  for (const char* const guide :
-       {"UIWishGemAcceptGuide", "UIWishGemThemeGuide", "UIWishGemMainGuide", "UIWishGemUnlockGuide"}) {
+  for (const auto& [guide, told] : {std::pair("UIWishGemAcceptGuide", "Your spin"),
+                                    {"UIWishGemThemeGuide", "Your gems"},
+                                    {"UIWishGemMainGuide", "Let the gem"},
+                                    {"UIWishGemUnlockGuide", "Your first gem"}}) {
     game.Until(guide, 20);
+    EXPECT_THAT(game.Text(std::string(guide) + "/Words"), testing::StartsWith(told));
     game.Gone(guide, 20);
   }
   game.Until("UIAward");
@@ -236,14 +239,15 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// The first one opens for an hour, the second one for three, and he passes the third one on.
+// The first one opens for an hour, the second one for three, and he passes the others on.
 TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
-  Enter("gem 1\ngem 2\ngem 3\n");
+  Enter("gem 1\ngem 2\ngem 3\ngem 4\n");
   std::set<std::string> pictures;
   for (const auto& [kind, coins, time, answer] :
        {std::tuple("COMMON GEM", "From 150M coins", "60 MINUTES", "btn_accpet"),
         {"RARE GEM", "From 210M coins", "3 HOURS", "btn_accpet"},
-        {"EPIC GEM", "From 300M coins", "8 HOURS", "btn_pass"}}) {
+        {"EPIC GEM", "From 300M coins", "8 HOURS", "btn_pass"},
+        {"LEGENDRARY GEM", "From 480M coins", "12 HOURS", "btn_pass"}}) {
     game.Tap("ButtonSpin");
     game.Until("UIWishGemGet");
     game.Wait(0.5);
@@ -257,7 +261,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
     game.Wait(5);
   }
   EXPECT_EQ(Held().size(), 2U);
-  EXPECT_EQ(pictures.size(), 3U);
+  EXPECT_EQ(pictures.size(), 4U);
   const auto inStrip = [](int place) {
     const Node& item = RowOf("UIThemeWishTool", "item" + std::to_string(place));
     const std::string shown = Marks(item, {"gem", "lTime", "nPrice", "nEmpty"});

@@ -20,6 +20,8 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "rows.h"
+#include "shown.h"
+#include "words_in.h"
 
 using namespace PlatEvent;
 
@@ -206,7 +208,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
                 marks)
           << "level " << level;
       EXPECT_EQ(TextIn(row, "Level/Number"), std::to_string(level));
-      if (level < 25) EXPECT_EQ(TextIn(row, "Points/lExp"), std::to_string(40 * level));
+      EXPECT_EQ(TextIn(row, "Points/lExp"), GroupedText(level < 31 ? 40 * level : 1260));
     }
   };
   expectLevels(0);
@@ -246,6 +248,18 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
             "track1/lock track2/due ");
   EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
   EXPECT_FALSE(game.Sees("UIHalloweenPassInfo/nGold"));
+  game.Tap("CollectBtn");
+  game.Until("UIPassCollect");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIPassCollect"),
+            "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock more of the fest's pass\\nto get these, "
+            "too, 1.2B, 600M, 5, GET MORE GIFTS")
+      << "the other track's aren't his";
+  const std::int64_t before = Coins();
+  game.Tap("UIPassCollect/collectButton");
+  game.Gone("UIPassCollect");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + 7'200'000);
   game.Tap("UIHalloweenPassInfo/BuyBtn_gold");
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
@@ -284,6 +298,26 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   for (const Node* const row : rewards.Children())
     if (row->ActiveSelf()) bands += TextIn(*row, "rank") + ": " + TextIn(*row, "coin") + "; ";
   EXPECT_EQ(bands, "1: 20B; 2: 12B; 3: 8B; 4-10: 3B; 11-50: 1B; 51-100: 0.5B; 101+: 0.3B; ");
+
+  game.Tap("UIHalloweenRank/btn_close");
+  game.Gone("UIHalloweenRank");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "holiday points 1950\n");
+  game.Wait(2);
+  game.Tap("Tile2");
+  game.Until("UIHalloweenRank");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIHalloweenRank/myItem")) << "he stands among the first ones";
+  std::vector<std::string> own;
+  int above = std::numeric_limits<int>::max();
+  for (const Node* const row : Shown::Rows(*game.Find("list/medal1").Parent()->Parent())) {
+    std::string text = TextIn(*row, "points");
+    std::erase(text, ',');
+    const int points = std::stoi(text);
+    EXPECT_LE(points, above);
+    above = points;
+    if (Shows(*row, "di")) own.push_back(TextIn(*row, "name") + " " + text);
+  }
+  EXPECT_EQ(own, std::vector<std::string>{"Guest 2000"});
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -320,6 +354,10 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
             "BtnBoxOpen: there\n"
             "level3/Level/reached: there\n"
             "level3/track0/due: there\n");
+  const Node& line = game.Find("UIHalloweenPassInfo/FillValue");
+  const Rect way = line.WorldRect(), badge = game.Find("level3/Level").WorldRect();
+  EXPECT_NEAR(way.y + way.height * line.Get<Image>()->fillAmount, badge.Center().y, badge.height / 2)
+      << "it ends at the level that he has just reached";
   const std::int64_t before = Coins();
   Collect("UIPassCollect", "collectButton");
   EXPECT_EQ(Coins(), before + 3 * kFree);

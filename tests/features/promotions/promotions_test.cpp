@@ -371,6 +371,17 @@ TEST_P(StarRoads, BringEachRewardOnce) {
             "TotalStar: 20 -> 30\n"
             "Reward2/Finish: there\n"
             "FillValue: 33% -> 50%\n");
+  game.Tap(page + "/CloseBtn");
+  game.Gone(page);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 30\n");
+  game.Wait(2);
+  Open(road.banner, page);
+  Collect();
+  EXPECT_EQ(Gained(), 4'500'000);
+  EXPECT_EQ(all.Told(),
+            "TotalStar: 30 -> 60\n"
+            "Reward3/Finish: there\n"
+            "FillValue: 50% -> 100%\n");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
