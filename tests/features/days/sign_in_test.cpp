@@ -10,6 +10,7 @@
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "rows.h"
 #include "shown.h"
 
 namespace {
@@ -121,6 +122,8 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   for (int day = 0; day < 7; ++day) EXPECT_EQ(In("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
   for (const auto& [chest, signIns] : {std::pair("AwardTxt1", "5"), {"AwardTxt2", "15"}, {"AwardTxt3", "30"}})
     EXPECT_EQ(game.Text(chest), signIns);
+  for (const auto& [chest, coins] : {std::pair("Chest1", "200M"), {"Chest2", "400M"}, {"Chest3", "800M"}})
+    EXPECT_EQ(TextIn(game.Find(chest), "Count"), coins) << "what a tap will show";
   EXPECT_EQ(Marked("Day", "FinshImg"), "123456");
   EXPECT_EQ(Marked("Day", "Effect"), "7");
   EXPECT_EQ(Marked("Chest", "Finshed"), "12");

@@ -1,3 +1,4 @@
+#include "api/config_texts/dream_town.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/plat_config.h"
@@ -206,13 +207,17 @@ struct DreamPages : DreamTown {
     SCOPED_TRACE(kTowns[page]);
     const int stars = Town().bookLevel[std::size_t(page)], points = Town().bookExp[std::size_t(page)];
     const auto& town = *Cfg().bookCfg[std::size_t(page)];
+    const LocalBuildDreamCfg& texts = *BuildDreamModel::Instance().GetLocalBuildDreamCfg(page + 1);
     EXPECT_EQ(Says(Part("topStar", "Text")), kTowns[page]);
+    EXPECT_EQ(Says(Part("lDetail")), texts.details);
     EXPECT_EQ(Lit("starts"), stars);
     const Node& view = Part("Town_" + Number(page + 1));
     EXPECT_TRUE(view.ActiveSelf());
     for (int star = 1; star <= 5; ++star) {
       const Node& row = Part("coinMask", "start_" + Number(star));
       EXPECT_EQ(Says(*row.Find("normal/coinAward")), Coins::Written(town.lvReward[std::size_t(star) - 1]->num, 9));
+      for (const char* const list : {"coinMask", "buildDetail"})
+        EXPECT_EQ(Says(Part(list, "start_" + Number(star) + "/Text")), texts.cardNameLst.at(std::size_t(star) - 1));
       EXPECT_EQ(row.Find("collect")->ActiveSelf(), star <= stars) << star;
       EXPECT_EQ(row.Find("normal")->ActiveSelf(), star > stars) << star;
       EXPECT_EQ(Part("buildDetail", "start_" + Number(star) + "/start/img").ActiveSelf(), star <= stars) << star;
@@ -600,6 +605,9 @@ TEST_F(DreamTown, ThePageOfPastSeasonsHasRoomForTheNewest) {
   std::string seasons = "PAST SEASONS";
   for (int season = last; season > last - 8; --season) seasons += ", Season " + std::to_string(season);
   EXPECT_EQ(WordsIn(game, "UIBuildDreamExhibition"), seasons);
+  game.Tap("UIBuildDreamExhibition/Season7");
+  game.Until("UIBuildDreamExhibitionDetail");
+  EXPECT_EQ(game.Text("UIBuildDreamExhibitionDetail/lSeason"), "SEASON " + std::to_string(last - 7));
 }
 
 TEST_F(DreamTown, ASeasonThatEndsPutsNobodyIntoATown) {

@@ -47,6 +47,23 @@ struct Gifts : Buyer {
     }
     return game.Sees(button);
   }
+  // The one that he has chosen is larger, and only that one is lit and for sale. None is cut off, and none lies behind
+  // another one.
+  void ExpectForSale(const std::string& price) {
+    const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
+    float end = page.x, chosen = 0, largest = 0;
+    for (const Node* const pack : RowsOf(game.Find("UILimitGift/nItem"))) {
+      const Rect place = pack->FindDeep("root")->WorldRect();
+      const bool isChosen = Shown::Words(*pack, "lPrice") == price;
+      EXPECT_EQ(Marks(*pack, {"nBeiGuang", "nSaoGuang"}), isChosen ? "nBeiGuang nSaoGuang " : "");
+      EXPECT_EQ(pack->FindDeep("BtnBuy")->Get<Button>()->Usable(), isChosen);
+      (isChosen ? chosen : largest) = std::max(isChosen ? chosen : largest, place.height);
+      EXPECT_GE(place.x, end - 10);
+      end = place.Right();
+    }
+    EXPECT_GT(chosen, 1.5F * largest);
+    EXPECT_LE(end, page.Right() + 10);
+  }
 };
 
 TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
@@ -69,21 +86,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
             "2.5X, COINS, WAS 15B, 37.5B, $1.99, 3X, COINS, WAS 40B, 120B, $4.99, 4X, COINS, WAS 90B, 360B, $9.99, +1");
-  // The one that he has chosen is larger, and only that one is lit and for sale. None is cut off, and none lies behind
-  // another one.
-  const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
-  float end = page.x, height = 0;
-  for (const Node* const pack : RowsOf(game.Find("UILimitGift/nItem"))) {
-    const Rect place = pack->FindDeep("root")->WorldRect();
-    const bool isChosen = Shown::Words(*pack, "lPrice") == "$9.99";
-    EXPECT_EQ(Marks(*pack, {"nBeiGuang", "nSaoGuang"}), isChosen ? "nBeiGuang nSaoGuang " : "");
-    EXPECT_EQ(pack->FindDeep("BtnBuy")->Get<Button>()->Usable(), isChosen);
-    if (isChosen) EXPECT_GT(place.height, 1.5F * height);
-    height = place.height;
-    EXPECT_GE(place.x, end - 10);
-    end = place.Right();
-  }
-  EXPECT_LE(end, page.Right() + 10);
+  ExpectForSale("$9.99");
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
   TapLobbyButton("LimitGift");
@@ -140,6 +143,7 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   EXPECT_FALSE(game.Sees("nEffectBao")) << "it covers the way out";
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(Model<IGiftModel>()->LimitGiftInfo()->choose, 1);
+  ExpectForSale("$4.99");
 }
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
@@ -164,6 +168,23 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
             "price: 600% -> 700%\n"
             "now: $1.99 -> $4.99\n"
             "old: WAS $11.99 -> WAS $34.99\n");
+  game.Tap("UIFirstPayGift/tab_2");
+  game.Wait(0.5);
+  EXPECT_EQ(all.Told(),
+            "bg_1: gone\n"
+            "bg_2: there\n"
+            "gift_0/goods/goods_0/Info: 40B -> 100B\n"
+            "gift_1/goods/goods_0/Info: 75B -> 200B\n"
+            "gift_2/goods/goods_0/Info: 150B -> 400B\n"
+            "gift_2/goods/goods_1/Info: 150 -> 400\n"
+            "price: 700% -> 800%\n"
+            "now: $4.99 -> $9.99\n"
+            "old: WAS $34.99 -> WAS $79.99\n");
+  for (const auto& [tab, price] : {std::pair("price_0", "$1.99"), {"price_1", "$4.99"}, {"price_2", "$9.99"}})
+    EXPECT_EQ(game.Text(std::string("UIFirstPayGift/") + tab), price);
+  game.Tap("UIFirstPayGift/tab_1");
+  game.Wait(0.5);
+  all.Told();
   game.Tap("btn_buy");
   Collect();
   EXPECT_EQ(all.Told(),
@@ -436,6 +457,22 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Tap("nCard1/BtnInfo");
   game.Until("UIMonthCardInfo");
   EXPECT_THAT(game.Text("UIMonthCardInfo/lTip"), testing::HasSubstr("Supreme"));
+  game.Tap("UIMonthCardInfo/btn_close");
+  game.Gone("UIMonthCardInfo");
+  game.Wait(1);
+
+  // The other one pays beside it.
+  constexpr int kSupreme = 802;
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0, {}, true);
+  Collect();
+  game.Until("nCard1/BtnCollect");
+  game.Wait(1);
+  Changes cards(game, "UIMonthCard");
+  game.Tap("nCard1/BtnCollect");
+  Collect();
+  game.Wait(1);
+  EXPECT_EQ(cards.Told(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
+  EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 50'000'000 + 12'000'000));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -2,14 +2,17 @@
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/server_clock.h"
+#include "api/table.h"
 #include "api/tables_model.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "features/mail/mail_panels.h"
 #include "game_fixture.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "rows.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -236,6 +239,47 @@ TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
   for (const Node* const row : game.Find("showEmail/Rows").Children())
     words[TextOf(*row, "textUp")] = row->FindDeep("lGift")->Active() ? TextOf(*row, "lGift") : "";
   for (int id = 100; const auto& c : cases) EXPECT_EQ(words[std::to_string(++id)], c.words);
+
+  OpenMail(*model->Mails.Find(102));
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIEmailCollect/nContent"), "2M, 1");
+  game.Tap("UIEmailCollect/closeBtn");
+  game.Gone("UIEmailCollect");
+  game.Wait(1);
+  basehall::Rsp_GetMailGiving all;
+  all.mailIDs = {101, 102, 103};
+  GameApp::Interface().SendEvent(RspGetMailGivingEvent{std::move(all)});
+  game.Until("UIAward");
+  game.Wait(1);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::AllOf(testing::HasSubstr("4,000,000"), testing::HasSubstr("31")))
+      << "of all three";
+}
+
+// The second of two.
+TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
+  Open("");
+  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
+  for (const int machine : {1000, 1001})
+    GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
+        PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
+  game.Tap("UIEmail/closeBtn");
+  game.Gone("UIEmail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("nSocial");
+  game.Wait(0.5);
+  const auto signs = RowsOf(game.Find("UIEmail/ContentSocial"));
+  ASSERT_EQ(signs.size(), 2U);
+  for (const std::size_t win : {0, 1}) {
+    signs[win]->FindDeep("BtnEntry")->Get<Button>()->FireClick();
+    game.Wait(0.2);
+    ASSERT_TRUE(game.Sees("tipSocialFinish")) << win;
+    EXPECT_NEAR(game.Find("tipSocialFinish").Position().y, signs[win]->Position().y, 1) << "beside it";
+  }
+  game.Tap("tipSocialFinish/BtnView");
+  game.Until("ButtonSpin", 60);
+  EXPECT_EQ(GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId(), 1001);
 }
 
 TEST_F(Inbox, ABingoCardIsPlayedFromItsRow) {

@@ -98,6 +98,16 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   EXPECT_EQ(page.Told(),
             "nUnLockTip2: there, Earn extra coins\n"
             "with shop bonuses.\n");
+  float above = game.Find("b0").WorldRect().Top() + 1'000;
+  for (int row = 0; const char* const about :
+                    {"same price", "shop bonuses", "Level up", "bonus games", "challenges", "club points", "Royal"}) {
+    game.Find("UINewVipInfo/b" + std::to_string(row++)).FindDeep("Info")->Get<Button>()->FireClick();
+    game.Wait(1);
+    EXPECT_THAT(game.Text("nUnLockTip2/lTip"), testing::HasSubstr(about));
+    const float now = game.Find("nUnLockTip2").WorldRect().Center().y;
+    EXPECT_LT(now, above) << "beside its row: " << about;
+    above = now;
+  }
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   game.Wait(1);
@@ -224,6 +234,15 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
   }
   game.Tap("UIVipIntroduce/CloseBtn");
   game.Gone("UIVipIntroduce");
+  for (const auto& [button, explained] :
+       {std::pair("Benefit1/Info", "Page1"), {"Benefit4/Info", "Page3"}, {"LvBtn", "Page4"}}) {
+    game.Tap(button);
+    game.Until("UIVipIntroduce");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Sees(explained)) << button;
+    game.Tap("UIVipIntroduce/CloseBtn");
+    game.Gone("UIVipIntroduce");
+  }
   page.Told();
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 4 8000 0\n");
   game.Wait(2);

@@ -276,6 +276,11 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlocks in 2 days");
   game.Gone("nUnLockTip");
   EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
+  for (const auto& [day, tip] : {std::pair(4, "Unlocks in 1 day"), {7, "Unlocks in 4 days"}}) {
+    days.Children()[std::size_t(day)]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+    game.Wait(0.5);
+    EXPECT_EQ(game.Text("nUnLockTip/Text"), tip);
+  }
   for (int level = 1; const char* const points : {"30", "70", "120", "180", "250", "320"})
     EXPECT_EQ(TextIn(RowOf("UINewTask", "level" + std::to_string(level++)), "Goal"), points);
   EXPECT_EQ(game.Text("lPoint"), "0 points");

@@ -9,6 +9,7 @@
 #include "gateway/player.h"
 #include "lobby_fixture.h"
 #include "protocol/PlatData/players.msg.h"
+#include "shown.h"
 
 namespace {
 
@@ -124,7 +125,10 @@ TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
   using namespace PlatEvent;
   UILobbyUserInfoData data{.type = UILobbyUserInfoType::Other};
   data.extraMsg = UserStatsInfo{.totalSpin = 12'345, .totalWins = "98765", .biggestWin = 5'000};
+  data.extraMsg->jpHit = 9, data.extraMsg->biggestJp = 4'000;
   data.extraMsg->userBaseInfo = UserBaseInfo{.nickName = "Walter", .userID = -5, .ipInfo = "JP", .rbUserID = 8123};
+  PlatEvent::UserBaseInfo& walter = *data.extraMsg->userBaseInfo;
+  walter.lv = 52, walter.vipLv = 7, walter.coin = 3'210, walter.picUrl = "16", walter.frame = 2;
   for (const int machine : {999, 1000, 1000, 1000})
     data.extraMsg->userMultiInfos.push_back(UserMultiInfo{.playID = machine});
   LayerManager::OpenPanel(LayerID::UILobbyUserInfo, std::move(data));
@@ -135,9 +139,15 @@ TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
   GameApp::Interface().SendEvent(RspGetUserStatsInfoEvent{std::move(own)});
   game.Wait(1);
   const std::pair<const char*, const char*> texts[] = {
-      {"IdText", "ID: 8123"},        {"NameText", "Walter"},           {"CountryText", "Japan"},
-      {"TotalSpinsValue", "12,345"}, {"TotalWinsValue", "98,765,000"}, {"BiggestWinValue", "5,000,000"}};
+      {"IdText", "ID: 8123"},           {"NameText", "Walter"},
+      {"CountryText", "Japan"},         {"TotalSpinsValue", "12,345"},
+      {"TotalWinsValue", "98,765,000"}, {"BiggestWinValue", "5,000,000"},
+      {"JackpotHitsValue", "9"},        {"BiggestJackpotValue", "4,000,000"},
+      {"LevelText", "LV.52"},           {"MneyText", "3,210,000"}};
   for (const auto& [name, text] : texts) EXPECT_EQ(game.Text(std::string("UILobbyUserInfo/") + name), text) << name;
+  const Node& page = game.Find("UILobbyUserInfo");
+  EXPECT_EQ(Shown::Picture(page, "spHead") + " " + Shown::Picture(page, "spFrame"), "head_16 frame_2");
+  EXPECT_EQ(Shown::Picture(page, "spCountry"), "JP");
   for (const char* name : {"RenameButton", "BtnCountry", "spRename", "spEdit", "favoriteTheme1"})
     EXPECT_FALSE(game.Sees(name)) << name;
   EXPECT_TRUE(game.Sees("favoriteTheme2") && game.Sees("favoriteTheme3"));
