@@ -63,7 +63,7 @@ void ShowRules::Compare(const Node& screen, const std::string& size) {
 }
 
 void ShowRules::Follow(const Node& screen, const std::string& size) {
-  constexpr double kSettles = 0.05, kFlashes = 1.2;  // seconds
+  constexpr double kSettles = 0.05, kFlashes = 0.7;  // seconds
   constexpr float kBright = 0.15F, kPale = 0.05F;
   const double now = Time::RealNow();
   const std::string sum = Shown::Words(screen, "TextTotalWin");
