@@ -16,6 +16,7 @@
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "last_step.h"
+#include "machine_blocks.h"
 #include "machine_rules.h"
 #include "machine_sight.h"
 #include "machines.h"
@@ -26,6 +27,7 @@
 #include "sdk/net/net_work.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/bet_lock.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
@@ -81,6 +83,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   PlainSight sight{ending};
   WholeSight whole{ending};
   MachineRules rules;
+  MachineBlocks blocks{ending};
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -166,8 +169,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void Watch() override {
     constexpr double kPatience = 10;
     if (staysToTheEnd)
-      rules.Watch(), WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(), sight.Look(),
-          whole.Look();
+      rules.Watch(), blocks.Look(), WatchJackpots(), WatchSounds(), sums.Look(), boards.Look(), wheels.Look(),
+          sight.Look(), whole.Look();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -195,9 +198,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // Each of them rolls and grows to where it then stands.
   void ExpectRest() {
     constexpr double kLongest = 15, kLook = 0.2;
-    std::string wrong = MachineRules::WrongAtRest();
-    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kLook)
-      game.Wait(kLook), wrong = MachineRules::WrongAtRest();
+    const auto look = [] {
+      const std::string wrong = MachineRules::WrongAtRest();
+      return wrong.empty() ? MachineBlocks::WrongAtRest() : wrong;
+    };
+    std::string wrong = look();
+    for (double waited = 0; !wrong.empty() && waited < kLongest; waited += kLook) game.Wait(kLook), wrong = look();
     EXPECT_EQ(wrong, "");
   }
 
@@ -236,11 +242,22 @@ INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()),
 
 TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
   const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
-  if (!bar) return;
+  const auto* const lock = UIKit::Root().node->GetBelow<BetLock>();
+  if (!bar && !lock) return;
   const auto rules =
       SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
   ExpectRest();
   System<IBetSystem>()->RefreshBetList(rules->bets, 1);  // as at a level that opens them
+  constexpr double kTipComes = 0.8;
+  for (const std::int64_t bet : {rules->bets.front(), rules->bets.back(), rules->bets.front()}) {
+    const MachineBlocks::Open before;
+    System<IBetSystem>()->SetCurBet(bet, false);
+    game.Wait(kTipComes);
+    EXPECT_EQ(MachineBlocks::WrongAtRest(), "") << bet;
+    EXPECT_EQ(before.WrongInTips(), "") << bet;
+    if (lock) EXPECT_EQ(lock->IsLocked(), bet == rules->bets.front()) << bet;
+  }
+  if (!bar) return;
   const std::size_t rows = std::min(rules->jackpots.size(), bar->Locked().size());
   const std::vector jackpots(rules->jackpots.end() - std::ptrdiff_t(rows), rules->jackpots.end());
   std::vector lowestFirst(jackpots);

@@ -53,7 +53,7 @@ Task<> FreeSpins::More(int spins) {
   co_await TellMore(spins);
 }
 Task<> FreeSpins::TellMore(int spins) {
-  Play(View(), usual.more);
+  Play(View(), usual.more.empty() ? usual.begin : usual.more);
   FeatureDialog dialog = DialogOf(FeatureDialog::More);
   dialog.spins = spins;
   co_await ShowDialog(std::move(dialog));

@@ -1,0 +1,164 @@
+#include "machine_blocks.h"
+
+#include <gtest/gtest.h>
+
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "engine/audio.h"
+#include "engine/ui.h"
+#include "framework/audio_kit.h"
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "shown.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/pots_view.h"
+
+static bool HasJustBegun() {
+  constexpr float kNow = 0.05F;
+  const AudioSource* const music = AudioKit::MusicPlayer();
+  for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
+    for (const AudioSource::Voice& voice : source->Voices())
+      if (source != music && voice.time < kNow) return true;
+  return false;
+}
+
+// What a feature begins with says how many games it brings, and what it was worth says nothing of them.
+static void ReadDialog(const Node& panel) {
+  const Node *const awarded = panel.FindDeep("Awarded"), *const collect = panel.FindDeep("Collect");
+  if (!awarded || !collect) return;
+  EXPECT_NE(awarded->ActiveSelf(), collect->ActiveSelf()) << panel.name;
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const std::string games = Shown::Words(panel, "TextFreeTimes");
+  if (Shown::Is(panel, "Start") && !games.empty() && slot->HasFreeGame && !slot->HasBonusGame)
+    EXPECT_EQ(games, std::to_string(*slot->FreeGame->totalFreeSpins)) << panel.name;
+}
+
+// The dialogs of free games and of jackpots, and what covers the screen between two boards.
+static bool IsHeardAsItComes(const Node& panel) {
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const bool isOfFreeGames = panel.FindDeep("Awarded") && slot->HasFreeGame && !slot->HasBonusGame;
+  return isOfFreeGames || panel.Find("Wave") || panel.name.starts_with("UIJPDialog");
+}
+
+void MachineBlocks::WatchPanels() {
+  constexpr int kIsUp = 60;  // frames
+  std::map<const Node*, int> now;
+  for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
+    if (!panel->Active() || !panel->name.ends_with(ending_)) continue;
+    int& frames = now[panel] = panels_[panel];
+    if (frames == 0 && IsHeardAsItComes(*panel)) EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
+    if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;  // until then it may still count up
+    if (frames == kIsUp) ReadDialog(*panel);
+  }
+  panels_ = std::move(now);
+}
+
+// It may begin with what has been paid already, but not with what was in the last one.
+void MachineBlocks::WatchChest() {
+  const Node* const box = UIKit::Root().node->FindDeep("Box");
+  const std::string now = box ? Shown::Words(*box, "TextBox") : "";
+  const bool opens = !std::exchange(isChestOpen_, !now.empty()) && !now.empty();
+  if (opens && now != "0") EXPECT_NE(now, inLastChest_) << "a chest opens with what was in the last one";
+  if (!now.empty()) inLastChest_ = now;
+}
+
+void MachineBlocks::Look() {
+  constexpr int kLooks = 10;
+  WatchPanels();
+  if (++frames_ % kLooks == 0) WatchChest();
+}
+
+static const Node* PartOf(const Node& of, std::initializer_list<const char*> names, const std::string& number = "") {
+  for (const char* const name : names)
+    if (const Node* const part = of.FindDeep(name + number)) return part;
+  return nullptr;
+}
+static bool IsUp(const Node* tip) { return tip && tip->Active() && tip->scale.y > 0.9F; }
+
+// The number in the names of the parts of each.
+static std::vector<std::string> RowsOf(const JackpotBar& bar) {
+  int first = 0;
+  while (first < 9 && !PartOf(*bar.node, {"textJp", "TextJP"}, std::to_string(first))) ++first;
+  std::vector<std::string> rows;
+  for (std::size_t i = 0; i < bar.Locked().size(); ++i) rows.push_back(std::to_string(first + int(i)));
+  return rows;
+}
+
+// Something lies over each jackpot that the bet doesn't open, and a press there raises it.
+static std::string WrongInJackpots() {
+  const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
+  if (!bar) return "";
+  for (std::size_t i = 0; i < bar->Locked().size(); ++i) {
+    const std::string row = RowsOf(*bar)[i];
+    const Node* const lock = PartOf(*bar->node, {"jpLockMask", "objectMask"}, row);
+    const Node* const raises = PartOf(*bar->node, {"buttonUnLock", "ButtonUnLock"}, row);
+    if (lock && lock->ActiveSelf() != bar->Locked()[i]) return "whether jackpot " + row + " looks locked";
+    if (raises && raises->Get<Button>()->Interactable() != bar->Locked()[i]) return "whether a press opens " + row;
+  }
+  return "";
+}
+
+static std::string WrongInLocks() {
+  for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) {
+    const Node* const shown = PartOf(*lock->node, {"ObjectLockTip", "SuperLock", "CollectLock", "BankGrey"});
+    const Node* const light = lock->node->FindDeep("colelctLoopAniNode");
+    if (!shown) return lock->node->name + " has no lock";
+    if (shown->ActiveSelf() != lock->IsLocked()) return "whether " + lock->node->name + " looks locked";
+    if (light && light->ActiveSelf() == lock->IsLocked()) return "whether " + lock->node->name + " is lit";
+  }
+  return "";
+}
+
+MachineBlocks::Open::Open() {
+  if (const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>()) jackpots_ = bar->Locked();
+  for (const BetLock* const lock : UIKit::Root().node->GetAllBelow<BetLock>()) others_.push_back(lock->IsLocked());
+}
+
+// Of jackpots that take turns in a place only the one there says it.
+std::string MachineBlocks::Open::WrongInTips() const {
+  const Node& root = *UIKit::Root().node;
+  if (const auto* const bar = root.GetBelow<JackpotBar>()) {
+    bool opens = false, closes = false, saysOpen = false, saysClosed = false;
+    for (std::size_t i = 0; i < jackpots_.size(); ++i) {
+      const std::string row = RowsOf(*bar)[i];
+      const Node* const tip = bar->node->FindDeep("objectUnlock" + row);
+      if (!tip || !PartOf(*bar->node, {"textJp", "TextJP"}, row)->Active()) continue;
+      opens = opens || (jackpots_[i] && !bar->Locked()[i]);
+      closes = closes || (!jackpots_[i] && bar->Locked()[i]);
+      saysOpen = saysOpen || IsUp(tip);
+      saysClosed = saysClosed || IsUp(bar->node->FindDeep("objectLock" + row));
+    }
+    if (opens != saysOpen) return "whether a jackpot says that it has opened";
+    if (closes != saysClosed) return "whether a jackpot says that it has closed";
+  }
+  const auto locks = root.GetAllBelow<BetLock>();
+  for (std::size_t i = 0; i < locks.size(); ++i) {
+    const Node* const tip = PartOf(root, {"collectTipNode", "SuperTip", "CollectTip", "BankTip"});
+    const bool warns = tip && tip->name == "BankTip";  // also of what he goes without
+    if (IsUp(tip) != (warns || (others_[i] && !locks[i]->IsLocked()))) return "the tip of " + locks[i]->node->name;
+  }
+  return "";
+}
+
+static std::string WrongInPots() {
+  const auto* const view = UIKit::Root().node->GetBelow<PotsView>();
+  if (!view) return "";
+  const FeaturePots& pots = view->ThreePots();
+  const FeaturePots::Levels told = view->Levels();
+  for (int i = 0; i < FeaturePots::kPots; ++i) {
+    const Node& pot = *pots.node->FindDeep("Pot" + std::to_string(i));
+    const int level = told[std::size_t(i)];
+    int lit = 0;
+    for (int lamp = 0; lamp < pots.full; ++lamp) lit += Shown::Is(pot, "Lamp" + std::to_string(lamp));
+    if (lit != level) return pot.name + " has " + std::to_string(lit) + " lamps of " + std::to_string(level);
+    if (Shown::Is(pot, "Glow") != (level == pots.full)) return "whether " + pot.name + " glows";
+  }
+  return "";
+}
+
+std::string MachineBlocks::WrongAtRest() {
+  for (const auto& wrong : {WrongInJackpots(), WrongInLocks(), WrongInPots()})
+    if (!wrong.empty()) return wrong;
+  return "";
+}
