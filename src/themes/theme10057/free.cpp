@@ -143,7 +143,6 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     for (const auto& hit : hits) {
       Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
       if (thrown) {
-        thrown->FindDeep(kPlate)->SetActive(true);
         thrown->FindDeep(kPlate)->SetSize(plate);
         const Vec3 size = thrown->scale;
         thrown->scale = size * 3;
