@@ -44,11 +44,13 @@ struct SaucerCounts : Spins {
     return all;
   }
   bool isTurning = false;
-  int landed = 0;  // free games
+  int landed = 0;                       // free games
+  std::map<Cell, std::string> dropped;  // while the reels turned
   void CompareWilds() {
     const bool isFree = game.Sees("TextFreeGame");
+    if (isFree && SlotGame::instance->InSpin) dropped = Brought();
     if (!std::exchange(isTurning, isFree && SlotGame::instance->InSpin) || isTurning || !isFree) return;
-    EXPECT_EQ(Brought(), ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
+    EXPECT_EQ(dropped, ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
     ++landed;
   }
 
