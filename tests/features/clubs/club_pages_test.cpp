@@ -438,6 +438,29 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   EXPECT_EQ(failures, Strings{});
 }
 
+TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
+  level = 60;
+  Open("", "UIClubInit");
+  const Rect list = game.Find("ScrollRecommend").WorldRect();
+  std::string club, members;
+  Vec2 button;
+  for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {  // the last one in sight
+    const Node& join = *row->FindDeep("joinButton");
+    if (!join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
+    club = Shown::Words(*row, "clubName"), members = Shown::Words(*row, "peopleNum");
+    button = Input::WorldToScreen(join.WorldRect().Center());
+  }
+  game.TapAt(button);
+  game.Until("UIClubMain");
+  game.Wait(1);
+  EXPECT_EQ(Text("UIClubMain/clubName"), club);
+  const std::size_t slash = members.find('/');
+  EXPECT_EQ(Text("clubPeople"), std::to_string(std::stoi(members) + 1) + members.substr(slash)) << "with him";
+  Tap("Tab2");
+  ExpectMembers();
+  EXPECT_EQ(failures, Strings{});
+}
+
 TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
   Open("club 1 0\n");
   Tap("Tab2");

@@ -194,9 +194,8 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
 }
 
 TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
+  Player::newcomer.diamonds = 300;
   Open("missions stars 15\n");
-  const std::int64_t diamonds = Model<IUserModel>()->Diamond();
-  ASSERT_GE(diamonds, 80);
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
   game.Wait(1);
@@ -213,12 +212,12 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Tap("buyLevelButton");
   game.Until("UIPassBuyLevel");
   game.Wait(1);
-  game.Tap("buyGroup0/buyLevel");
+  game.Tap("buyGroup1/buyLevel");
   game.Gone("UIPassBuyLevel");
   game.Wait(3);
-  EXPECT_EQ(His().lv, 4);
-  EXPECT_EQ(His().exp, 52 + 5);
-  EXPECT_EQ(Model<IUserModel>()->Diamond(), diamonds - 80);
+  EXPECT_EQ(His().lv, 6);
+  EXPECT_EQ(His().exp, 90 + 5);
+  EXPECT_EQ(Model<IUserModel>()->Diamond(), 300 - 125);
   ExpectPage();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

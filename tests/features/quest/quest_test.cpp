@@ -12,9 +12,11 @@
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "gateway/player.h"
+#include "guided.h"
 #include "journey_fixture.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "ranking_rows.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
@@ -241,9 +243,10 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   Player::newcomer.clientSt &= ~kSeen;
   LogIn("");
   game.Tap("Quest/BtnItem");
-  for (int part = 0; part < 3; ++part) {
+  for (const char* const told : {"bx_2: Three boxes", "bx_0: This box opens", "City0: Here it begins"}) {
     game.Until("BtnGuide", 10);
     game.Wait(1);
+    EXPECT_THAT(ToldBy(*game.Find("BtnGuide").GetAbove<UIPanel>()->node), testing::StartsWith(told));
     game.Tap("BtnGuide");
   }
   game.Gone("UIGuideQuestRookie");
@@ -542,8 +545,28 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
   EXPECT_TRUE(game.Sees("UIQuestCollectMain/nTotalFinish"));
+  const auto expectPage = [this](int stamps, const char* coins, const char* group, bool isFull) {
+    SCOPED_TRACE(game.Text("UIQuestCollectMain/lPage"));
+    const Node& album = game.Find("UIQuestCollectMain");
+    EXPECT_EQ(game.Text("lTotalPoint"), coins);
+    EXPECT_EQ(game.Text("lProgress"), "11/43") << "of all pages";
+    EXPECT_EQ(Shows(album, "nTotalFinish"), isFull);
+    for (int row = 0; row < 3; ++row) {
+      const Node& reward = *album.FindDeep("Group" + std::to_string(row));
+      EXPECT_EQ(Marks(reward, {"open", "closed"}), isFull ? "open " : "closed ");
+      EXPECT_EQ(TextIn(reward, "Coins"), group);
+    }
+    for (int place = 0; place < 12; ++place) {
+      const Node& stamp = *album.FindDeep("Stamp" + std::to_string(place));
+      EXPECT_EQ(stamp.Active(), place < stamps) << place;
+      if (place < stamps) EXPECT_EQ(Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
+    }
+  };
+  expectPage(11, "1.4B", "280M", true);  // twice the first page's, and 40% more
   game.Tap("UIQuestCollectMain/BtnRight");
-  EXPECT_FALSE(game.Sees("UIQuestCollectMain/nTotalFinish"));
+  expectPage(12, "2.1B", "420M", false);
+  game.Tap("UIQuestCollectMain/BtnRight");
+  expectPage(10, "2.8B", "560M", false);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -560,7 +583,8 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   EXPECT_EQ(Marks(game.Find("myRankItem"), {"medal1", "medal2", "medal3", "rank"}), "medal2 ");
   const auto players = RowsOf(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size(), 15U);
-  for (std::size_t i = 0; i < players.size(); ++i) EXPECT_EQ(Shows(*players[i], "di"), i == 1) << i;
+  const auto& ended = Journey().EndMsg->lastRankInfo;  // the new season's list is another one
+  for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), i == 1);
   game.Tap("btn_js");
   Collect();
   game.Gone("UIQuestRank");
@@ -629,8 +653,9 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   game.Wait(1);
   game.Tap("UIQuestIsland/Collect");
   game.Until("UIGuideQuestCollect2");
-  for (int page = 0; page < 3; ++page) {
+  for (const char* const told : {"Slots: Win travel cases", "Group0: A full row", "Total: And the whole page"}) {
     game.Wait(1);
+    EXPECT_THAT(ToldBy(game.Find("UIGuideQuestCollect2")), testing::StartsWith(told));
     game.Tap("BtnGuide");
   }
   game.Gone("UIGuideQuestCollect2");

@@ -9,6 +9,7 @@
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "guided.h"
 #include "heard.h"
 #include "ui/panels/layer_manager.h"
 
@@ -88,11 +89,16 @@ TEST_F(League, IsExplainedStepByStepWithAFilmWhereTheDeviceCanShowIt) {
     game.Wait(1);
     game.Tap("btn_rank");
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankGuide);
-    for (const std::string step : {"UIGuideRank", "UIGuideRankFirst", "UIRankGuideSecond", "UIRankGuideThird",
-                                   "UIRankGuideFourth", "UIRankGuideFifth"}) {
+    for (const auto& [step, told] : {std::pair<std::string, const char*>("UIGuideRank", "Podium: This is the league"),
+                                     {"UIGuideRankFirst", "ScrollView: The best of the group"},
+                                     {"UIRankGuideSecond", "Reels: Win, collect points"},
+                                     {"UIRankGuideThird", "bottom: Your division"},
+                                     {"UIRankGuideFourth", "btn_divisions: Here are all divisions"},
+                                     {"UIRankGuideFifth", "divisionsSCView: The higher"}}) {
       if (step == "UIRankGuideSecond" && device == std::string("101359")) continue;
       game.Until(step, 3);
       game.Wait(0.5);
+      EXPECT_THAT(ToldBy(game.Find(step)), testing::StartsWith(told));
       game.Tap(step + "/Button");
     }
     game.Gone("UIRankGuideFifth");

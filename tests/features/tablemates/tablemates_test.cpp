@@ -6,6 +6,7 @@
 #include "game_fixture.h"
 #include "shown.h"
 #include "slot/tools/news_plate.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -63,8 +64,13 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
     EXPECT_EQ(game.Text("nUserDetail/lLevel"), other.level);
     EXPECT_EQ(game.Text("nUserDetail/lCountry"), other.country);
     EXPECT_EQ(Shown::Picture(game.Find("nUserDetail"), "spCountry"), other.flag);
-    game.Tap("BtnMaskDetail");
-    game.Wait(0.5);
+    game.Tap("BtnView");
+    game.Until("UILobbyUserInfo");
+    game.Wait(1);
+    EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), other.name);
+    EXPECT_EQ(Shown::Picture(game.Find("UILobbyUserInfo"), "spHead"), other.head);
+    LayerManager::FindPanel("UILobbyUserInfo")->CloseSelf();
+    game.Gone("UILobbyUserInfo");
   }
   game.Tap("UITablePlayers/Seat1/BtnHead");
   game.Wait(0.7);
