@@ -66,14 +66,16 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
 // $2 buy 3B coins, and dearer packs more for the dollar. His tier adds a fifth, the sale doubles that, and the coupon
 // adds a quarter of it.
 TEST_F(Store, EachCardSaysWhatItsPackBrings) {
-  LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\n");
+  LogIn("vip 4 8000\ncoupon 25\nactivity 2\nstore points 210\ncapsule 12 15 20\n");
   game.Wait(2);
   OpenStore();
   game.Wait(3);
   constexpr std::int64_t kMillion = 1'000'000;
   const struct {
     int dollars, coins, diamonds;
-  } packs[] = {{100, 300, 8'000}, {50, 120, 3'500}, {20, 40, 1'300}, {10, 18, 600}, {5, 8, 280}, {2, 3, 100}};
+    const char* capsule;  // and what it may make of the coins
+  } packs[] = {{100, 300, 8'000, "egg_gold 9x"}, {50, 120, 3'500, "egg_pink 7x"}, {20, 40, 1'300, "egg_pink 7x"},
+               {10, 18, 600, "egg_pink 7x"},     {5, 8, 280, "egg_blue 4x"},      {2, 3, 100, "egg_blue 4x"}};
   for (const char* const bubble : {"ChestTip", "NewPlayerTip", "BonusBox"})
     EXPECT_FALSE(game.Sees(bubble)) << "nobody has asked for it";
   const auto cards = Node::FindActive("Packs")->GetAllBelow<ShopItem>();
@@ -103,6 +105,8 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
       EXPECT_EQ(text(isDearest ? "totalmult" : "totalmult_1"), FormatText("{0}%", percent));
       EXPECT_EQ(text("lCouponMult"), "25%");
     }
+    const Node& capsule = *card.FindDeep("niudanji");
+    EXPECT_EQ(Shown::Picture(capsule, "type") + " " + Shown::Words(capsule, "mult"), isCoins ? pack.capsule : " ");
   }
   for (const auto& [part, words] : {std::pair{"lVipMul", "1.2X"}, {"lRankMul", "0"}, {"lSaleMul", "2X"}}) {
     game.Tap("BtnBonus");
@@ -212,7 +216,12 @@ TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
   game.Tap("Label2");
   game.Wait(2);
   EXPECT_EQ(game.Text("Prices/price"), "$1.99");
-  EXPECT_EQ(Node::FindActive("Prices")->GetAllBelow<ShopItem>().size(), 12U);
+  std::string prices;
+  for (const ShopItem* const each : Node::FindActive("Prices")->GetAllBelow<ShopItem>())
+    prices += Shown::Words(*each->node, "price") + " " + Shown::Words(*each->node, "counts") + ", ";
+  EXPECT_EQ(prices,
+            "$1.99 3.6B, $4.99 9.6B, $9.99 21.6B, $19.99 48B, $49.99 144B, $99.99 360B, "
+            "$1.99 100, $4.99 280, $9.99 600, $19.99 1,300, $49.99 3,500, $99.99 8,000, ");
   game.Tap("Prices/buy");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 3'000'000 * 6 / 5);
