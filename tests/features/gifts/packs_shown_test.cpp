@@ -48,11 +48,17 @@ TEST_P(PacksShown, BringWhatTheyShow) {
   for (const int tier : {1, 2, 3}) {
     constexpr const char* kPrices[] = {"$1.99", "$4.99", "$9.99"};
     constexpr std::pair<const char*, const char*> kTimes[] = {{"16", "7X"}, {"25", "10X"}, {"50", "16X"}},
-                                                  kDiamonds[] = {{"200", "100"}, {"500", "250"}, {"1,000", "500"}};
+                                                  kDiamonds[] = {{"200", "100"}, {"500", "250"}, {"1,000", "500"}},
+                                                  kBefore[] = {{"$31.99", "$13.99"},
+                                                               {"$124.99", "$49.99"},
+                                                               {"$499.99", "$159.99"}};
+    constexpr const char* kVipPoints[] = {"200", "500", "1,000"};
     LayerManager::OpenPanel(LayerID::UIFirstGift, UIFirstGiftData{.id = tier});
     game.Expect("MultTxt", kTimes[tier - 1].first);
     EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
     EXPECT_EQ(game.Text("DiaTxt"), kDiamonds[tier - 1].first);
+    EXPECT_EQ(game.Text("OldPrice"), kBefore[tier - 1].first);
+    EXPECT_EQ(game.Text("VIPTxt"), kVipPoints[tier - 1]);
     EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "all of it stands there";
     Buy({"UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
     LayerManager::OpenPanel(LayerID::UIFirstGift2, UIFirstGift2Data{.id = tier + 3});
@@ -60,6 +66,8 @@ TEST_P(PacksShown, BringWhatTheyShow) {
     EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
     EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
     EXPECT_EQ(game.Text("DiaTxt"), kDiamonds[tier - 1].second);
+    EXPECT_EQ(game.Text("OldPrice"), kBefore[tier - 1].second);
+    EXPECT_EQ(game.Text("VIPTxt"), kVipPoints[tier - 1]);
     Buy({"UIFirstGift2", "CoinTxt", "CurPrice", "Buy"});
   }
   LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData());

@@ -1,5 +1,6 @@
 #include "api/constants.h"
 #include "api/game_app.h"
+#include "api/goods_ids.h"
 #include "api/mail.h"
 #include "api/server_clock.h"
 #include "api/table.h"
@@ -12,6 +13,8 @@
 #include "game_fixture.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 #include "rows.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -254,6 +257,19 @@ TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
   game.Wait(1);
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::AllOf(testing::HasSubstr("4,000,000"), testing::HasSubstr("31")))
       << "of all three";
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+
+  // What lies beside a package is shown with what is in it.
+  OpenMail(*model->Mails.Find(103));
+  game.Until("UIEmailCollect");
+  game.Wait(1);
+  PlatEvent::Rsp_GetMailGoodsCfg package{.mailID = 103};
+  package.propCfgs = {PlatEvent::GoodsCfg{.type = Define::C_Common::GoodsCfgType::GOLD, .num = 7'000},
+                      PlatEvent::GoodsCfg{.type = Define::C_Common::GoodsCfgType::DIAMOND, .num = 20}};
+  GameApp::Interface().SendEvent(RspGetMailGoodsCfgEvent{std::move(package)});
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UIEmailCollect/nContent"), "7M, 50");
 }
 
 // The second of two.

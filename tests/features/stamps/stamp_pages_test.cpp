@@ -9,9 +9,11 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/stamps/panel_ids.h"
+#include "features/stamps/stamp_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "shown.h"
 #include "ui/panels/layer_manager.h"
 
@@ -238,6 +240,16 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   for (int i = 0; i < 4; ++i)
     EXPECT_EQ(Shown::Words(*rows[i], "PointTxt"), i == 1 ? "+1" : "") << "the latest is first";
   for (const Node* const row : rows) EXPECT_EQ(Shown::Words(*row, "Source"), "FROM STAR HOUSE");
+  Tap("UIStampHistory/CloseBtn");
+  game.Gone("UIStampHistory");
+  for (int source = 1; const auto& entry : StampModel::Instance().HistoryStamps) entry->source = source++;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampHistory);
+  game.Until("UIStampHistory");
+  game.Wait(1);
+  Strings sources;
+  for (const Node* const row : Shown::Rows(game.Find("AlbumPrize/Content")))
+    sources.push_back(Shown::Words(*row, "Source"));
+  EXPECT_EQ(sources, (Strings{"FROM SHINY SLOT", "FROM WEEKLY MISSIONS", "FROM MISSION PASS", "FROM SPIN"}));
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"awesome_bag", "awesome_open", "stamps_get"}));
   EXPECT_EQ(failures, Strings{});
 }
