@@ -13,9 +13,11 @@
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "hunts_fixture.h"
+#include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "ranking_rows.h"
+#include "shown.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -44,10 +46,15 @@ struct HuntPanels : Hunts {
     const auto& book = *His().codexInfo.at(page);
     const auto cards = RowsOf(game.Find("UIWorldHuntMain/nPage"));
     ASSERT_EQ(cards.size(), rules.cards.size());
+    constexpr const char* kPictures[] = {"ch_", "aiji_", "xila_", "maya_"};
     for (std::size_t i = 0; i < cards.size(); ++i) {
       const bool isHeld = std::ranges::count(book.cardIDs, *rules.cards[i]->cardID) > 0;
       EXPECT_EQ(cards[i]->FindDeep("spIcon")->Get<Image>()->color.a == 1, isHeld) << i;
       EXPECT_EQ(RowsOf(*cards[i]->FindDeep("nStar")).size(), *rules.cards[i]->star) << i;
+      EXPECT_EQ(Shown::Picture(*cards[i], "spIcon"),
+                SpriteAtlasManager::Instance()
+                    .GetSprite("UIWorldHuntCollect", kPictures[page] + std::to_string(i + 1))
+                    ->name);
     }
     EXPECT_EQ(game.Text("lBaseTimes"), std::to_string(rules.freeSpin + book.extraSpin));
     EXPECT_EQ(game.Text("lDoubles"), FormatText("{0}/{1}", *book.process, *rules.process));

@@ -17,6 +17,7 @@
 #include "gateway/player.h"
 #include "hunts_fixture.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "shown.h"
 #include "slot/tools/theme_tool_item.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -137,12 +138,16 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   Enter(10, "hunt points 100\nboss 8\n");
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
-  std::string counted;  // as long as the show goes on
+  std::string counted;    // as long as the show goes on
+  std::string announced;  // which of the three
   std::set<const Node*> flying;
   std::int64_t thrown = 0;  // with all parts, which grow
   game.Until(
       [&] {
         if (game.Sees("lTotalScore")) counted = game.Text("lTotalScore");
+        for (const char* const boss : {"boss1", "boss2", "boss3"})
+          if (game.Sees(std::string("UIThreeDExtraBetBossComing/") + boss) && !announced.ends_with(boss))
+            announced += boss;
         const std::set<const Node*> before = std::exchange(flying, {});
         if (const Node* const area = Node::FindActive("spawnArea"))
           for (const Node* const part : area->Children())
@@ -155,6 +160,8 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
       },
       60);
   EXPECT_EQ(counted, "900,000,000");
+  EXPECT_EQ(announced, "boss2") << "the middle one of the three";
+  EXPECT_EQ(Shown::Picture(game.Find("UIThreeDExtraBetBossPop"), "Picture"), "🐸");
   EXPECT_GE(thrown, 900'000'000);
   EXPECT_FALSE(game.Sees("UIBroadWorldHunt"));
   game.Wait(4);

@@ -281,8 +281,15 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     game.Wait(0.5);
     EXPECT_EQ(game.Text("nUnLockTip/Text"), tip);
   }
-  for (int level = 1; const char* const points : {"30", "70", "120", "180", "250", "320"})
-    EXPECT_EQ(TextIn(RowOf("UINewTask", "level" + std::to_string(level++)), "Goal"), points);
+  for (int level = 1;
+       const auto& [points, coins] :
+       {std::pair("30", "300M"), {"70", "600M"}, {"120", "900M"}, {"180", "1.2B"}, {"250", "1.5B"}, {"320", "1.8B"}}) {
+    const Node& chest = RowOf("UINewTask", "level" + std::to_string(level++));
+    EXPECT_EQ(TextIn(chest, "Goal"), points);
+    chest.Get<Button>()->FireClick();  // it tells what it holds
+    game.Wait(0.2);
+    EXPECT_EQ(TextIn(chest, "AwardTip/Cell"), coins);
+  }
   EXPECT_EQ(game.Text("lPoint"), "0 points");
   game.Tap("UINewTask/BtnGo");  // to where he can spin
   game.Until("ButtonSpin");
