@@ -381,6 +381,10 @@ TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
   game.Wait(0.7);
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MAGIC STAMP");
   Tap("UIStampMagicSelectDialog/CloseBtn");
+  // Some 30 stars are left.
+  for (const auto& [ware, canPay] :
+       {std::pair("Ware1", true), {"Ware2", false}, {"Ware3", false}, {"Ware4", false}, {"Ware5", false}})
+    EXPECT_EQ(game.Find(std::string(ware) + "/AliveBtn").Get<Button>()->Usable(), canPay) << ware;
   Tap("UIStampShop/CloseBtn");
   EXPECT_TRUE(game.Sees("UIStamp/Magic"));
 }
