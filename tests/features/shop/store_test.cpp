@@ -659,6 +659,38 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Cheaper ones bring fewer balls, and less in each.
+TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
+  LogIn("vip 4 8000\ncapsule 10 10 10\n");
+  game.Wait(2);
+  OpenStore();
+  const struct {
+    int item;
+    const char *price, *machine;
+  } packs[] = {{339, "$1.99", "blue: 2, 2X to 4X"},
+               {340, "$4.99", "blue: 2, 2X to 4X"},
+               {341, "$9.99", "pink: 3, 3X to 7.5X"},
+               {343, "$49.99", "pink: 3, 3X to 7.5X"}};
+  for (const auto& pack : packs) {
+    SCOPED_TRACE(pack.price);
+    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(pack.item), "ShopItem", 200010, {}, true);
+    game.Until("UIShopGashapon");
+    game.Wait(1);
+    const auto text = [this](const char* part) { return game.Text(std::string("UIShopGashapon/") + part); };
+    EXPECT_EQ(Shown::Picture(game.Find("UIShopGashapon"), "machine") + ": " + text("ballTip") + ", " + text("minMult") +
+                  " to " + text("maxMult"),
+              pack.machine);
+    EXPECT_EQ(text("btn_buy"), pack.price);
+    game.Tap("UIShopGashapon/btn_close");
+    game.Until("UIGashaponCheck");
+    game.Wait(1);
+    game.Tap("UIGashaponCheck/btn_close");
+    Collect();
+    game.Wait(2);
+    if (game.Sees("UIVipLvUp")) CloseVipNews();
+  }
+}
+
 // He sees his pack first, so the capsules show what they add to it.
 TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
