@@ -248,11 +248,12 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
             "track1/lock track2/due ");
   EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
   EXPECT_FALSE(game.Sees("UIHalloweenPassInfo/nGold"));
+  CloseVipNews();
   game.Tap("CollectBtn");
   game.Until("UIPassCollect");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIPassCollect"),
-            "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock more of the fest's pass\\nto get these, "
+            "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock more of the fest's pass to get these, "
             "too, 1.2B, 600M, 5, GET MORE GIFTS")
       << "the other track's aren't his";
   const std::int64_t before = Coins();

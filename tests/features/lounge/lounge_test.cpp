@@ -200,7 +200,12 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
     game.Wait(0.2);
     EXPECT_THAT(game.Text("pointInfoTip/Text"), testing::HasSubstr(way == 0 ? "a bet of 100,000,000" : "tenth level"));
   }
+  const auto tabs = [this] {
+    return Marks(game.Find("UILoungeGetPoint"), {"btn_play/show", "btn_play/hide", "btn_store/show", "btn_store/hide"});
+  };
+  EXPECT_EQ(tabs(), "btn_play/show btn_store/hide ");
   game.Tap("btn_store");
+  EXPECT_EQ(tabs(), "btn_play/hide btn_store/show ");
   EXPECT_TRUE(game.Sees("toStore"));
   EXPECT_FALSE(game.Sees("UILoungeGetPoint/Ways"));
   game.Tap("UILoungeGetPoint/btn_close");
