@@ -299,6 +299,30 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The pack is the one for his account's age, in days. At his level it holds five times as much as for a beginner.
+struct FirstPackOnABanner : BusyLobby, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(, FirstPackOnABanner, testing::Values(7, 8, 30, 31));
+
+TEST_P(FirstPackOnABanner, IsForTheAgeOfHisAccount) {
+  const std::map<int, std::pair<const char*, const char*>> packs = {{7, {"105B coins, 💎 100, 👑 200", "$1.99"}},
+                                                                    {8, {"400B coins, 💎 250, 👑 500", "$4.99"}},
+                                                                    {30, {"400B coins, 💎 250, 👑 500", "$4.99"}},
+                                                                    {31, {"1.44T coins, 💎 500, 👑 1000", "$9.99"}}};
+  const auto& [words, price] = packs.at(GetParam());
+  Player::newcomer.level = 20, Player::newcomer.paid = 0;
+  LogIn(FormatText("age {0}\ngift group 1\n", GetParam()));
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  Show({{4001}}, R"({"HallButtonModuleCfg": {"bShowNotice": true},
+    "ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1, "mainLst": ["1001_0_0"]}]}})");
+  const Node& banner = *UIKit::Root().node->FindDeep("UILobbySubNotice4001");
+  EXPECT_EQ(TextIn(banner, "lWords"), words);
+  banner.FindDeep("BtnEntry")->Get<Button>()->FireClick();
+  game.Until("CurPrice");
+  EXPECT_EQ(game.Text("CurPrice"), price);
+  EXPECT_THAT(words, testing::StartsWith(game.Text("CoinTxt"))) << "as promised";
+}
+
 TEST_F(BusyLobby, BannersOfMachinesLeadIntoThem) {
   Player::newcomer.level = 60;
   LogIn();
