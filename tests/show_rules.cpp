@@ -14,8 +14,8 @@
 #include "ui/panels/ui_mask.h"
 
 // The display over the whole screen, not a dialog.
-static const UIPanel* Display() {
-  for (const UIPanel* const panel : UIKit::Table())
+static UIPanel* Display() {
+  for (UIPanel* const panel : UIKit::Table())
     if (panel->node->Active() && panel->node->FindDeep("Title") && panel->node->FindDeep("TextTotalWin3")) return panel;
   return nullptr;
 }
@@ -69,7 +69,7 @@ void ShowRules::Follow(const Node& screen, const std::string& size) {
   const std::string sum = Shown::Words(screen, "TextTotalWin");
   for (const char* const under : {"TextTotalWin2", "TextTotalWin3"})
     EXPECT_EQ(Shown::Words(screen, under), sum) << "lies under the sum";
-  if (std::exchange(size_, size) != size) since_ = now, isCompared_ = false;
+  if (std::exchange(size_, size) != size) since_ = brightSince_ = now, isCompared_ = false;
   const float flash = Shown::Is(screen, "Flash") ? screen.FindDeep("Flash")->Get<Image>()->color.a : 0;
   if (flash < kPale) brightSince_ = now;
   if (now - brightSince_ > kFlashes) ADD_FAILURE() << "the flash of " << size << " stays", brightSince_ = now;
@@ -116,8 +116,8 @@ void ShowRules::WatchMasks() {
 void ShowRules::WatchWin() {
   constexpr float kSwollen = 1.01F, kWhole = 0.95F;
   constexpr int kSwells = 10;  // frames; it may be closed before that
-  const UIPanel* const display = Display();
-  if (shown_ != display) {
+  UIPanel* const display = Display();
+  if (shown_.Get() != display) {
     EXPECT_TRUE(isMarked_ || leaves_ < kSwells) << "the sum of " << size_ << " just ends";
     shown_ = display, size_.clear(), isMarked_ = false, leaves_ = 0;
     brightSince_ = Time::RealNow();
@@ -134,7 +134,9 @@ void ShowRules::WatchWin() {
   EXPECT_EQ(CoinsIn(rain), 0) << "it rains on after " << size_;
 }
 
+// Nothing moves any more behind the way out of a machine.
 void ShowRules::Watch() {
+  if (UIKit::Root().node->FindDeep("UILoadingTable")) return;
   WatchWin();
   WatchAfterglow();
   WatchMasks();

@@ -24,7 +24,7 @@ class ShowRules {
   void Compare(const Node& screen, const std::string& size);
 
   std::map<std::string, Look> looks_;  // by the size's name
-  const UIPanel* shown_ = nullptr;
+  Ref<UIPanel> shown_;
   std::string size_;
   double since_ = 0, brightSince_ = 0, glowsSince_ = 0;  // real time
   std::map<const Node*, double> leaving_;                // what is dark behind panels that go, since when
