@@ -50,3 +50,26 @@ TEST_F(TablesTest, ThePrincessComesInEachOfHerGames) {
     Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
   }
 }
+
+// The seventh castle's wilds stay to its last game, on all three boards.
+TEST_F(TablesTest, WildsOfTheSeventhCastleStay) {
+  constexpr std::int32_t kScene = 1004;
+  Books().coins = 10'000'000'000;
+  SitDown(kScene);
+  std::set<std::pair<int, int>> stay;
+  std::size_t all = 0;
+  for (int game = 0; game < 5; ++game, stay.clear()) {
+    Want("stage 7");
+    Spin(30000);
+    do {
+      const Rsp_Spin& spin = Spin(30000);
+      for (const auto& [x, y] : stay)
+        EXPECT_EQ(spin.freeGame->wheel->reels.at(std::size_t(x))->symbols.at(std::size_t(y)), Tigers::kWild);
+      const auto own = msg::Parse<TRirezidoFreeGame>(*spin.freeGame->msgBytes);
+      for (const auto& at : own->wildPos) stay.emplace(at->x, at->y);
+    } while (machine->spin->freeGame->freeSpins > 0);
+    all += stay.size();
+    Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
+  }
+  EXPECT_GT(all, 10U);
+}
