@@ -47,6 +47,16 @@ struct Treasure : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
+  // With a key of each day.
+  void OpenTheFirstChest() {
+    std::string events = "signed 2 1 0\ntreasure day 6\n";
+    for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+    LogIn(events);
+    ComeBack();
+    game.Until("UITreasureMain", 60);
+    game.Wait(2);
+    game.Tap("c0/BtnUnLock");
+  }
   void ComeBack() {  // to the lobby, where the chests wait for him
     game.Until("GameEntry_1000");
     game.Wait(2);
@@ -285,13 +295,7 @@ TEST_F(Treasure, AFingerPointsAtTheFirstChestThatHeHasAKeyFor) {
 }
 
 TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
-  std::string events = "signed 2 1 0\ntreasure day 6\n";
-  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
-  LogIn(events);
-  ComeBack();
-  game.Until("UITreasureMain", 60);
-  game.Wait(2);
-  game.Tap("c0/BtnUnLock");
+  OpenTheFirstChest();
   game.Tap("slot4/BtnOpen");
   game.Wait(0.5);
   game.Tap("UITreasureOpen/BtnClose");
@@ -334,13 +338,7 @@ TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
 
 // He needs no flight: his balance has it at once, and he is led no further.
 TEST_F(Treasure, ARewardCanBeClosed) {
-  std::string events = "signed 2 1 0\ntreasure day 6\n";
-  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
-  LogIn(events);
-  ComeBack();
-  game.Until("UITreasureMain", 60);
-  game.Wait(2);
-  game.Tap("c0/BtnUnLock");
+  OpenTheFirstChest();
   game.Until("UITreasureRewardSuc", 120);
   game.Wait(0.5);
   const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
