@@ -51,6 +51,14 @@ struct Inbox : WholeGame {
     for (const Node* row : game.Find("showEmail/Rows").Children()) rows += TextOf(*row, "textUp") + "|";
     return rows;
   }
+  void ComeBackToTheWins() {
+    game.Tap("UIEmail/closeBtn");
+    game.Gone("UIEmail");
+    game.Tap("BtnMail");
+    game.Until("UIEmail");
+    game.Tap("nSocial");
+    game.Wait(0.5);
+  }
   static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 300'000;
 };
 
@@ -279,12 +287,7 @@ TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
   for (const int machine : {1000, 1001})
     GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
         PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
-  game.Tap("UIEmail/closeBtn");
-  game.Gone("UIEmail");
-  game.Tap("BtnMail");
-  game.Until("UIEmail");
-  game.Tap("nSocial");
-  game.Wait(0.5);
+  ComeBackToTheWins();
   const auto signs = RowsOf(game.Find("UIEmail/ContentSocial"));
   ASSERT_EQ(signs.size(), 2U);
   for (const std::size_t win : {0, 1}) {
@@ -329,12 +332,7 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
   GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
       PlatEvent::TriggerWin{.triggerTime = now - kLasts + kLeft, .win = 1, .themeID = 1000});
-  game.Tap("UIEmail/closeBtn");
-  game.Gone("UIEmail");
-  game.Tap("BtnMail");
-  game.Until("UIEmail");
-  game.Tap("nSocial");
-  game.Wait(0.5);
+  ComeBackToTheWins();
   game.Tap("UIEmailItemSocial/BtnEntry");
   EXPECT_TRUE(game.Sees("tipSocialProgress"));
   EXPECT_FALSE(game.Sees("nSocialDown/Empty"));
