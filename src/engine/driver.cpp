@@ -337,6 +337,7 @@ void Driver::Type(std::string_view name, const std::string& text) {
   Tap(name);
   auto* field = Find(name).GetBelow<InputField>();
   if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
+  Input::FeedKey(Key::End);  // the tap may have put the caret amid the old letters
   for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);
   Input::FeedText(text);
   Frame();

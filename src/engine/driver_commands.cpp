@@ -97,6 +97,10 @@ struct Arguments {
     if (word.empty()) throw DriveFailure(std::string("it lacks ") + what);
     return word;
   }
+  std::string Rest(const char* what) {  // to the end of the line; quotes may stand around it
+    std::string all = Trimmed(rest);
+    return all.empty() || all[0] == '"' ? Word(what) : all;
+  }
   double Number(const char* what, std::optional<double> otherwise = {}) {
     const std::string word = TakeWord(rest);
     if (word.empty() && otherwise) return *otherwise;
@@ -167,7 +171,7 @@ const Command kCommands[] = {
                StateOf(node) + "\n");
        }
      }},
-    {"shot", [](Driver& game, Arguments& with, Say) { game.Shot(with.Word("a file")); }},
+    {"shot", [](Driver& game, Arguments& with, Say) { game.Shot(with.Rest("a file")); }},
 };
 
 }  // namespace

@@ -33,6 +33,7 @@ struct Driving : World {
 TEST_F(Driving, CommandsSayWhatIsWrong) {
   AddButton(Panel("Shop", {}), "buy", {200, 80})->SetInteractable(false);
   AddText(canvas, "coins", {100, 40}, "12")->node->anchoredPosition = {0, 400};
+  AddInputField(canvas, "name", {300, 60})->node->anchoredPosition = {0, -400};
   AddButton(canvas, "far", {50, 50})->node->anchoredPosition = {3000, 0};
   struct Case {
     const char *line, *answer;
@@ -52,10 +53,13 @@ TEST_F(Driving, CommandsSayWhatIsWrong) {
       {"until gift 2", R"(failed: "gift" did not appear)"},
       {"gone Shop 2", R"(failed: "Shop" is still there)"},
       {"type coins 5", R"(failed: "coins" takes no text)"},
+      {"type name Somebody Else", ""},
+      {"type name Me", ""},
+      {"print name", "name: Me\n"},
       {"wait soon", R"(failed: "soon" is no number)"},
       {"drag coins 5", "failed: it lacks the way up"},
       {"dance", "failed: there is no such command"},
-      {"shot /nowhere/a.png", "failed: the picture /nowhere/a.png could not be written"},
+      {"shot /nowhere/my pictures/a.png", "failed: the picture /nowhere/my pictures/a.png could not be written"},
       {"quit", "quit"},
   };
   for (const Case& c : kCases) EXPECT_EQ(Run(c.line), c.answer) << c.line;
