@@ -199,7 +199,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
   seat.level = player->level;
-  seat.lucks = Lucks::From(players_.Note(player->userID, "luck"));
+  seat.lucks = Lucks::From(players_.Note(player->userID, "luck"), player->proposedBet);
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // should the program end without a word
   // A line that has died silently still seems to sit there, and what was said on it was not heard.

@@ -157,6 +157,11 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
   const auto drawn = Drawn(type);
   auto answer = drawn.Known(*player);
+  const Kept<Rsp_ReceiveFixedTimeAward> older{players_, "bonus"};  // older versions kept a single one
+  if (const auto last = older.Known(*player); !answer && last && last->type == type) {
+    answer = last;
+    older.Forget(*player);
+  }
   if (!answer) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(client, type);

@@ -54,7 +54,7 @@ HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
         round = {.machine = &machine,
                  .last = std::move(round.last),
                  .jackpotResets = std::move(round.jackpotResets),
-                 .lucks = Lucks::From(round.lucks.Kept())};
+                 .lucks = Lucks::From(round.lucks.Kept(), bet)};
       round.GoOn(now += kMillisOfSpin, chance);
     }
     const double won = double(round.last->themeInfo->ngWin), stake = double(bet);

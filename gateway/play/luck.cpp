@@ -49,16 +49,16 @@ std::string Lucks::Kept() const {
   return kept.str();
 }
 
-Lucks Lucks::From(const std::string& kept) {
+Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
     Luck luck;
-    std::int64_t bet = 1;  // older versions kept a single luck, in coins
+    std::int64_t bet = 0;
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;
     for (int& spins : luck.waited) columns >> spins;
-    columns >> bet;
+    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // older versions kept a single luck, in coins
     lucks.byBet_[bet] = luck;
   }
   return lucks;

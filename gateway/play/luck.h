@@ -39,7 +39,7 @@ class Lucks {
   Luck& With(std::int64_t bet);
 
   std::string Kept() const;
-  static Lucks From(const std::string& kept);
+  static Lucks From(const std::string& kept, std::int64_t usualBet);
 
  private:
   std::map<std::int64_t, Luck> byBet_;

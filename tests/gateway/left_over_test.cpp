@@ -169,6 +169,24 @@ TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
   }
 }
 
+// The next version may count the four weeks of a new machine from another day on.
+TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
+  constexpr std::int32_t kPass = 2401;
+  const auto ask = [this](std::int64_t days) {
+    Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = (now + days * kDay) * 1000});
+  };
+  ask(23);
+  EXPECT_TRUE(store.Paid(Books().userID, kPass));
+  Wish("machine stars 200");
+  ask(4);
+  for (const std::int64_t days : {22, 1}) {
+    EXPECT_TRUE(Coins("Machine pass").empty()) << days;
+    now += days * kDay;
+    AskForAll();
+  }
+  EXPECT_FALSE(Coins("Machine pass").empty());
+}
+
 // Two hundred of them can't all lose.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");

@@ -25,13 +25,21 @@ INSTANTIATE_TEST_SUITE_P(, EachHabit, testing::ValuesIn(kHabits), [](const auto&
 
 // With another bet he stays as many bets ahead. Who is farther ahead than others only keeps his coins.
 TEST(Lucks, FollowWhoChangesHisBet) {
-  Lucks lucks = Lucks::From("-810000000 0 3 20 5 1");  // as older versions kept it
+  Lucks lucks = Lucks::From("-900 0 3 20 5 1 900000\n", 900'000);
   const std::pair<std::int64_t, double> kAhead[] = {
       {900'000, 900}, {300'000, 900}, {1'200'000, 700}, {3'000'000, 700}, {900'000, 900}};
   for (const auto& [bet, bets] : kAhead) {
     EXPECT_DOUBLE_EQ(-lucks.With(bet).lost, bets) << bet;
     EXPECT_EQ(lucks.With(bet).waited[1], 20) << bet;
-    lucks = Lucks::From(lucks.Kept());
+    lucks = Lucks::From(lucks.Kept(), 900'000);
+  }
+}
+
+// Older versions kept a single luck, in coins.
+TEST(Lucks, StayAsTheyWereInAnOlderVersion) {
+  for (const auto& [kept, lost] : {std::pair{"-9000000 0 1 5 3 0", -10}, {"9000000 0 1 5 3 0", 10}}) {
+    Lucks lucks = Lucks::From(kept, 900'000);
+    for (const std::int64_t bet : {900'000, 300'000}) EXPECT_DOUBLE_EQ(lucks.With(bet).lost, lost) << bet;
   }
 }
 

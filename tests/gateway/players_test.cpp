@@ -249,6 +249,20 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   EXPECT_EQ(Progress()->ftInfo->progress4, 1);
 }
 
+TEST_F(PlayersTest, GetTheBonusThatAnOlderVersionHasShown) {
+  const auto award = [this](int type) {
+    return *Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type})->winInfo->baseWin;
+  };
+  constexpr std::int64_t kShown = 750'000;  // more than any egg holds now
+  LogIn();
+  players->SetNote(players->Of(*(*inside)->Clients().back())->userID, "bonus",
+                   msg::Serialize(Rsp_ReceiveFixedTimeAward{.type = 2, .winInfo = WinInfo{.baseWin = kShown}}));
+  EXPECT_LT(award(1), kShown);
+  EXPECT_EQ(award(2), kShown);
+  Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 2});
+  EXPECT_EQ(Coins(), begin + kShown);
+}
+
 TEST_F(PlayersTest, CollectStarsOnShortVisits) {
   ReplaceFile(folder / "next_events.txt", "activity 0");
   for (int visit = 0; visit < 5; ++visit) {

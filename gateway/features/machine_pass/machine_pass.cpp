@@ -280,8 +280,11 @@ class MachinePasses : public FeaturePart {
   }
   Standing Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
     const Standing pass = Load(player);
+    const std::int64_t end = *pass.His().taskMill;
     pass.His().openMill = *request.openMill;
     pass.His().taskMill = *request.taskMill;
+    // What he has paid for never ends sooner than he was told.
+    if (pass.IsOwned() && end > host_.gateway.nowMillis()) pass.His().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);
     return pass;
   }
