@@ -13,8 +13,8 @@ inline void ExpectPlace(const Node& row, int place, const std::string& text) {
   EXPECT_EQ(Shows(row, "rank"), place > 3);
   EXPECT_EQ(TextIn(row, "rank"), text);
 }
-inline void ExpectPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, bool isOwn) {
-  ExpectPlace(row, player.rank, std::to_string(*player.rank));
+inline void ExpectPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place, bool isOwn) {
+  ExpectPlace(row, place, std::to_string(place));
   EXPECT_EQ(TextIn(row, "name").substr(0, 5), player.nickName->substr(0, 5));
   EXPECT_EQ(TextIn(row, "points"), std::to_string(*player.score));
   EXPECT_EQ(Shows(row, "di"), isOwn);

@@ -87,13 +87,14 @@ class UIQuestRank : public PopBackView {
     for (const auto& player : list)
       if (player->userID == own) his = player;
     if (!IsEnd() && !list.empty()) list.pop_back();
-    for (const auto& player : list) ShowPlayer(*pbRank.Make(Rows.Get()), *player, player->userID == own);
+    int place = 0;
+    for (const auto& player : list) ShowPlayer(*pbRank.Make(Rows.Get()), *player, ++place, player->userID == own);
     notRank->SetActive(!his || his->score < 1);
     myRankItem->SetActive(his && his->score > 0);
-    if (his && his->score > 0) ShowPlayer(*myRankItem, *his, true);
+    if (his && his->score > 0) ShowPlayer(*myRankItem, *his, IsEnd() ? *Journey().EndMsg->rank : *his->rank, true);
   }
-  void ShowPlayer(const Node& row, const UserRankPointsInfo& player, bool isOwn) {
-    ShowPlace(row, player.rank, std::to_string(*player.rank));
+  void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place, bool isOwn) {
+    ShowPlace(row, place, std::to_string(place));
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
     row.Find("points")->Get<Text>()->SetText(std::to_string(*player.score));
     row.Find("di")->SetActive(isOwn);

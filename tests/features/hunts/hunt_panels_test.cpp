@@ -278,7 +278,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   const auto players = RowsOf(game.Find("nRank/Rows"));
   ASSERT_EQ(players.size(), list->rankInfoList.size());
   for (std::size_t i = 0; i < players.size(); ++i)
-    ExpectPlayer(*players[i], *list->rankInfoList[i], list->rankInfoList[i]->userID == own);
+    ExpectPlayer(*players[i], *list->rankInfoList[i], int(i) + 1, list->rankInfoList[i]->userID == own);
   game.Drag("nRank/Rows", {0, 900});
   game.Wait(1);
   EXPECT_FALSE(game.Sees("myRankItem")) << "the list shows him, as the last one";

@@ -249,11 +249,9 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
   const auto players = RowsOf(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size() + 1, list.size());
-  for (std::size_t i = 0; i < players.size(); ++i) {
-    EXPECT_EQ(*list[i]->rank, i + 1);
-    ExpectPlayer(*players[i], *list[i], list[i]->userID == own);
-  }
-  ExpectPlayer(game.Find("myRankItem"), *list.back(), true);
+  for (std::size_t i = 0; i < players.size(); ++i)
+    ExpectPlayer(*players[i], *list[i], int(i) + 1, list[i]->userID == own);
+  ExpectPlayer(game.Find("myRankItem"), *list.back(), list.back()->rank, true);
   game.Tap("btn_info");
   game.Until("UIQuestRank/infoPop");
   game.Wait(0.5);

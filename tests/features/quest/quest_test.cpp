@@ -584,7 +584,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   const auto players = RowsOf(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size(), 15U);
   const auto& ended = Journey().EndMsg->lastRankInfo;  // the new season's list is another one
-  for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), i == 1);
+  for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), int(i) + 1, i == 1);
   game.Tap("btn_js");
   Collect();
   game.Gone("UIQuestRank");
