@@ -1,11 +1,13 @@
 // The end of a season, and those gone by.
 
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/league_rows.h"
 #include "features/clubs/panel_ids.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -16,6 +18,7 @@
 
 using namespace PlatEvent;
 using LeagueRows::Ordinal;
+namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
 
@@ -57,6 +60,15 @@ class UIClubRankEnd : public SeasonEnd {
       GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kAsFromPass);
     };
   }
+  // Diamonds, and packs of stamps.
+  static std::vector<msg::Sub<GoodsCfg>> Won(const ClubAward& award) {
+    std::vector<msg::Sub<GoodsCfg>> won;
+    if (const auto& reward = award.rewardInfo; reward && reward->gold > 0)
+      won.push_back(GoodsCfg{.type = GoodsCfgType::DIAMOND, .num = *reward->gold});
+    std::ranges::copy_if(award.goodsCfg, std::back_inserter(won),
+                         [](const auto& goods) { return goods->type == GoodsCfgType::STAMP; });
+    return won;
+  }
   void OnListenButton() override {
     btn_collect->Click([this] {
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
@@ -71,8 +83,9 @@ class UIClubRankEnd : public SeasonEnd {
     place->SetText(now < before ? "" : Ordinal(award.rank) + " PLACE");
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
-    LeagueRows::ShowGoods(*content, award.goodsCfg);
-    if (award.goodsCfg.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
+    const auto won = Won(award);
+    LeagueRows::ShowGoods(*content, won);
+    if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
 };
 template const PanelClass& PanelOf<UIClubRankEnd>();

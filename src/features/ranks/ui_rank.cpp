@@ -2,6 +2,7 @@
 
 #include "api/account.h"
 #include "api/constants.h"
+#include "api/goods_ids.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -53,7 +54,7 @@ void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, i
   const auto prize = Divisions::Prize(dan, place);
   row.Find("gift")->SetActive(!prize.empty());
   if (prize.empty()) return;
-  row.Find("gift/counts")->Get<Text>()->SetText(Coins::Written(*prize.front()->num, 3));
+  row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prize.front());
   row.Find("gift/more")->SetActive(prize.size() > 1);
 }
 
@@ -227,11 +228,10 @@ class UIRank : public PopBackView {
     write("lName", Ranks().GetLocalRanksCfg(division.rankDan).name);
     write("coinBenefit", Divisions::Percent(division.bonusAdd));
     write("shopBenefit", Divisions::Percent(division.storeAdd));
-    row->Find("goods")->SetActive(!division.goods.empty());
-    if (!division.goods.empty()) {
-      row->Find("goods")->GetOrAdd<GoodsCell>()->Show(*division.goods.front());
-      write("Info", "FRAME");
-    }
+    const auto prop = std::ranges::find_if(
+        division.goods, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::Prop; });
+    row->Find("goods")->SetActive(prop != division.goods.end());
+    if (prop != division.goods.end()) row->Find("goods")->GetOrAdd<GoodsCell>()->Show(**prop);
   }
 
   void ShowContent(bool showRank) {

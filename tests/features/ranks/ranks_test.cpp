@@ -29,7 +29,7 @@ struct League : WholeGame {
   std::string OwnPrize() {
     for (const Node* const row : game.Find("UIRank/Rows").Children())
       if (const Node* const mark = row->Find("di"); mark && mark->ActiveSelf())
-        return row->Find("gift/counts")->Get<Text>()->GetText();
+        return row->Find("gift/Info")->Get<Text>()->GetText();
     return {};
   }
   static std::int64_t Points() {
