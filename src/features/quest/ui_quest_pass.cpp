@@ -214,20 +214,30 @@ class UIQuestPassBuy : public SystemView {
 
  private:
   using Product = Sub<ProductInfo>;
-  Product Find(int first, int last, std::size_t place) {
+  std::vector<Product> Sold(int first, int last) {
     auto products = GetSystem<IShopSystem>()->GetShopArr([=](const ProductInfo& product) {
       return product.scene == int(ItemSceneID::NewIsland) && product.showType >= first && product.showType < last;
     });
     std::ranges::sort(products, {}, [](const Product& product) { return int(*product->itemID); });
-    return place < products.size() ? products[place] : nullptr;
+    return products;
+  }
+  Product InHisRange(const std::vector<Product>& products) {
+    return Gear() < products.size() ? products[Gear()] : nullptr;
   }
   int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
+  // Each ticket takes a fifth off the price. What is sold for that many whole dollars is his.
   Product Gold() {
-    const Product cheaper = Tickets() > 0 ? Find(kDiscounted, kDiscounted + 1, std::size_t(Tickets() - 1)) : nullptr;
-    return cheaper ? cheaper : FullGold();
+    const Product full = FullGold();
+    if (!full || Tickets() < 1 || Tickets() >= kEnough) return full;
+    const int dollars = int(*full->price * double(1 - 0.2F * float(Tickets())));
+    std::vector<Product> products = Sold(kDiscounted, kDiscounted + 1);
+    std::ranges::copy(Sold(kGoldFirst, kDiamondFirst), std::back_inserter(products));
+    for (const Product& product : products | std::views::reverse)
+      if (int(*product->price) == dollars) return product;
+    return InHisRange(products);
   }
-  Product FullGold() { return Find(kGoldFirst, kDiamondFirst, Gear()); }
-  Product Diamond() { return Find(kDiamondFirst, kEnd, Gear()); }
+  Product FullGold() { return InHisRange(Sold(kGoldFirst, kDiamondFirst)); }
+  Product Diamond() { return InHisRange(Sold(kDiamondFirst, kEnd)); }
   // His price range.
   std::size_t Gear() {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
