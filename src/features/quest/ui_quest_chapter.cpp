@@ -80,10 +80,6 @@ class UIQuestChapter : public SystemView {
   void Build() {
     const QuestModel& journey = Journey();
     const auto& islands = journey.CurIslandInfo();
-    if (auto* const view = Islands->GetAbove<ScrollView>()) {
-      view->content = Islands.Get();
-      view->SetVerticalPosition(0);
-    }
     StarValue->SetText(std::to_string(journey.GetQuestStars()));
     const bool isOver = journey.QuestData() && journey.QuestData()->allIslandCityPlayed == 1;
     Revert->Show(isOver);
@@ -100,6 +96,21 @@ class UIQuestChapter : public SystemView {
       items_.push_back(&item);
     }
     if (HasNews()) items_[std::size_t(journey.Unseen)]->SetItemState(QuestStatus::kLocked);
+    ScrollToLast();
+  }
+  // The map is as high as its islands need, and shows the one that he has come to.
+  void ScrollToLast() {
+    constexpr float kAbove = 175;
+    auto* const view = Islands->GetAbove<ScrollView>();
+    if (!view || items_.empty()) return;
+    view->content = Islands.Get();
+    Islands->SetHeight(std::max(Islands->Size().y, items_.back()->node->anchoredPosition.y + kAbove));
+    const auto& islands = Journey().CurIslandInfo();
+    const auto open =
+        std::ranges::count_if(islands, [](const auto& island) { return island->islandStatus != QuestStatus::kLocked; });
+    const float seen = view->node->Size().y, room = Islands->Size().y - seen,
+                at = items_[std::size_t(std::max(open - 1, {}))]->node->anchoredPosition.y;
+    view->SetVerticalPosition(room > 0 ? std::clamp((at - seen / 2) / room, 0.F, 1.F) : 0);
   }
 
   // What is missing to the island that he has pressed.
