@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
+#include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/Mail.msg.h"
@@ -405,6 +406,18 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
   EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
+  Enter();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+TEST_F(LockedMachine, StaysOpenToWhoHasPlayedItBefore) {
+  LogIn("");
+  EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));
+  Database(files + "/players.db").Run("INSERT INTO notes SELECT userID, ?, ? FROM players", {"spin 1068", "any"});
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1068", 60);
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
   Enter();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
