@@ -61,6 +61,24 @@ struct QuestRules : FeaturesTest {
   LastSaid<Rsp_NewIslandQuest> map_{GET_NEW_ISLAND_CITY_INFO};
 };
 
+// Also when he has climbed far on his first evening. Only whom an older version has led on to the journey stays there.
+TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
+  constexpr std::int64_t kDay = 86'400;
+  const auto isNew = [this] { return Island(0).lastIsland == 0; };
+  players->SetNote(Books().userID, "quest island 0", "");
+  players->SetNote(Books().userID, "quest", "");
+  Books().createTime = now, Books().level = 32;
+  EXPECT_TRUE(isNew());
+  now += 7 * kDay - 1;
+  EXPECT_TRUE(isNew());
+  Books().createTime = now;
+  const Kept<Rsp_NewIslandQuest> first(*players, "quest island 1");
+  const auto cities = first.Of(Books());
+  cities->missionInfo.front()->progress[0] = "1";
+  first.Keep(Books(), *cities);
+  EXPECT_FALSE(isNew());
+}
+
 // Its whole first round. In each city the first mission is done, then the second ones follow.
 TEST_F(QuestRules, StarsOpenCitiesIslandsChestsAndWheels) {
   const LastSaid<Rsp_IslandPass> pass(GET_NEW_ISLAND_PASS);

@@ -200,6 +200,8 @@ TEST_P(SpinWorth, ALevelIsWorthFiveOfThem) {
 
 TEST_P(SpinWorth, TheQuestsTasksAreThoseOfWhoReachesIt) {
   constexpr int kCity = 3, kBetCoins = 4, kSpins = 15;
+  now += 7 * kDay;  // a new player has another island
+  LogInAgain();
   Say(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = kCity, .islandID = 1, .cityIndexID = 1});
   const auto task =
       std::ranges::find(city->missionInfo, kBetCoins, [](const auto& each) { return int(each->eventID); });

@@ -152,8 +152,9 @@ class Journey : public FeaturePart {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
     if (!cities || cities->city.back()->isCollect != 0) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
-    constexpr std::int64_t kGrown = 30;  // who has not begun it by then needs it no more
-    return player.level < kGrown || cities->city.front()->cityStar > 0;
+    // Older versions led to the journey whoever had come far: there he goes on.
+    const State journey = islands_.CitiesOf(player, 1);
+    return std::ranges::all_of(journey->missionInfo, [](const auto& mission) { return mission->progress[0] == "0"; });
   }
 
   // --- The pass, and what helps on the way ---
