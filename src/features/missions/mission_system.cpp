@@ -35,6 +35,7 @@
 #include "features/missions/mission_counts.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -106,16 +107,24 @@ static Offer PlusPass() {
             return pass ? std::int64_t(*pass->lv) : 0;
           }};
 }
+// Nobody is asked for its price on the season's last day.
+static bool PlusPassMayCome() {
+  constexpr std::int64_t kDay = 86'400;
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
+  const std::int64_t end = cfg && cfg->passInfo && cfg->passInfo->cfg ? *cfg->passInfo->cfg->endTime : 0;
+  const bool isLastDay = end > 0 && end - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < kDay;
+  return (!PlusPass().IsOne() || !isLastDay) && Offers::MayCome(PlusPass(), PopScene::SpinFinish);
+}
 
 // It waits for a press. Of several levels he hears once, and at the login not at all: what has counted for them since
 // his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
   if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
-  if (!Offers::MayCome(PlusPass(), PopScene::SpinFinish) || std::exchange(isLevelDue_, true)) co_return;
+  if (!PlusPassMayCome() || std::exchange(isLevelDue_, true)) co_return;
   co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
   isLevelDue_ = false;
-  if (!Offers::MayCome(PlusPass(), PopScene::SpinFinish)) co_return;
+  if (!PlusPassMayCome()) co_return;
   Offers::Came(PlusPass(), PopScene::SpinFinish);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }

@@ -193,6 +193,16 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(MissionPassPage, NobodyIsAskedForItsPriceHoursBeforeItEnds) {
+  Open("missions stars 22\n");
+  const std::int64_t end = *Model<IPlatConfig>()->PlatCfg()->passInfo->cfg->endTime;
+  Time::SetWallMillis((end - 5 * 3'600) * 1'000);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 60\n");
+  game.Until([] { return His().lv >= 5; });
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIPassLevelUp"));
+}
+
 TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   Player::newcomer.diamonds = 300;
   Open("missions stars 15\n");
