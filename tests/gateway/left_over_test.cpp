@@ -187,6 +187,18 @@ TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
   EXPECT_FALSE(Coins("Machine pass").empty());
 }
 
+// Its end has come while he paid, and he was told of all the rest.
+TEST_F(LeftOver, AMarblePassBroughtTooLateStillBringsWhatItAdds) {
+  constexpr std::int32_t kDiamondPass = 2322;
+  Wish("holiday 1\nholiday points 100");
+  const Order order = store.Begin(Books().userID, kDiamondPass);
+  now += 14 * kDay;
+  AskForAll();
+  const std::size_t before = Coins("Marble fest").size();
+  EXPECT_TRUE(store.Paid(order));
+  EXPECT_EQ(Coins("Marble fest").size(), before + 1);
+}
+
 // Two hundred of them can't all lose.
 TEST_F(LeftOver, LotteryTicketsWithoutNumbersTakePartInTheDraw) {
   Wish("activity 5\ntickets 200");

@@ -122,12 +122,15 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    host_.store.Sell(std::move(product),
-                     [this, track](Purchase& purchase) { holiday_.pass.Open(purchase.player, track); });
+    host_.store.Sell(std::move(product), [this, track](Purchase& purchase) {
+      holiday_.pass.Open(purchase.player, track);
+      if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);  // it has ended while he paid
+    });
   }
 
   // --- It is over: mails bring what his place is worth, and all that he has won and not collected ---
 
+  void SendLeft(const Player& player) const { mailbox_.SendLeft(player, "Marble fest", holiday_.TakeLeft(player)); }
   void Settle(const Player& player) {
     const Holidays::Dates dates = holiday_.DatesOf(player);
     const std::string paid = std::to_string(dates.end);
@@ -135,7 +138,7 @@ class HolidayHost : public FeaturePart {
     host_.players.SetNote(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
     const std::int64_t worth = holiday_.pass.For(player).times;
-    mailbox_.SendLeft(player, "Marble fest", holiday_.TakeLeft(player));
+    SendLeft(player);
     if (points < 1) return;
     const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
     mailbox_.Send(player, "Marble fest ranking",
