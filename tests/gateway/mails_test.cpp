@@ -95,6 +95,11 @@ TEST_F(Mails, EachIsReadCollectedAndDeletedByItself) {
   mailbox.Send(Books(), "Fifth", "", {});
   EXPECT_EQ(Titles(), "Welcome! Fourth Fifth ");
   EXPECT_EQ(List().back()->mailID, 5);
+  for (int press = 0; press < 2; ++press) {
+    Answered<Rsp_MailDel>(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = {5}});
+    if (press == 0) mailbox.Send(Books(), "Sixth", "", {.coin = 20});
+  }
+  EXPECT_EQ(Titles(), "Welcome! Fourth Sixth ");
 }
 
 TEST_F(Mails, APackageListsAllThatLiesInIt) {

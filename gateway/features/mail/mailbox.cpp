@@ -10,6 +10,8 @@ using PlatEvent::RewardInfo;
 
 namespace {
 
+constexpr const char* kNewest = "newest mail";  // its number
+
 RewardInfo WithoutMoney(const RewardInfo& gift) {
   RewardInfo rest{.stamp = gift.stamp};
   rest.rewardGoods = gift.rewardGoods;
@@ -53,9 +55,11 @@ msg::Sub<Rsp_MailsListMsg> Mailbox::Of(const Player& player) const {
 void Mailbox::Send(const Player& player, const std::string& title, const std::string& words, const RewardInfo& gift,
                    std::int32_t expireTime) const {
   const auto mails = Of(player);
-  std::int32_t newest = 0;
-  for (const auto& each : mails->mail) newest = std::max(newest, *each->mailID);
-  Mail mail = NewMail(newest + 1, Now(), title, words, gift);
+  // No number comes again: he may still be deleting the mail that had it.
+  std::int64_t newest = host_.players.Number(player.userID, kNewest);
+  for (const auto& each : mails->mail) newest = std::max<std::int64_t>(newest, *each->mailID);
+  Mail mail = NewMail(std::int32_t(newest) + 1, Now(), title, words, gift);
+  host_.players.SetNote(player.userID, kNewest, std::to_string(*mail.mailID));
   if (expireTime != 0) mail.expireTime = expireTime;
   GiftOf(mail.mailID).Keep(player, WithoutMoney(gift));
   Notify_MailAdd notice;
