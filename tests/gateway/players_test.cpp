@@ -187,6 +187,18 @@ TEST_F(PlayersTest, KeepWhatTheyPaidForWhenTheirClockWasOnceAhead) {
   }
 }
 
+TEST_F(PlayersTest, PayForAMonthAlsoWhileTheirClockIsAYearAhead) {
+  constexpr int kMonthCard = 801;
+  const std::int64_t today = Time::WallMillis();
+  ComeAt(today + 365 * kDay);
+  store->Paid(players->Of(*(*inside)->Clients().back())->userID, kMonthCard);
+  for (const auto& [day, isHis] : {std::pair(0, true), {29, true}, {31, false}, {100, false}, {366, false}}) {
+    ComeAt(today + day * kDay);
+    const auto cards = Ask<Rsp_GetUserMonthCardInfo>(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
+    EXPECT_EQ(cards->userMonthCardInfo->cardInfo.front()->endTime > (*inside)->nowMillis(), isHis) << "day " << day;
+  }
+}
+
 // Neither does a clock that is set back bring a day again, nor does he wait for a year after one that was ahead.
 TEST_F(PlayersTest, GetOneBonusADayWhateverTheirClockHasShown) {
   const struct {

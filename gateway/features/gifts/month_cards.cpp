@@ -68,8 +68,15 @@ class MonthCards : public FeaturePart {
   // by that clock.
   void GiveBack(const Player& player, MonthCardInfo& card) const {
     const std::int64_t until = host_.players.Number(player.userID, kUntil + std::to_string(*card.mcType));
-    const std::int64_t left = std::min(until - host_.players.Clock(), card.endTime - card.startTime);
-    if (left > 0) card.endTime = std::max(*card.endTime, Now() + left);
+    const std::int64_t left = until - host_.players.Clock();
+    if (left > card.endTime - card.startTime)
+      KeepEnd(player, card);  // that clock was ahead when he paid, and is not any more
+    else if (left > 0)
+      card.endTime = std::max(*card.endTime, Now() + left);
+  }
+  void KeepEnd(const Player& player, const MonthCardInfo& card) const {
+    host_.players.SetNote(player.userID, kUntil + std::to_string(*card.mcType),
+                          std::to_string(card.endTime - Now() + host_.players.Clock()));
   }
   std::int32_t Today() const { return std::int32_t(Calendar::DayOf(Now())); }
   msg::Sub<UserMonthCardInfo> AsTold(const Player& player) {
@@ -84,8 +91,7 @@ class MonthCards : public FeaturePart {
     if (card.endTime <= Now()) card.startTime = card.endTime = Now();
     card.endTime += days * Calendar::kDay;
     cards_.Keep(player, *info);
-    host_.players.SetNote(player.userID, kUntil + std::to_string(kind),
-                          std::to_string(card.endTime - Now() + host_.players.Clock()));
+    KeepEnd(player, card);
   }
 
   void Tell(GatewayClient& client, const Player& player) {
