@@ -8,11 +8,12 @@ namespace Calendar {
 
 constexpr std::int64_t kDay = 86'400'000;  // milliseconds, as all times here
 
-// How far its clocks are ahead of UTC. The stand-in is where its players are: their days are its own.
+// How far its clocks are ahead of UTC, in whole hours, as the game counts them. The stand-in is where its players are:
+// their days are its own.
 inline std::int64_t Zone(std::int64_t now) {
   const auto seconds = std::time_t(now / 1000);
   std::tm local{};
-  return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff) * 1000 : 0;
+  return localtime_r(&seconds, &local) ? std::int64_t(local.tm_gmtoff / 3600) * 3'600'000 : 0;
 }
 
 // Days count from 1970 on. Who travels may come into the same one twice: what was kept of a day or a season ends with a

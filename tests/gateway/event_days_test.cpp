@@ -158,6 +158,7 @@ TEST_P(EventDays, ADayIsTheOneThatHisClockShows) {
       Say(GET_TREASURE_USER_INFO, Req_GetTreasureUserInfo());
     };
     comeAt(0, 20);
+    EXPECT_EQ(told->cfg->timeZone % 3'600'000, 0) << "the game only counts whole hours";
     EXPECT_EQ(FirstBanner(), kLegend) << "Monday evening in " << name;
     comeAt(1, 1);
     EXPECT_EQ(FirstBanner(), kRush) << "Tuesday morning in " << name;
