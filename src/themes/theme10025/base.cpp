@@ -28,11 +28,24 @@ constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
 
 // How often he has seen the wheel waiting: it closes after the second return.
 KeptPlace<> OpenWheel() { return KeptPlace<>("WheelByTheme"); }
-bool TakesUpWheel() {
+// The bytes of the game that has opened it: the server needn't tell of its wheel again.
+KeptPlace<std::vector<int>> WheelGame() { return KeptPlace<std::vector<int>>("WheelGame"); }
+
+bool TurnsWheel(const ISlotGameModel& slot) { return Own<Slot2::TChineseThemeInfo>(slot.MainGame)->trWheelBonus; }
+void KeepWheel(const ISlotGameModel& slot) {
+  const std::string game = msg::Serialize(*slot.MainGame);
+  OpenWheel().Set(1);
+  WheelGame().Set({game.begin(), game.end()});
+}
+bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMostVisits = 3;
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
-  return visits > 0 && visits < kMostVisits;
+  if (visits < 1 || visits >= kMostVisits) return false;
+  if (!TurnsWheel(slot))
+    if (const std::vector<int> kept = WheelGame().Get(); !kept.empty())
+      slot.MainGame = msg::Parse<Slot2::TThemeInfo>(std::string(kept.begin(), kept.end()));
+  return TurnsWheel(slot);
 }
 
 // What a wheel wins was paid with the spin; after a return the balance has it already.
@@ -97,7 +110,7 @@ class BaseSpins_10025 : public BaseSpins {
   }
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    if (!now.isReEnter && Info()->trWheelBonus) OpenWheel().Set(1);
+    if (!now.isReEnter && TurnsWheel(Slot())) KeepWheel(Slot());
     return BaseSpins::Result(now);
   }
 
@@ -117,7 +130,7 @@ class BaseSpins_10025 : public BaseSpins {
   Task<> SpinEnd(Moment now) override {
     constexpr float kWildSeen = 3;  // it is seen at work before a large win covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
-    const bool turnsWheel = now.isReEnter ? TakesUpWheel() : bool(*Info()->trWheelBonus);
+    const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
     const bool raises = !now.isReEnter && hasWild && !hasCoins;
@@ -190,8 +203,9 @@ class BaseSpins_10025 : public BaseSpins {
 }  // namespace
 
 Task<> TakeUpWheel(UITheme_10025& theme) {
-  if (!TakesUpWheel()) co_return;
-  ShowReels(theme.Board(), theme.GetModel<ISlotGameModel>()->MainGame->wheel);
+  const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
+  if (!TakesUpWheel(*slot)) co_return;
+  ShowReels(theme.Board(), slot->MainGame->wheel);
   theme.Announce(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
   co_await PlayWheel(theme, true);
 }
