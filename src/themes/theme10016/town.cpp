@@ -12,6 +12,7 @@
 #include "rules/theme10016/dice_board.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
@@ -27,6 +28,7 @@ namespace {
 using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
+constexpr int kSeconds = 5;  // that each may think
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
 constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
@@ -70,8 +72,7 @@ class UICbChoose_10016 : public MachineDialog {
     blue->Click([this] { Choose(Blue); });
   }
   Task<> Count() {
-    constexpr int kSeconds = 6;
-    for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
+    for (int left = kSeconds + 1; left > 0 && !hasChosen_; --left) {
       timeCol->SetText(std::to_string(left));
       co_await WaitTimeAsync(1);
     }
@@ -426,6 +427,9 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
     co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_bonus_transition", .covers = 1.8F});
     sound.PlaySound("Choose Your Team");
     Play("bonus_select");
+    std::vector<int> all(answer->users.size());
+    std::iota(all.begin(), all.end(), 0);
+    SlotGameNet::Instance->DoCbPickStart(1, kSeconds, std::move(all));
     co_await Shown<UICbChoose_10016>(
         UICbChoose_10016::UICbChooseData{.chosen = [meter](int team) { meter->Choose(1, team); }});
     answer = co_await meter->Answer();
