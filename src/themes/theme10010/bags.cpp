@@ -115,6 +115,10 @@ class BagPage : public PickTiles {
 };
 
 class BagGame : public MachineState {
+ public:
+  Task<> OpenAll();
+
+ private:
   Element<Node> game{*this, "BagGame"}, root{*this, "BagGame/root"};
 
   static KeptPlace<std::vector<int>> TapsBehind(int shown) {
@@ -124,7 +128,7 @@ class BagGame : public MachineState {
   // Who comes back finds in the total what he has opened, from the first picture on.
   void OnListenEvent() override {
     Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
-      if (!Slot().HasBonusGame) return;
+      if (!Slot().HasFreeGame) return;
       const auto own = static_cast<UITheme_10010&>(View()).Free();
       const Prizes prizes(Slot());
       TurnTotal::Withhold(prizes.All() - Opened({own->buskCount, own->goldBuskCount}, prizes));
@@ -132,36 +136,8 @@ class BagGame : public MachineState {
   }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
-    constexpr float kGrows = 0.3F, kNext = 1, kSmall = 0.3F;
-    const auto own = static_cast<UITheme_10010&>(View()).Free();
-    const Bags all{own->buskCount, own->goldBuskCount};
-    const Prizes prizes(Slot());
-
-    auto* const page = game->GetOrAdd<BagPage>();
-    page->all = all;
-    page->prizes = prizes;
     if (now.isReEnter) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10010_free_bgm");
-    Play("coin_result");
-    for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
-      KeptPlace<std::vector<int>> taps = TapsBehind(shown);
-      if (int(taps.Get().size()) < count) {
-        page->shown = shown;
-        page->Lay();
-        game->SetActive(true);
-        root->scale = {kSmall, kSmall, 1};
-        ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
-        FreeMeters& meters = *static_cast<UITheme_10010&>(View()).meters;
-        if (taps.Get().empty())
-          co_await page->Appear(meters);
-        else
-          meters.ShowBags(page->LeftAfter(shown + count));
-        co_await page->Pick(count, taps);
-        co_await WaitTimeAsync(kNext);
-      }
-      shown += count;
-    }
-    TurnTotal::JoinRest();
-    game->SetActive(false);
+    co_await OpenAll();
     co_await Collected(FeatureBonusGame);
     View().GoOn(now.isReEnter);
   }
@@ -178,9 +154,44 @@ class BagGame : public MachineState {
   }
 };
 
+Task<> BagGame::OpenAll() {
+  constexpr float kGrows = 0.3F, kNext = 1, kSmall = 0.3F;
+  const auto own = static_cast<UITheme_10010&>(View()).Free();
+  const Bags all{own->buskCount, own->goldBuskCount};
+  auto* const page = game->GetOrAdd<BagPage>();
+  page->all = all;
+  page->prizes = Prizes(Slot());
+  for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
+    KeptPlace<std::vector<int>> taps = TapsBehind(shown);
+    if (int(taps.Get().size()) < count) {
+      if (!game->ActiveSelf()) Play("coin_result");
+      page->shown = shown;
+      page->Lay();
+      game->SetActive(true);
+      root->scale = {kSmall, kSmall, 1};
+      ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
+      FreeMeters& meters = *static_cast<UITheme_10010&>(View()).meters;
+      if (taps.Get().empty())
+        co_await page->Appear(meters);
+      else
+        meters.ShowBags(page->LeftAfter(shown + count));
+      co_await page->Pick(count, taps);
+      co_await WaitTimeAsync(kNext);
+    }
+    shown += count;
+  }
+  TurnTotal::JoinRest();
+  game->SetActive(false);
+}
+
 }  // namespace
 
-std::int64_t BagsWin(const ISlotGameModel& slot) { return slot.HasBonusGame ? Prizes(slot).All() : 0; }
+std::int64_t BagsWin(const ISlotGameModel& slot) {
+  const bool isLast = slot.FreeGame && slot.FreeGame->freeSpins < 1;
+  return isLast ? Prizes(slot).All() : 0;
+}
+
+Task<> OpenBags(UITheme_10010& theme) { return theme.node->Get<BagGame>()->OpenAll(); }
 
 MachineState* AddBags(Node& on) { return on.Add<BagGame>(); }
 

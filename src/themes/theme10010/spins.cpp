@@ -164,6 +164,11 @@ class FreeSpins_10010 : public FreeSpins {
   // ---- They end ----
 
   std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
+  // A bonus game has opened the bags, or the server has sent none for them.
+  Task<> Close(Moment now) override {
+    co_await OpenBags(Theme());
+    co_await FreeSpins::Close(now);
+  }
 };
 
 }  // namespace

@@ -58,6 +58,7 @@ class UITheme_10010 : public MachineView {
 
 // The bags that wait at the end of the free games, and what they are worth together.
 std::int64_t BagsWin(const ISlotGameModel& slot);
+Task<> OpenBags(UITheme_10010& theme);  // those that are still closed
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
