@@ -41,6 +41,12 @@ int CardOf(const Slot2::TCbResult& game, std::size_t player) {
 std::size_t RoundsOf(const Slot2::TCbResult& game) {
   return game.pickResult.empty() ? 0 : game.pickResult.front()->pick.size();
 }
+// Whether to take their win: until then it can still change.
+bool HaveAllChosen(const Slot2::TCbResult& game) {
+  return !game.pickResult.empty() && std::ranges::all_of(game.pickResult, [](const auto& player) {
+    return player->pick.size() >= std::size_t(kLastRound) && !player->pick[kLastRound - 1]->picks.empty();
+  });
+}
 std::string NameOf(const Slot2::TCbUser& user) {
   const bool isOwn = user.userID == GameApp::Interface().GetModel<IAccountModel>()->UserID();
   return isOwn ? "YOU" : *user.nickName;
@@ -305,6 +311,12 @@ class UISocialPick_10011 : public MachineDialog {
   int chosen_ = -1;
 };
 
+// In tenths; 0: the server hasn't said.
+static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
+  const auto own = std::ranges::find(play.finalWinMultiList, userID, [](const auto& one) { return *one->userID; });
+  return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);
+}
+
 Task<> UISocialPick_10011::Tell() {
   constexpr float kSeen = 1.5F;
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
@@ -318,14 +330,13 @@ Task<> UISocialPick_10011::Tell() {
   Play("NICECHOICE");
   buttons->SetActive(false);
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
-  while (RoundsOf(**data_->game) < std::size_t(kLastRound)) {
+  while (!HaveAllChosen(**data_->game)) {
     const Result answer = co_await data_->meter->Answer();
     if (!answer) break;
     *data_->game = answer;
   }
   const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays));
-  if (spins && play && own_ < play->finalWinMultiList.size())
-    co_await Roll(int(*play->finalWinMultiList[own_]->pickID));
+  if (spins && play) co_await Roll(AgainOf(*play, (*data_->game)->users.at(own_)->userID));
   message->SetText("YOUR WIN");
   ShowWin();
   PunchScale(*win->node, {0.3F, 0.3F, 0}, 0.6F, 2);
