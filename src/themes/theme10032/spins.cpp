@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/kept_data.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/turn_total.h"
@@ -143,7 +144,29 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
   Task<> Open(Moment now) override {
     Theme().ForgetColumnWins();
+    KeepJackpots({});
     return LinkSpins::Open(now);
+  }
+  Task<> Result(Moment now) override {
+    if (const auto& game = Slot().FreeGame; game && !game->jpWin.empty()) KeepJackpots(game->jpWin);
+    return LinkSpins::Result(now);
+  }
+
+  // The last answer needn't name those again that an earlier one has brought.
+  using Jackpots = std::vector<msg::Sub<Slot2::TJpWin>>;
+  static constexpr const char* kJackpots = "JpWinList";
+  static void KeepJackpots(const Jackpots& won) {
+    std::vector<std::int64_t> kept;
+    for (const auto& jackpot : won) kept.insert(kept.end(), {*jackpot->jpId, *jackpot->jpWin});
+    KeepData(kJackpots, kept);
+  }
+  Jackpots JackpotsWon() const {
+    Jackpots won = Slot().FreeGame->jpWin;
+    if (!won.empty()) return won;
+    const auto kept = KeptData<std::vector<std::int64_t>>(kJackpots);
+    for (std::size_t i = 1; i < kept.size(); i += 2)
+      won.push_back(Slot2::TJpWin{.jpId = int(kept[i - 1]), .jpWin = kept[i], .jpMulti = 1});
+    return won;
   }
 
   // Whoever comes back sees the last spin's wheels once more, unless they have brought the bonus.
@@ -247,7 +270,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     std::int64_t coins = KeptWins();
     if (!game || game->freeSpins > 0) return coins;
     const auto own = Message();
-    for (const auto& win : game->jpWin) coins += win->jpWin;
+    for (const auto& win : JackpotsWon()) coins += win->jpWin;
     for (int x = 0; x < kColumns; ++x)
       if (EndOf(*own, x) != kFire)
         for (const int symbol : Columns().Coins()[std::size_t(x)]) coins += Theme().CoinsOf(symbol, game->bet);
@@ -257,7 +280,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
-    JackpotWins jackpots(game ? game->jpWin : std::vector<msg::Sub<Slot2::TJpWin>>());
+    JackpotWins jackpots(game ? JackpotsWon() : Jackpots());
     TakeTime();
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
