@@ -1,5 +1,7 @@
 #include "themes/theme10004/map.h"
 
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10004/cfg.h"
@@ -28,6 +30,11 @@ std::string WildsAt(int castle) {
 // --- The meter ---
 
 float TigerMeter::Progress() const { return Filled(*Map()); }
+bool TigerMeter::HasStep() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (slot->HasFreeGame && Own<Slot2::TRirezidoFreeGame>(slot->FreeGame)->fgType == OfMap) return true;
+  return slot->HasBonusGame && Own<Slot2::TRirezidoBonusGame>(slot->BonusGame)->bonusType == SmallSlot;
+}
 int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 
 // --- The way ---

@@ -24,7 +24,7 @@ class TigerMeter : public MapMeter {
  private:
   bool Collects(int symbol) const override { return symbol == kTiger; }
   float Progress() const override;
-  bool HasStep() const override { return Progress() >= 1; }
+  bool HasStep() const override;
   int NextPicture() const override;
   void OpenMap(StageMapData data) override;
 };

@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
@@ -27,9 +28,19 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 msg::Sub<Slot2::TWitchMapInfo> Map() {
   return Own<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
 }
+// Neither scatters nor orbs have begun the bonus. Its answer may have emptied the meter by then.
 bool IsStepWon() {
-  const auto map = Map();
-  return map->mapNeedCredits > 0 && map->mapCredits >= map->mapNeedCredits;
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  if (!slot->HasBonusGame) return false;
+  const auto& free = slot->FreeGame;
+  const bool isFree = slot->HasFreeGame && free && free->freeSpins != *free->totalFreeSpins;
+  const Ref<ISlotGameSystem> system = GameApp::Interface().GetSystem<ISlotGameSystem>();
+  int orbs = 0, scatters = 0;
+  for (const auto& reel : system->HandleCommonSpinResultMsg(isFree ? free->wheel : slot->MainGame->wheel, 0, 0)) {
+    orbs += OrbsIn(reel);
+    scatters += int(std::ranges::count(reel, kScatter));
+  }
+  return orbs < kForFeature && scatters < kForFeature;
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
