@@ -13,9 +13,10 @@ using namespace Tigers;
 enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight, kAllBoards };
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
-constexpr int kFreeLamp = 13;                                // the look of lamps in free games
-constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, 1010};  // of the small slot machine
-constexpr int kLastWild = 1008;                              // the others multiply
+constexpr int kFreeLamp = 13;    // the look of lamps in free games
+constexpr int kLastWild = 1008;  // the others multiply
+constexpr int kDiamond = 1010;   // of the small slot machine
+constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, kDiamond};
 
 std::int64_t GoldOf(int coin, std::int64_t bet);
 

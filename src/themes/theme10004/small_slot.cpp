@@ -40,6 +40,7 @@ class UITigerTheme_10004 : public MachineDialog {
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
     std::vector<Symbol> symbols;
     for (const int id : kSmallSymbols) symbols.push_back(SymbolOf("10004", id, SymbolType::Normal, id));
+    for (const int id : {1011, 1012}) symbols.push_back(SymbolOf("10004", id, SymbolType::Normal, kDiamond));
     const Ref<SlotGame> board = BoardsOf(kSetup, reels, symbols).front();
     board->node->SetActive(true);
     const auto game = Own<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
