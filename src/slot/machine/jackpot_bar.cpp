@@ -171,9 +171,11 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   frozen_ = true;
   LockAt(bet);
   BeginAnew(bet);
-  for (std::size_t i = 0; i < shown.size(); ++i)
-    if (const std::size_t row = RowOf(int(i)); row < rows_.size() && !rows_[row].isFixed && !locked_[row])
-      scores_[row]->Hold(shown[i]->jpWin);
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    const std::size_t row = RowOf(int(i));
+    const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
+    if (climbs && shown[i]->jpWin > 0) scores_[row]->Hold(shown[i]->jpWin);
+  }
 }
 
 Task<> JackpotBar::Announce(int jackpot) {

@@ -73,6 +73,8 @@ class PieStep : public MachineState {
   Task<> Enter(Moment now) override {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+    if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;  // the server needn't say
     Sound().StopAllLoopMusic();
     co_await static_cast<UITheme_10002&>(View()).meter->Advance(0.3F);
     Sound().PlaySound("th10002_transition_map");

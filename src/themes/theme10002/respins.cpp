@@ -142,8 +142,10 @@ class Respins : public MachineState {
     const auto game = Slot().BonusGame;
     const std::vector<bool>& locked = static_cast<UITheme_10002&>(View()).jackpots->Locked();
     std::vector<std::int64_t> worths;
-    for (std::size_t i = 0; i < std::min(locked.size(), game->jpShow.size()); ++i)
-      worths.push_back(locked[i] ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
+    for (std::size_t i = 0; i < locked.size(); ++i) {
+      const bool isFixed = locked[i] || i >= game->jpShow.size();
+      worths.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
+    }
     return worths;
   }
   Task<> PayJackpot(int jackpot, int respin) {

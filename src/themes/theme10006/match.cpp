@@ -90,9 +90,11 @@ class Match : public MachineState {
     superJackpots->SetActive(isSuper);
     for (int i = 0; isSuper && i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
-      if (tier >= int(game.jpShow.size())) continue;
-      const int times = int(*game.jpShow[std::size_t(tier)]->jpMulti);
-      const std::int64_t amount = times > 0 ? game.jpShow[std::size_t(tier)]->jpWin / times : 0;
+      std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // of one that the bet locks
+      if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
+        const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
+        amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);
+      }
       superAmounts[i]->SetText(Coins::TransGoldValue(i + 1 == kDoubleGrand ? amount * 2 : amount, 12));
     }
   }

@@ -121,26 +121,20 @@ class JackpotPick : public MachineState {
     Dim(kGrand, raisedTiers > kGrand);
     Dim(kSuper, raisedTiers <= kGrand);
     const bool isSuper = Own<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
-    if (!isSuper || game->jpShow.size() < kJackpots) return;
+    if (!isSuper) return;
     const int unit = GetSystem<IJackPotSystem>()->UnitAt(game->bet);
     for (int tier = 0; tier <= kMajor; ++tier) {
-      std::int64_t amount = game->jpShow[std::size_t(tier)]->jpWin;
       const bool isRaised = tier < raisedTiers;
-      if (tier < kMajor)
-        amount *= isRaised ? 2 : 1;
-      else  // the one that is won has been raised by the server
-        amount += (isRaised - IsWon(kMajor)) * game->bet * MultipleOf(kMajor);
+      const std::int64_t first = game->bet * Slot().ServeIdToJpMul(tier);
+      std::int64_t amount = isRaised ? 2 * first : first;
+      if (tier == kMajor && game->jpShow.size() > kMajor)  // it has climbed, and the server raises it when it is won
+        amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
       amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit, kWhole, EGoldShowType::Default_2));
     }
   }
   bool IsWon(int jackpot) const {
     const auto& won = Slot().BonusGame->jpWin;
     return !won.empty() && won.front()->jpId == jackpot;
-  }
-  std::int64_t MultipleOf(int jackpot) const {
-    const auto& all = Slot().JpMultiple;
-    const auto row = std::ranges::find(all, jackpot, &BaseJpMultipleConfig::serveId);
-    return row == all.end() ? 0 : row->multiple;
   }
   // It cannot be won now.
   void Dim(int jackpot, bool isDim) { rows[jackpot]->GetOrAdd<CanvasGroup>()->alpha = isDim ? 0.35F : 1; }
