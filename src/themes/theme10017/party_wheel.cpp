@@ -80,6 +80,10 @@ CommonSpinResult ResultOf(const SlotGame& board, const Column& symbol, const Col
           .UpWheel = WheelOf(reels, board.AddTopCount, around),
           .DownWheel = WheelOf(reels, board.AddBelowCount, around)};
 }
+// Whether that row pays. Its cells say so.
+bool Wins(const Slot2::TSpinSocial1& spin, int row) {
+  return std::size_t(row) < spin.winPosArr.size() && !spin.winPosArr[std::size_t(row)]->pos.empty();
+}
 int AnySeat() { return Party::kFirstSeat + Random::Int(0, Party::kSeats); }
 int AnyAround(int reel, int) { return reel == 0 ? AnySeat() : Random::Int(0, Party::kSymbols); }
 int AnyTimes(int, int) {
@@ -176,7 +180,8 @@ Task<> UISocialWheel_10017::Run() {
 Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   constexpr float kTurns = 1, kHeadsAreLate = 1.5F, kNoneIsSeen = 1.5F;
   constexpr float kFrames = 12;
-  const int wins = int(std::ranges::count_if(spin.winMult, [](int times) { return times > 0; }));
+  int wins = 0;
+  for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
@@ -198,7 +203,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   if (wins > 0) Theme10017::Play("scplay_ui_speed");
   if (wins == 0) co_await WaitTimeAsync(kNoneIsSeen);
   for (int row = 0; row < Party::kRows; ++row)
-    if (spin.winMult.at(std::size_t(row)) > 0) co_await PayRow(spin, row);
+    if (Wins(spin, row)) co_await PayRow(spin, row);
   co_await CollectStars(spin);
 }
 
