@@ -105,6 +105,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   co_await WaitTimeAsync(kMoves + kTurns);
   if (!board || !board->InSpin) co_return;
 
+  constexpr int kFewestPay = 3;
   const Grid& cells = course.boards[std::size_t(number)];
   const int filled = FilledReels(cells);
   board->gameResult.FinalValues = WithGrass(cells);
@@ -112,7 +113,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
                           .UpWheel = WheelOf(Grass(board->AddTopCount)),
                           .DownWheel = WheelOf(Grass(board->AddBelowCount))};
   const std::int64_t won = std::size_t(number) < course.wins.size() ? course.wins[std::size_t(number)] : 0;
-  if (won > 0) {
+  if (filled >= kFewestPay) {
     Slot2::TWinWays way{.symbol = kCrowned, .lenth = filled};
     for (int x = 0; x < filled; ++x)
       for (int y = 0; y < kRows; ++y)
