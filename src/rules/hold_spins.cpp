@@ -38,3 +38,10 @@ std::vector<Grid> UntilFull(std::vector<Grid> boards) {
   if (full != boards.end()) boards.erase(full + 1, boards.end());
   return boards;
 }
+
+std::vector<Grid> UntilOver(std::vector<Grid> boards, HoldRules rules) {
+  std::size_t played = 0;
+  while (played < boards.size() && SpinsLeft(boards, int(played), rules) > 0) ++played;
+  boards.resize(std::min(played + 1, boards.size()));
+  return boards;
+}

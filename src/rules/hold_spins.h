@@ -15,5 +15,6 @@ struct HoldRules {
 int SpinsLeft(std::span<const Grid> boards, int shown, HoldRules rules = {});
 
 int EmptyCells(const Grid& grid);
-// Those that are played: a full board ends the respins, whatever the list goes on with.
+// Those that are played, whatever the list goes on with: a full board ends the respins, or already the last spin.
 std::vector<Grid> UntilFull(std::vector<Grid> boards);
+std::vector<Grid> UntilOver(std::vector<Grid> boards, HoldRules rules = {});

@@ -26,4 +26,7 @@ TEST(HoldSpins, AFullBoardAndAListThatEndsEarlyEndThem) {
   EXPECT_EQ(SpinsLeft(full, 9), 0);
   EXPECT_EQ(SpinsLeft({}, 0), 3);
   EXPECT_EQ(UntilFull({{{7, 0}}, {{7, 7}}, {{7, 7}}}), full);
+  EXPECT_EQ(UntilOver({{{7, 0}}, {{7, 7}}, {{7, 7}}}), full);
+  const std::vector<Grid> one = {{{7, 0}}, {{7, 0}}};
+  EXPECT_EQ(UntilOver({{{7, 0}}, {{7, 0}}, {{7, 7}}}, {.spins = 1, .landed = HoldRules::OnlyStays}), one);
 }

@@ -13,7 +13,7 @@ using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 Task<> HoldSpins::Enter(Moment now) {
-  boards_ = Boards();
+  boards_ = UntilFull(Boards());
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter) co_await Open();
   Begin(now);

@@ -64,7 +64,7 @@ Task<> MineBonus::Enter(Moment now) {
   const auto own = Own<Slot2::TDezov2BonusGame>(Slot().BonusGame);
   boards_ = GridsOf(own->themeReSpin);
   for (Grid& board : boards_) board = Transposed(board);
-  boards_ = UntilFull(std::move(boards_));
+  boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);

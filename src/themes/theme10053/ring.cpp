@@ -52,7 +52,7 @@ Task<> Ring::Ready(int shown) {
 Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   constexpr float kSeen = 0.8F;
   Theme10053::Play("feature_star");
-  boards_ = std::move(boards);
+  boards_ = UntilOver(std::move(boards));
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
   cells_->Show(boards_[std::size_t(first)]);

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/hold_spins.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -102,6 +103,7 @@ void CargoBonus::Read() {
   boards_ = GridsOf(own->themeRespin);
   if (boards_.empty()) throw std::runtime_error("a bonus without a board");
   for (Grid& board : boards_) board.resize(std::size_t(layout_.columns * layout_.boards), std::vector<int>(kRows));
+  boards_ = UntilOver(std::move(boards_), {.spins = kSpins, .landed = HoldRules::OnlyStays});
   const std::size_t first = layout_.columns > 5 ? 2 : 0;
   halves_ = {all[first]};
   if (layout_.boards > 1) halves_.push_back(all[first + 1]);
