@@ -110,13 +110,20 @@ class RobotMachine : public SlotMachine {
   static std::int32_t AnyQuickHit(Chance& chance) { return kQuickHits[chance() % std::size(kQuickHits)]; }
 
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
-    constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26;
+    constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
     if (plan.Wishes("free game")) drawn.type = std::int32_t(1 + chance() % 7);
+    const auto some = [&](std::uint64_t oneIn) {
+      int drawn = 0;
+      for (int colour = 0; colour < kColours; ++colour) drawn |= (chance() % oneIn == 0) << colour;
+      return drawn;
+    };
+    int landing = plan.wish ? 0 : some(kLandsOneIn);
+    const bool opens = landing != 0 && chance() % kOpensOneIn == 0;
+    if (opens) landing |= some(kJoinsOneIn);  // or hardly anybody would ever see all three
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
-      std::int64_t count = Has(drawn.type, colour);
-      if (!plan.wish) count = chance() % kLandsOneIn == 0;
+      std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
       if (plan.Wishes("scatter") && plan.wish->Number() == colour + 1) count = plan.wish->Number(1, 1);
       for (const Cell at : Any(wheel, count, chance, IsPlain)) {
         if (std::ranges::count(drawn.scatters, at, &Placed::at) != 0) continue;
@@ -124,7 +131,7 @@ class RobotMachine : public SlotMachine {
         colours |= 1 << colour;
       }
     }
-    if (!plan.wish && colours && chance() % kOpensOneIn == 0) drawn.type = TypeOf(colours);
+    if (opens && colours) drawn.type = TypeOf(colours);
   }
 
   static void Drop(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
