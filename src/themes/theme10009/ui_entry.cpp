@@ -10,7 +10,7 @@ namespace Theme10009 {
 namespace {
 
 class Cfg : public PlainCfg {
-  std::string GetLocalThemeLine() const override { return "50 LINES"; }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }  // the server pays lines, not ways
 };
 
 // One that counts down says how many spins are left until its jackpot.
