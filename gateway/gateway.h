@@ -11,7 +11,7 @@
 #include <string>
 #include <string_view>
 
-#include "protocol/message.h"
+#include "gateway/needed.h"
 
 // Names a message: by the command of its frame and, inside the two envelopes, by the command that these carry
 // (320: lobby, 302: tables).
@@ -41,7 +41,7 @@ class Gateway;
 class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
  public:
   void Send(MessageId id, std::string_view body);
-  void Send(MessageId id, const msg::Message& message) { Send(id, msg::Serialize(message)); }
+  void Send(MessageId id, const msg::Message& message) { Send(id, Needed(message)); }
   void SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg);
   void SendBytes(std::string_view bytes);  // as they are, whole frames or not
   void Close();

@@ -40,8 +40,13 @@ struct DreamTownGateway : FeaturesTest {
     for (std::int32_t box = kFirstBox; box <= kWildBox; ++box) count += goods.Count(Books(), box);
     return count;
   }
+  std::int64_t RankPoints() {
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
+    return *list->rankInfoList.back()->score;  // his own stands at the end once more
+  }
   const LastSaid<Rsp_GetPlatInfo> told{GET_PLAT_INFO};
   const LastSaid<Rsp_GetDreamTownData> town{GET_DREAM_TOWN_INFO};
+  const LastSaid<Rsp_GetRankList> list{GET_RANK_LIST};
 };
 
 // From the first box until well into the ranking.
@@ -56,40 +61,40 @@ TEST_F(DreamTownGateway, EachPointCountsAndEachStepPaysWhatWasPromised) {
   bool isFinished = false;
   const auto check = [&](const auto& answer, std::int64_t before, int wildBefore) {
     std::int64_t paid = answer->finalRewardInfo ? *answer->finalRewardInfo->coin : 0, promised = 0;
-    for (const auto& each : answer->addPoint) {
-      points += *each->addPoint;
-      if (each->rewardInfo) paid += *each->rewardInfo->coin;
-    }
+    for (const auto& each : answer->addPoint) points += *each->addPoint;
     if (answer->rankPointAdd && answer->rankPointAdd->rankRewardInfo)
       paid += *answer->rankPointAdd->rankRewardInfo->coin;
     const int won = goods.Count(Books(), kWildBox) - wildBefore;
     wildBoxes += won;
     const UserDreamTownData& now = Town();
-    std::int64_t counted = forWildBox * wildBoxes + forRankPoint * now.rankPoint;
+    const std::int64_t rankPoints = RankPoints();
+    std::int64_t counted = forWildBox * wildBoxes + forRankPoint * rankPoints;
     for (std::size_t book = 0; book < stars.size(); ++book) {
       const std::int32_t lit = std::min(now.bookLevel[book], 5);
       counted += std::accumulate(steps.begin(), steps.begin() + lit, std::int64_t(now.bookExp[book]));
       EXPECT_LT(now.bookExp[book], steps[std::size_t(now.bookLevel[book])]);
-      for (; stars[book] < lit; ++stars[book])
-        promised += *Cfg().bookCfg[book]->lvReward[std::size_t(stars[book])]->num;
+      for (; stars[book] < lit; ++stars[book]) {
+        const std::int64_t star = *Cfg().bookCfg[book]->lvReward[std::size_t(stars[book])]->num;
+        promised += star, paid += star;  // only the configuration names it
+      }
     }
     EXPECT_EQ(counted, points);
     const bool areAllBuilt = stars == std::vector<std::int32_t>(6, 5);
     if (areAllBuilt && !std::exchange(isFinished, true)) promised += *Cfg().finalReward.front()->num;
     EXPECT_EQ(now.bookLevel.front() == 6, areAllBuilt);
     const auto pay = [&](std::int64_t crown, const GoodsCfg& prize) {
-      if (crown > crowns && crown <= now.rankPoint) promised += *prize.num;
+      if (crown > crowns && crown <= rankPoints) promised += *prize.num;
     };
     for (const auto& crown : Cfg().crownProgress) pay(crown->crownNum, *crown->crownGoods);
     const DreamTownUpCrown& up = *Cfg().upCrown;
-    for (std::int64_t crown = up.crownUpNum + up.intervalNum; crown <= now.rankPoint; crown += up.intervalNum)
+    for (std::int64_t crown = up.crownUpNum + up.intervalNum; crown <= rankPoints; crown += up.intervalNum)
       pay(crown, *up.crownGoods);
-    if (now.rankPoint > crowns) EXPECT_EQ(*ranked->userPoint, *now.rankPoint);
-    crowns = now.rankPoint;
+    if (rankPoints > crowns) EXPECT_EQ(*ranked->userPoint, rankPoints);
+    crowns = rankPoints;
     EXPECT_EQ(Books().coins - before, promised);
     EXPECT_EQ(paid, promised);
   };
-  for (int round = 0; Town().rankPoint < 120; ++round) {
+  for (int round = 0; RankPoints() < 120; ++round) {
     ASSERT_LT(round, 400);
     SCOPED_TRACE(round);
     const std::int32_t kind = round % kKinds, count = 1 + round / 60;
@@ -184,18 +189,15 @@ TEST_F(DreamTownGateway, HisFirstBoxIsGivenOnce) {
 }
 
 TEST_F(DreamTownGateway, HeStandsInTheRankingWhereHisPointsPutHim) {
-  const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
   for (const int wished : {0, 1, 2, 37, 100}) {
     SCOPED_TRACE(wished);
     Wish("dream rank " + std::to_string(wished));
-    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kRank});
+    const std::int64_t points = RankPoints();
     const auto& all = list->rankInfoList;
-    const int place = all.back()->rank;  // his own stands at the end once more
-    const std::int64_t points = Town().rankPoint;
+    const int place = all.back()->rank;
     EXPECT_NEAR(place, wished, wished == 100 ? 3 : 0) << "some have as many";
     EXPECT_EQ(all.size(), std::size_t(place > 0 ? 102 : 101));
     EXPECT_EQ(*all.back()->userID, Books().userID);
-    EXPECT_EQ(*all.back()->score, points);
     for (int other = 1; other < std::ssize(all); ++other) {
       const auto& entry = *all[std::size_t(other) - 1];
       EXPECT_EQ(*entry.rank, other);
@@ -218,14 +220,14 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysHisPlaceAndBeginsAnother) {
     SCOPED_TRACE(place);
     now += 15 * 24 * kHour;
     Wish("dream town 2 3\ndream rank " + std::to_string(place) + "\ndream ends 5");
-    const std::int64_t points = Town().rankPoint, prize = promised(place);
+    const std::int64_t points = RankPoints(), prize = promised(place);
     now += 6;
     LookAgain();
     EXPECT_EQ(*Cfg().season, ++season);
     EXPECT_LE(*Cfg().startTime, now * 1000);
     EXPECT_EQ(Cfg().endTime - Cfg().startTime, 28 * 24 * kHour * 1000);
     EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6));
-    EXPECT_EQ(Town().rankPoint, 0);
+    EXPECT_EQ(RankPoints(), 0);
     const auto& past = *Town().history.front();
     EXPECT_EQ(*past.season, season - 1);
     EXPECT_EQ(*past.rank, place);

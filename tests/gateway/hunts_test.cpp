@@ -195,7 +195,7 @@ TEST_F(HuntRules, TheSmallSlotPaysThePrizesThatItShows) {
     const std::int64_t coins = Books().coins, score = points();
     for (int asked = 0; asked < 2; ++asked) Say(COLLECT_RISING_SPIN, Req_CollectRisingSpin());
     EXPECT_EQ(Books().coins - coins, before->lineCoin.at(std::size_t(line)));
-    EXPECT_EQ(*paid->totalWin, Books().coins - coins);
+    EXPECT_EQ(*spun->result->totalWin, Books().coins - coins);
     const auto& bosses = told->cfg->huntCfg->risiCfg->bossAdd;
     const int boss = line - FortuneLines::kFirstBoss;
     EXPECT_EQ(points() - score, 10 + (boss < 0 ? 0 : bosses.at(std::size_t(boss))));

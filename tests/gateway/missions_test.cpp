@@ -82,7 +82,7 @@ TEST_F(Missions, EachDayHasThreeAndTheGreatOneWhichPayWhatTheyTell) {
       if (order == 3) Wish("missions 4");
       const auto mission = Daily().missionList[std::size_t(order)];
       const int stars = Stars();
-      EXPECT_EQ(Collect(kMission, order), (Gain{*mission->coin, 0}));
+      EXPECT_EQ(Collect(kMission, order), (Gain{*mission->propList[0]->num, 0}));
       EXPECT_EQ(Stars(), stars + mission->point);
       EXPECT_EQ(Daily().wmProgress, points += mission->missionPoint);
       EXPECT_EQ(Collect(kMission, order), Gain{}) << "twice";
@@ -105,16 +105,16 @@ TEST_F(Missions, WhatTheyBringGrowsWithHisBetsUntilHeHasIt) {
   Collect(kMission, 0);
   Ask();
   const auto before = told->dMission;
-  const std::int64_t step = *Weekly().missionList[0]->coin;
+  const std::int64_t step = *Weekly().missionList[0]->propList[0]->num;
   Books().usualBet = 3'000'000, Books().coins = 1'000'000'000, Books().level = 100;
   Reconnect();
   Ask();
-  EXPECT_EQ(Daily().missionList[0]->coin, before->missionList[0]->coin) << "he has it";
+  EXPECT_EQ(Daily().missionList[0]->propList[0]->num, before->missionList[0]->propList[0]->num) << "he has it";
   for (const std::size_t order : {1, 2, 3})
-    EXPECT_GT(Daily().missionList[order]->coin, before->missionList[order]->coin);
+    EXPECT_GT(Daily().missionList[order]->propList[0]->num, before->missionList[order]->propList[0]->num);
   EXPECT_GT(Daily().wmCoin[0], before->wmCoin[0]);
-  EXPECT_GT(Weekly().missionList[0]->coin, step);
-  const std::int64_t shown = *Daily().missionList[1]->coin;
+  EXPECT_GT(Weekly().missionList[0]->propList[0]->num, step);
+  const std::int64_t shown = *Daily().missionList[1]->propList[0]->num;
   EXPECT_EQ(Collect(kMission, 1), (Gain{shown, 0}));
 }
 
@@ -164,10 +164,10 @@ TEST_F(Missions, AWeekHasThreeStepsForEachAndAChestBehindAll) {
       EXPECT_EQ(mission->progress[0], "0");
       const std::int64_t target = std::stoll(mission->target[0]);
       EXPECT_GT(target, std::exchange(targets[i], target));
-      coins += mission->coin;
+      coins += mission->propList[0]->num;
     }
     Wish("missions week 1");
-    const std::int64_t first = *Weekly().missionList[0]->coin;
+    const std::int64_t first = *Weekly().missionList[0]->propList[0]->num;
     const int stars = Stars();
     EXPECT_EQ(Collect(kWeekMission, 0), (Gain{first, 0}));
     EXPECT_EQ(Stars(), stars + 10);
@@ -194,7 +194,7 @@ TEST_F(Missions, TheLegendaryOnePaysOnceADayWhileItRuns) {
     EXPECT_EQ(collect(), Gain{});
     Wish("missions 5");
     const int points = Daily().wmProgress, stars = Stars();
-    EXPECT_EQ(collect(), (Gain{*legend->coin, 0}));
+    EXPECT_EQ(collect(), (Gain{*legend->propList[0]->num, 0}));
     EXPECT_EQ(collect(), Gain{});
     Ask();
     EXPECT_EQ(Daily().wmProgress, points + 20);

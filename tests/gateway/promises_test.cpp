@@ -181,8 +181,9 @@ TEST_F(Promises, ABigWinOfRespinsCountsForTheMissions) {
   Want(FormatText("respin 3 {0}", kMajor).c_str());
   Spin(30'000);
   EXPECT_EQ(progress(), "0");
+  const std::int64_t before = Books().coins;
   Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = kOfBonus});
-  ASSERT_GE(*machine->collected->winCoins, 5 * 30'000);
+  ASSERT_GE(Books().coins - before, 5 * 30'000);
   EXPECT_EQ(progress(), "1");
 }
 

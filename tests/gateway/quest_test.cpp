@@ -207,7 +207,7 @@ TEST_F(QuestRules, ACityThatHeHasNotBegunAsksForTheBetsThatHePlaysByNow) {
 // A new round begins with everything closed, and its chests pay a tenth more. What he has left comes by mail.
 TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
   for (int island = 1; island <= kIslands; ++island) {
-    EXPECT_EQ(*Ask({.type = 4}).islandRound, 1) << "he has not been everywhere";
+    EXPECT_EQ(*Ask({.type = 4}).roundGain, 0) << "he has not been everywhere";
     Wish("cities 6\n");
   }
   std::int64_t chests = 0;
@@ -222,7 +222,6 @@ TEST_F(QuestRules, WhoHasSeenAllIslandsMayBeginAnew) {
     const auto& left = *std::ranges::find(mails->mail, "Quest", title);
     EXPECT_GT(*left->packages.at(0)->num, chests) << "the wheels add theirs";
     const auto& map = Map();
-    EXPECT_EQ(*map.islandRound, 2);
     EXPECT_NEAR(*map.roundGain, 0.1, 1e-6);
     for (const auto& island : map.island) {
       EXPECT_EQ(*island->islandStatus, island->islandID == 1 ? kOpen : kLocked);

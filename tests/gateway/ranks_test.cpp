@@ -79,8 +79,7 @@ TEST_F(RanksTest, HigherBetsBringMorePointsAndFromTheFifthOnTheDouble) {
   for (std::size_t i = 0; i < bets.size(); ++i) {
     Want("nothing");
     Spin(bets[i]);
-    EXPECT_EQ(*told->point, points[i]) << bets[i];
-    EXPECT_EQ(*told->userPoint, all += points[i]);
+    EXPECT_EQ(*told->userPoint, all += points[i]) << bets[i];
   }
 }
 

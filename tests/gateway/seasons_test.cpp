@@ -298,6 +298,7 @@ TEST_F(Seasons, SpinsBringThePyramidWhatItsPageSays) {
   const LastSaid<Rsp_PyramidAddPoint> points(PYRAMID_ADD_POINT);
   Activities activities(host);
   activities.Begin(Books(), CLevel::Pyramid);
+  int all = 0;
   SitDown();
   const auto& entered = *machine->entered;
   for (std::size_t i = 0; i < entered.betList.size(); ++i) {
@@ -307,7 +308,8 @@ TEST_F(Seasons, SpinsBringThePyramidWhatItsPageSays) {
       Want(result);
       const std::int64_t win = Spin(bet).themeInfo->ngWin;
       const int base = win == 0 ? 2 : win < 10 * bet ? 4 : 20;
-      EXPECT_EQ(points->addPoint, base * times / 10) << bet << " " << result;
+      const auto pyramid = msg::Parse<PyramidTreasureData>(*points->activeData->data);
+      EXPECT_EQ(*pyramid->userPassInfo->exp, all += base * times / 10) << bet << " " << result;
     }
   }
 }

@@ -84,7 +84,7 @@ TEST_F(SignIns, TheSeventhDayOfAnAccountCountsTheOthers) {
     for (const int day : each.days) {
       now = born + day * kDay;
       Say(GET_PLAT_INFO, Req_GetPlatInfo());
-      EXPECT_EQ(SignIn(kProgram), *Rows(kProgram)[0]->coin * (day < 6 ? 1 : each.times)) << day;
+      EXPECT_EQ(SignIn(kProgram), *Rows(kProgram)[0]->rewardCfg[0]->num * (day < 6 ? 1 : each.times)) << day;
     }
     EXPECT_EQ(signedIn->statusDay, each.bits);
   }

@@ -184,7 +184,7 @@ TEST_P(SpinWorth, AMissionPaysSomeSpinsAtHisBetAndNeverLessThanItShowed) {
     Say(GET_MISSION_INFO, Req_GetMissionInfo());
     std::vector<std::int64_t> coins = missions->dMission->wmCoin;
     for (const auto& list : {missions->dMission->missionList, missions->wMission->missionList})
-      for (const auto& mission : list) coins.push_back(*mission->coin);
+      for (const auto& mission : list) coins.push_back(*mission->propList.front()->num);
     return coins;
   };
   const std::vector<std::int64_t> promised = shown();

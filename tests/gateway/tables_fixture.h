@@ -130,7 +130,8 @@ std::int64_t LineWins(const SlotMachine& rules, std::int32_t wheel, const Game& 
       const std::int32_t shown = game.wheel->reels[reel]->symbols.at(std::size_t(cells[reel].y));
       EXPECT_TRUE(shown == line->symbol || rules.IsWild(shown)) << "line " << *line->lineId;
     }
-    win += bet * line->mult / std::int64_t(lines.size());
+    constexpr int kFewest = 3;
+    win += bet * rules.pays.at(line->symbol).at(std::size_t(line->count - kFewest)) / std::int64_t(lines.size());
   }
   return win;
 }

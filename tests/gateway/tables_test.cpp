@@ -28,11 +28,13 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 // A machine that he has never seen takes some frames to open.
 TEST_F(TablesTest, WhoTurnsBackOnHisWaySitsWhereHeWentLast) {
   constexpr std::int32_t kNew = 1003, kKnown = 1000;
+  std::int32_t played = 0;
+  tables->OnAnswer([&](auto&, const SlotMachine& machine, auto&, bool) { played = machine.scene; });
   Module<GFW_Table>().ReqEnterTable(kNew, true, -1, -1, -1, 0, "");
   SitDown(kKnown);
   RunFor(0.5);
-  EXPECT_EQ(*machine->entered->themeId, kKnown);
-  EXPECT_EQ(*Spin(30'000).betCoin, 30'000);
+  Spin(30'000);
+  EXPECT_EQ(played, kKnown);
 }
 
 TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
@@ -68,9 +70,9 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
         sum += next.freeGame->baseWin;
         ASSERT_EQ(sum, *next.freeGame->fgWin);
       }
+      const std::int64_t shown = Coins();
       ASSERT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
-      EXPECT_EQ(*machine->collected->winCoins, sum);
-      EXPECT_EQ(*machine->collected->userCoins, Coins());
+      EXPECT_EQ(Coins() - shown, sum);
       won += sum;
       ++freeGames;
     }

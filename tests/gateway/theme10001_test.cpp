@@ -78,7 +78,6 @@ struct PiggyMachineTest : TablesTest {
     if (pending == 3) won += spin->bonusGame->bonusWin;
     const std::int64_t shown = spin->coin + won;
     EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = pending == 3}), CMD_COLLECT_COIN);
-    EXPECT_EQ(*machine->collected->userCoins, Coins());
     return shown;
   }
   void CheckFreeSpin(const Rsp_Spin& spin) {

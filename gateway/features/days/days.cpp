@@ -111,8 +111,8 @@ class SignIns : public FeaturePart {
     for (int day = 0; day < kWeek; ++day) {
       calendar.cfg.push_back(Row(day + 1, week_.ShownOf(player, kRewards[day])));
       if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
-      program.cfg.push_back(
-          SignCfg{.day = day + 1, .coin = week_.ShownOf(player, kProgramCoins), .multi = kProgramMulti[day]});
+      program.cfg.push_back(Row(day + 1, week_.ShownOf(player, kProgramCoins)));
+      program.cfg.back()->multi = kProgramMulti[day];
     }
     for (const Chest& chest : kAllChests)
       chests.cfg.push_back(Row(chest.signIns, chests_.SpinsOf(player, chest.coins)));
@@ -126,9 +126,7 @@ class SignIns : public FeaturePart {
     if (paid->type == kCalendar && isNewWeek) return;
     for (const auto& group : groups)
       for (const auto& day : paid->cfg) {
-        if (group->type != paid->type) continue;
-        SignCfg& row = *group->cfg[std::size_t(day->day - 1)];
-        (paid->type == kProgram ? row.coin : row.rewardCfg.front()->num) = *day->coin;
+        if (group->type == paid->type) group->cfg[std::size_t(day->day - 1)]->rewardCfg.front()->num = *day->coin;
       }
   }
   void NotePaid(const Player& player, Kind kind, int day, std::int64_t coins) {
@@ -167,7 +165,6 @@ class SignIns : public FeaturePart {
     const std::int64_t coins =
         week_.ShownOf(player, kProgramCoins) * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
     answer.rewardInfo = RewardInfo{.coin = coins};
-    answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
   }
 
   void GoOnInCalendar(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {

@@ -102,9 +102,8 @@ class MissionBoard : public ActivityPart {
                      }});
     OnCollect(CLevel::Legend, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
-    Answer<Req_GetMissionInfo>(GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) {
-      client.Send(Lobby(GET_MISSION_INFO), *Load(player));
-    });
+    Answer<Req_GetMissionInfo>(
+        GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) { Tell(client, *Load(player)); });
     Answer(COLLECT_MISSION_AWARD, &MissionBoard::Collect);
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, MissionPass::kType,
@@ -254,6 +253,18 @@ class MissionBoard : public ActivityPart {
     if (FollowBets(host_.players.Grown(player), *all) || isNew) all_.Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
     return all;
+  }
+
+  // The game shows a mission's goods: what it brings in coins is the first of them.
+  static void Tell(GatewayClient& client, const Rsp_GetMissionInfo& all) {
+    const auto told = msg::Clone(all);
+    const auto list = [](const msg::Sub<MissionInfo>& mission) {
+      mission->propList.insert(mission->propList.begin(), GoodsLists::Coins(*mission->coin));
+    };
+    std::ranges::for_each(told->dMission->missionList, list);
+    std::ranges::for_each(told->wMission->missionList, list);
+    if (const auto& legend = told->dMission->legendMData) list(legend->legendMission);
+    client.Send(Lobby(GET_MISSION_INFO), *told);
   }
 
   // His bets grow between the day on which he is given a mission and the one on which he collects it: so does what it
@@ -516,7 +527,7 @@ class MissionBoard : public ActivityPart {
       legend.status = kDone, legend.progress = legend.target;
     }
     all_.Keep(player, *all);
-    client.Send(Lobby(GET_MISSION_INFO), *all);
+    Tell(client, *all);
   }
   void FinishWeek(GatewayClient& client, const Player& player, int steps) {
     const auto all = Load(player);
@@ -526,7 +537,7 @@ class MissionBoard : public ActivityPart {
       mission->status = kDone, mission->progress = mission->target;
     }
     all_.Keep(player, *all);
-    client.Send(Lobby(GET_MISSION_INFO), *all);
+    Tell(client, *all);
   }
 
   MissionPass pass_;

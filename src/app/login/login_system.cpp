@@ -48,7 +48,7 @@ void LoginSystem::OnInit() {
     if (event.msg->rankType != int(RankType::BLevelRank)) return;
     const auto end = msg::Parse<PlatEvent::ChallengeRankEnd>(*event.msg->otherMsg);
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
-    if (end && rankDataInfo) rankDataInfo->challengeRankDan = *end->curDan;
+    if (end && end->curDan > 0 && rankDataInfo) rankDataInfo->challengeRankDan = *end->curDan;
   });
   Listen<UserRankDataInfoChangeEvent>([this](const UserRankDataInfoChangeEvent& event) {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));

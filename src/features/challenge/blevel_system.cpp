@@ -106,9 +106,10 @@ void BLevelSystem::OnInit() {
   // What a period's ranking has brought.
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
     if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
-    const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (user && event.msg->userRankRewardInfo) user->userRankDataInfo = event.msg->userRankRewardInfo;
-    if (event.msg->reward && event.msg->reward->coin > 0) ShowRankReward(event.msg).Detach();
+    if (const auto his = GetModel<IPlatModel>()->Section<UserRankDataInfo>())
+      std::erase(his->rankRewardType, event.msg->rankType);
+    if (!GetSystem<INotifySystem>()->GetAwardByRewardData(event.msg->reward).empty())
+      ShowRankReward(event.msg).Detach();
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
@@ -166,9 +167,9 @@ Task<> BLevelSystem::ShowRankReward(Sub<Rsp_CollectRankReward> result) {
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
   notices->UpdateUserCache(result->reward);
   LayerManager::OpenPanel(  // which has a turn of its own
-      LayerID::UIAward,
-      UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(result->reward),
-                  .title = end ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING"});
+      LayerID::UIAward, UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(result->reward),
+                                    .title = end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank)
+                                                                  : "CHALLENGE RANKING"});
 }
 
 // --- How he stands ---

@@ -58,7 +58,7 @@ void UIChallengeTreasure::OnInit() {
   // One that he has not used yet.
   ::After(*this, 0.5, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
-    if (game && game->key.has()) StartRoutine(OfferInTurn(OutChallengeBox{.keyType = *game->key}));
+    if (game && game->key > 0) StartRoutine(OfferInTurn(OutChallengeBox{.keyType = *game->key}));
   });
 }
 
@@ -150,7 +150,7 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
 void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
   const auto game = BLevelSystem::Instance().GameInfo();
   if (!game) return;
-  const bool isChest = news->boxType.has();
+  const bool isChest = news->boxType > 0;
   if (isChest) GetSystem<ISoundSystem>()->PlaySound("challenge_box");
   if (!isChest || Chests().size() >= std::size_t(kPlaces)) {
     StartRoutine(OfferInTurn(news));
@@ -166,13 +166,13 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
   // Automatic play goes on, and its last chest is offered at its end.
   const int offer = ++offers_;
-  if (news->boxType.has() && Model().TurnsByItself) {
+  if (news->boxType > 0 && Model().TurnsByItself) {
     co_await Until([this] { return !Model().TurnsByItself && !Model().PlayAnim() && !IsCovered(node); });
     if (offer != offers_) co_return;
   }
-  if (news->boxType.has())
+  if (news->boxType > 0)
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
-  else if (news->keyType.has())
+  else if (news->keyType > 0)
     OfferKey(news->keyType, !news->openBox.has() || news->openBox > 0);
 }
 

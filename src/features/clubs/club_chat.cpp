@@ -26,8 +26,8 @@ static int SpentLimit(int type) {
   const auto& info = Clubs::Model().ClubInfo;
   const auto cfg = Clubs::System().GetServerHelpCfg(type);
   if (!info || !cfg) return 0;
-  const auto asked = std::ranges::find_if(info->helpSt, [type](const auto& each) { return each->itemType == type; });
-  return asked != info->helpSt.end() && (*asked)->sendNum >= cfg->dayLimit ? *cfg->dayLimit : 0;
+  const auto place = std::size_t(type);
+  return place < info->helpSt.size() && info->helpSt[place]->sendNum >= cfg->dayLimit ? *cfg->dayLimit : 0;
 }
 static bool IsRefused(int type) {
   const int limit = SpentLimit(type);

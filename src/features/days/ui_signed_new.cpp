@@ -1,3 +1,4 @@
+#include "api/goods_ids.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/sound.h"
@@ -6,7 +7,8 @@
 #include "features/days/sign_rules.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
-#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/row_moves.h"
@@ -58,7 +60,10 @@ class UISigned_New : public SignInPanel {
       if (group->type == kProgram)
         for (std::size_t day = 0; day < std::min(days_.size(), group->cfg.size()); ++day) {
           const PlatEvent::SignCfg& row = *group->cfg[day];
-          days_[day]->Coins->SetText(row.coin > 0 ? Coins::Written(row.coin, Coins::kOffered) : "");
+          const auto coins = std::ranges::find(row.rewardCfg, int(Define::C_Common::GoodsCfgType::GOLD),
+                                               [](const auto& goods) { return *goods->type; });
+          days_[day]->Coins->SetText(coins == row.rewardCfg.end() ? ""
+                                                                  : Coins::Written((*coins)->num, Coins::kOffered));
           if (days_[day] != days_.back()) days_[day]->Info->SetText("+" + std::to_string(*row.multi));
         }
   }
@@ -104,7 +109,7 @@ class UISigned_New : public SignInPanel {
     const auto closed = std::make_shared<Promised<bool>>(*this);
     const Ref<UIPanel> panel =
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UISigned_Award,
-                                UISigned_AwardData{.coins = award.rewardGoods.empty() ? 0 : *award.rewardGoods[0]->num,
+                                UISigned_AwardData{.coins = award.rewardInfo ? *award.rewardInfo->coin : 0,
                                                    .mult = isLast ? std::max(1, int(*award.multi)) : -1,
                                                    .sprite = day.Content->sprite,
                                                    .callback = [closed] { closed->Set(true); }});

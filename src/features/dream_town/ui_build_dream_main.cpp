@@ -135,7 +135,7 @@ class UIBuildDreamMain : public DreamRankPage {
           &UIBuildDreamOpenBox1Data::callBack);
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
-      if (event.msg->useItemID.empty()) return UpdateBox();
+      if (event.msg->addPoint.empty()) return UpdateBox();
       ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, event.msg);
     });
     Listen<BuildDreamChangePageEvent>([this](const BuildDreamChangePageEvent& event) { GoTo(event.index); });

@@ -94,9 +94,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     constexpr float kTaken = 0.35F;
     const auto prizes = Fortune() ? Coins::Written(Fortune()->lineCoin, kDigits) : std::vector<std::string>();
     for (int i = 0; i < lines_.Count(); ++i) {
-      const bool hasCoins = std::size_t(i) < prizes.size();
-      lines_[i]->SetActive(hasCoins);
-      if (hasCoins) lines_[i]->Find("mult")->Get<Text>()->SetText(prizes[std::size_t(i)]);
+      lines_[i]->Find("mult")->Get<Text>()->SetText(std::size_t(i) < prizes.size() ? prizes[std::size_t(i)] : "");
       lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kTaken : 1;
     }
   }
@@ -297,7 +295,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
                                    .parent = node,
                                    .startTrans = coin,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = *event.msg->totalWin,
+                                   .coins = Data<PrizeData>()->win,
                                    .outlives = true},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();

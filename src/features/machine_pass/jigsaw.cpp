@@ -125,7 +125,7 @@ class UISawPuzzle : public SystemView {
     });
   }
   void AskForReward() {
-    if (isComplete_ && !std::exchange(isAsked_, true)) ReqColNMCardReward(Theme());
+    if (isComplete_ && !std::exchange(isAsked_, true)) Passes().CollectJigsaw(Theme());
   }
   void OnClose() override { AskForReward(); }
 

@@ -4,6 +4,8 @@
 #include "api/config_texts/missions.h"
 #include "api/connection.h"
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/lobby_areas.h"
 #include "api/lobby_panels.h"
 #include "api/moments.h"
@@ -26,11 +28,13 @@
 #include "features/machine_pass/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -38,6 +42,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 using QHModelData::NewSlotsTime;
+namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::int64_t kDay = 86'400;
@@ -71,8 +76,18 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewards ? event.msg->rewards
                                                                     : Sub<RewardInfo>(RewardInfo()));
   });
-  Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent& event) {
-    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward ? event.msg->reward : Sub<RewardInfo>(RewardInfo()));
+  // He gets what the jigsaw was said to bring.
+  Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
+    const auto cfg = NewSlotsPassModel::Instance().PubCfgs().find(jigsaw_);
+    if (cfg == NewSlotsPassModel::Instance().PubCfgs().end()) return;
+    RewardInfo prize;
+    for (const auto& goods : cfg->second->goods) {
+      if (goods->type == GoodsCfgType::GOLD) prize.coin += goods->num;
+      if (goods->type != GoodsCfgType::Prop) continue;
+      if (const auto timed = msg::Parse<PropExpireCfg>(*goods->param))
+        prize.propInfo.push_back(GetSystem<IGoodsSystem>()->PropExpireCfgToPropExpireInfo(*timed));
+    }
+    GetSystem<INotifySystem>()->GetAwardByReward(std::move(prize));
   });
   // Among the day's offers, its pass is no longer one.
   Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { GetNet<IPlatNet>()->ReqAdvertisement(); });
@@ -81,6 +96,11 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<IShopSystem>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
                                           Define::C_Report::ZFSceneID::HallPass, {}, true);
   });
+}
+
+void NewSlotsPassSystem::CollectJigsaw(int playID) {
+  jigsaw_ = playID;
+  ReqColNMCardReward(playID);
 }
 
 // --- Which are new ---

@@ -55,6 +55,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void CollectPass(int playID, int cycle, int passType);
 
   int SawPuzzleProgress(int playID);  // cards that he has
+  void CollectJigsaw(int playID);
 
   // --- Its purchase: dearer or not while the machine is locked ---
   msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // none: it is not sold
@@ -74,6 +75,7 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void Request(const QHModelData::NewSlotsTime& time);
 
   bool resetDirty = false;                   // the next cycle was asked for
+  int jigsaw_ = 0;                           // the machine whose jigsaw is being collected
   int buying_ = 0;                           // the machine whose pass is being bought
   msg::Sub<PlatEvent::ProductInfo> buyInfo;  // as it was offered
 };

@@ -34,7 +34,7 @@ class UIEmailCollect : public SystemView {
   MailGoods goods_;
   std::vector<int> packages_;    // of stamps
   msg::Sub<RewardInfo> stamps_;  // drawn from the package that lies in it
-  bool isPlaying_ = false;
+  bool isAsked_ = false, isPlaying_ = false;
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -50,11 +50,10 @@ class UIEmailCollect : public SystemView {
   // Other mails may be collected or run out meanwhile.
   bool IsMine(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
   void OnListenEvent() override {
-    Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) {
-      if (event.msg->mailID == mail_->mailID) ShowPackage(event.msg->propCfgs);
-    });
+    // Another mail's may still be on its way: the last one is this mail's.
+    Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) { ShowPackage(event.msg->propCfgs); });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      if (!IsMine(event.msg->mailIDs)) return;
+      if (!std::exchange(isAsked_, false)) return;
       stamps_ = event.msg->reward;
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
@@ -84,6 +83,7 @@ class UIEmailCollect : public SystemView {
 
   // A package's coins and diamonds are joined with those that lie beside it.
   void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
+    for (Node* const shown : std::vector(nContent->Children().begin(), nContent->Children().end())) shown->Destroy();
     for (const auto& goods : package) {
       const auto shown = msg::Clone(*goods);
       if (shown->type == GOLD) shown->num += goods_.coins;
@@ -103,7 +103,7 @@ class UIEmailCollect : public SystemView {
     if (packages_.empty())
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else
-      ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
+      isAsked_ = true, ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
   }
 
   void ShowAward() {

@@ -15,7 +15,7 @@ struct UIMissionFrameworkData : UIPanelData {
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
-  bool isOfSeveral = false;  // missions and chests that were collected together
+  std::string title;
 };
 
 struct UIGrowthFundMainData : UIPanelData {

@@ -72,8 +72,7 @@ std::optional<float> MissionRow::LowHeight() const {
 void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;
-  std::vector<Sub<GoodsCfg>> goods = mission_->propList;
-  if (mission_->coin > 0) goods.insert(goods.begin(), GoodsCfg{.type = 1, .num = *mission_->coin});
+  const auto& goods = mission_->propList;
   for (int i = 0; i < rewards->ChildCount(); ++i) {
     const bool isThere = std::size_t(i) < goods.size() && mission_->status != kCollected;
     rewards->Child(i)->SetActive(isThere);

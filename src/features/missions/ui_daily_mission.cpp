@@ -202,13 +202,15 @@ static Sub<RewardInfo> Joined(const Sub<RewardInfo>& first, const Sub<RewardInfo
   return all;
 }
 
-void UIDailyMission::Take(const Reward& reward) {
+void UIDailyMission::Take(const Reward& answer) {
+  const Reward reward = msg::Clone(*answer);
+  if (reward->coin != 0 && reward->rewardInfo) reward->rewardInfo->coin = 0;  // the same coins, said twice
   if (reward_) {
-    reward_->coin += reward->coin, reward_->gold += reward->gold;
+    reward_->coin += reward->coin;
     reward_->missionPoint += reward->missionPoint;
     reward_->rewardInfo = Joined(reward_->rewardInfo, reward->rewardInfo);
   } else {
-    reward_ = msg::Clone(*reward);
+    reward_ = reward;
   }
   came_.push_back(asked_.front());
   asked_.erase(asked_.begin());
@@ -236,8 +238,10 @@ Task<> UIDailyMission::ShowRewards() {
   const Reward reward = std::exchange(reward_, nullptr);
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward,
-                                          UIMissionAwardData{.msg = reward, .isOfSeveral = rewards.size() > 1}));
+  const char* const title = rewards.size() > 1          ? "ALL COLLECTED"
+                            : rewards.front() >= kChest ? "CHEST OPENED"
+                                                        : "MISSION COMPLETE";
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .title = title}));
   pointsFly_ = reward->missionPoint > 0 && rewards.front() < kRows;
   ReqMissionInfo();
   co_await ShowCollected(rewards);

@@ -26,7 +26,7 @@ class UIDailyMission : public AbstractMonoController {
   std::vector<int> Ready();             // all rows and chests whose rewards wait
   void Collect(std::vector<int> rewards);
   void AskForNext();
-  void Take(const Reward& reward);
+  void Take(const Reward& answer);
   void Refused();
   void Free();  // other rewards can be asked for
   Task<> ShowRewards();

@@ -42,13 +42,10 @@ class UIMissionAward : public SystemView {
   void OnInit() override {
     const auto reward = Data<UIMissionAwardData>()->msg;
     if (!reward) return;
-    constexpr int kChest = 3;
-    Title->SetText(Data<UIMissionAwardData>()->isOfSeveral ? "ALL COLLECTED"
-                   : reward->type == kChest                ? "CHEST OPENED"
-                                                           : "MISSION COMPLETE");
+    Title->SetText(Data<UIMissionAwardData>()->title);
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
-    diamonds_ = reward->gold + (more ? *more->gold : 0);
+    diamonds_ = more ? *more->gold : 0;
     const auto iconOf = [](const Text& value) { return value.node->Parent()->Find("Icon"); };
     if (coins_ > 0) coinIcon_ = iconOf(AddRow({.type = GoodsCfgType::GOLD, .num = coins_}));
     if (diamonds_ > 0) diamondIcon_ = iconOf(AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_}));

@@ -28,10 +28,9 @@ bool PyramidPass::IsAtEnd() const { return std::size_t(player->lv) + 1 >= cfg->p
 int PyramidPass::Points() const { return player->exp - cfg->passCfg->levelCfgs[NextIndex(*this) - 1]->exp; }
 int PyramidPass::Needed() const { return Next().exp - cfg->passCfg->levelCfgs[NextIndex(*this) - 1]->exp; }
 
-PyramidPass::Goods PyramidPass::RewardOf(const PassLevelCfg& level, int track) {
-  for (const auto& reward : level.allRewardCfg)
-    if (reward->passType == track && !reward->goodsCfg.empty()) return reward->goodsCfg.front();
-  return {};
+std::vector<PyramidPass::Goods> PyramidPass::RewardOf(const PassLevelCfg& level, int track) {
+  const auto place = std::size_t(track);
+  return place < level.allRewardCfg.size() ? level.allRewardCfg[place]->goodsCfg : std::vector<Goods>();
 }
 bool PyramidPass::IsCollected(int level, int track) const {
   const PassStatus status = IMissionSystem::UpdatePassStatus(*player);
@@ -43,7 +42,7 @@ std::vector<PyramidPass::Gift> PyramidPass::Waiting() const {
     for (const auto& level : cfg->passCfg->levelCfgs) {
       if (level->lv < 1 || level->lv > player->lv || IsCollected(level->lv, track)) continue;
       if (track == kGold && player->plusFlag != 1) continue;
-      if (const Goods goods = RewardOf(*level, track)) waiting.push_back({level->lv, goods});
+      for (const Goods& goods : RewardOf(*level, track)) waiting.push_back({level->lv, goods});
     }
   return waiting;
 }

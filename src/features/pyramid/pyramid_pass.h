@@ -30,7 +30,7 @@ struct PyramidPass {
   std::string Text() const { return IsAtEnd() ? "MAX" : std::to_string(Points()) + "/" + std::to_string(Needed()); }
   float Part() const { return IsAtEnd() ? 1 : float(Points()) / float(std::max(1, Needed())); }
 
-  static Goods RewardOf(const PlatEvent::PassLevelCfg& level, int track);  // none: it has none there
+  static std::vector<Goods> RewardOf(const PlatEvent::PassLevelCfg& level, int track);
   bool IsCollected(int level, int track) const;
   struct Gift {
     int level = 0;

@@ -51,7 +51,8 @@ class UIPyramidMain : public SystemView {
         [this] { CloseSelf(); });
     spPro->SetFill(pass.Part());
     StarValue->SetText(pass.Text());
-    if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree)) nextReward->Show(*goods);
+    if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())
+      nextReward->Show(*goods.front());
     for (const auto& level : pass.cfg->passCfg->levelCfgs)
       if (level->lv > 0) AddLevel(pass, *level);
   }
@@ -75,10 +76,10 @@ class UIPyramidMain : public SystemView {
     for (const int track : {PyramidPass::kFree, PyramidPass::kGold}) {
       const std::string name = track == PyramidPass::kFree ? "free" : "gold";
       const auto goods = PyramidPass::RewardOf(level, track);
-      row->Find(name)->SetActive(bool(goods));
-      if (!goods) continue;
+      row->Find(name)->SetActive(!goods.empty());
+      if (goods.empty()) continue;
       auto* const cell = row->Find(name + "/Cell")->GetOrAdd<GoodsCell>();
-      cell->Show(*goods);
+      cell->Show(*goods.front());
       const bool isCollected = pass.IsCollected(level.lv, track);
       row->Find(name + "/done")->SetActive(isCollected);
       if (track == PyramidPass::kGold) row->Find(name + "/lock")->SetActive(pass.player->plusFlag != 1);

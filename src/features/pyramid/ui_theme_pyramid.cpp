@@ -156,8 +156,10 @@ class UIThemePyramid : public AbstractMonoController {
     for (int i = 0; i < int(now.size()); ++i) {
       Node& cell = *goods_[i]->node;
       cell.scale = {};
-      story->AppendCallback([this, level = now[std::size_t(i)].level] { BeginLevel(level); })
-          ->Append(FillTo(*spPro, 1, kComes))
+      const int level = now[std::size_t(i)].level;
+      const bool isOfLast = i > 0 && now[std::size_t(i) - 1].level == level;
+      if (!isOfLast) story->AppendCallback([this, level] { BeginLevel(level); });
+      story->Append(FillTo(*spPro, 1, kComes))
           ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("pyramid_fly"); })
           ->Append(ScaleTo(cell, 1, kComes)->SetEase(Ease::OutBack))
           ->AppendInterval(kComes);

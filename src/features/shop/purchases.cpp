@@ -116,8 +116,8 @@ void ShopSystem::TellSeen() {
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const Call closed = EndOrder(result->itemId);
-  const auto told = std::make_shared<const std::string>(msg::Serialize(*result));
-  if (IsKnown(*told)) co_return;
+  if (IsKnown(result)) co_return;
+  const auto told = std::make_shared<const Result>(msg::Clone(*result));
   results_.push_back(told);
 
   const ItemSceneID scene = JudgeItemSceneID(result->itemId);
@@ -146,9 +146,9 @@ Task<> ShopSystem::ShowResult(Result result) {
 }
 
 // After a lost link the server tells again what it doesn't know to be seen.
-bool ShopSystem::IsKnown(const std::string& told) {
+bool ShopSystem::IsKnown(const Result& told) {
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
-  return std::ranges::any_of(results_, [&](const auto& result) { return *result.lock() == told; });
+  return std::ranges::any_of(results_, [&](const auto& result) { return msg::Equal(**result.lock(), *told); });
 }
 
 void ShopSystem::ShowReward(const Result& result, Call then) {

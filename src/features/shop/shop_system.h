@@ -62,7 +62,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   bool IsShowing() const;
   Task<> ShowResult(Result result);
   void TellSeen();
-  bool IsKnown(const std::string& told);
+  bool IsKnown(const Result& told);
   Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
@@ -77,7 +77,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
     Call closed;
     bool isPaid = false;
   };
-  std::vector<Order> orders_;                              // until the phone refuses them, or the server tells of them
-  std::vector<std::weak_ptr<const std::string>> results_;  // each lives until it has been seen
+  std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
+  std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
   bool isBuy_ = false;
 };

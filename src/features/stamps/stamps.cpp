@@ -4,6 +4,7 @@
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
+#include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
@@ -13,6 +14,7 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
@@ -51,16 +53,13 @@ void AddStampPictures();
 
 // --- Seasons ---
 
-static msg::Sub<PlatEvent::StampSeasonCfg> Album() {
-  const auto& his = StampModel::Instance().UserStampInfo();
-  return StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
-}
 static std::int64_t AlbumBegins() {
-  const auto album = Album();
-  return album ? *album->startTime : 0;
+  const auto news = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
+  return news ? *news->stampSeasonFive / 1000 : 0;
 }
 static std::int64_t AlbumEnds() {
-  const auto album = Album();
+  const auto& his = StampModel::Instance().UserStampInfo();
+  const auto album = StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
   return album && !GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Stamp) ? *album->endTime
                                                                                                      : 0;
 }

@@ -115,7 +115,7 @@ class UITreasureOpen : public SystemView {
   }
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
-    enum Return { kGoOn, kOpens, kFails };
+    enum Return { kOpens = 1, kFails };  // all else: he may go on
     constexpr float kShakes = 1.2F, kRead = 1.2F;
     Play("treasure_box_transition");
     co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
@@ -134,7 +134,7 @@ class UITreasureOpen : public SystemView {
       co_await Seconds(kRead);
     }
     isTrying_ = false;
-    if (answer->returnType == kGoOn) {
+    if (!opens && answer->returnType != kFails) {
       constexpr double kSoon = 0.4;
       ShowAll();
       co_return std::exchange(isLeaving_, false) ? Leave() : TryNextAfter(kSoon);

@@ -41,7 +41,7 @@ using namespace std::chrono;
 
 int PlatSystem::TimeZone() const {
   const Sub<PlatCommonCfg> cfg = GetModel<IPlatConfig>()->PlatCfg();
-  return cfg && cfg->timeZone.has() ? *cfg->timeZone : int(milliseconds(8h).count());
+  return cfg ? *cfg->timeZone : int(milliseconds(8h).count());
 }
 
 std::tm PlatSystem::TranLocalTime(std::int64_t millis) const {

@@ -17,7 +17,7 @@ static msg::Sub<PlatEvent::HallPlayCfg> Machine(int playID) {
 E_FEATURE_GAME WaitingGames::In(int playID) {
   const auto machine = Machine(playID);
   const auto feature = machine ? E_FEATURE_GAME(*machine->attribute) : FeatureNone;
-  return feature == FeatureMainGame ? FeatureNone : feature;
+  return feature >= FeatureFreeGame && feature <= FeaturePickGame ? feature : FeatureNone;
 }
 
 void WaitingGames::Keep(int playID, const std::vector<int>& features) {

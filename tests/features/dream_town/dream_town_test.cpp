@@ -60,6 +60,7 @@ struct DreamTown : WholeGame {
   static PlatEvent::UserDreamTownData& Town() {
     return *GameApp::Interface().GetModel<IBuildDreamModel>()->UserDreamData();
   }
+  static int RankPoints() { return int(BuildDreamModel::Instance().RankInfo->score); }
   int Page() {
     const auto points = game.Find("UIBuildDreamMain/Points").Children();
     const auto isLit = [](const Node* point) { return point->Child(0)->ActiveSelf(); };
@@ -335,7 +336,7 @@ TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
 
 TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
   Enter("dream guide 3\ndream rank 40\ndream box 4 4\n");
-  const int before = int(Town().rankPoint);
+  const int before = RankPoints();
   game.Tap("btn_openAll");
   game.Until("UIBuildDreamOpenBox4", 60);
   const std::string was = game.Text("lOld"), is = game.Text("lNew"), words = WordsIn(game, "UIBuildDreamOpenBox4");
@@ -343,8 +344,8 @@ TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
   EXPECT_EQ(words, FormatText("TOWN RANKING, Your ranking points, {0}, {1}, To the next crown, {0}/{2}, 300M", was, is,
                               CrownAbove(before)));
   EXPECT_EQ(was, Number(before));
-  EXPECT_EQ(is, Number(int(Town().rankPoint)));
-  EXPECT_GT(Town().rankPoint, before);
+  EXPECT_EQ(is, Number(RankPoints()));
+  EXPECT_GT(RankPoints(), before);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -367,7 +368,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
                                                               "Town_7: there, 1 "),
                                           testing::HasSubstr("img: crown -> coin\ngoods/Text: RANK -> 300M\n"),
                                           testing::EndsWith("top/rank: there, 🏆 RANKING\n")));
-  const int points = int(Town().rankPoint);
+  const int points = RankPoints();
   EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), Number(points));
   EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(CrownAbove(points)));

@@ -124,13 +124,14 @@ class UILobby_LaoHuJi : public SystemView {
 
   // The marker lies on the row of the pay table. The large rows at its end have a place of their own for it.
   void ShowWinLine(int row) {
-    if (Node* const won = awardLst->Find("Image_" + std::to_string(row))) {
+    Node* const won = awardLst->Find("Image_" + std::to_string(row));
+    if (won) {
       zhongjiang->SetParent(won, Keep::Local);
       if (row <= 9) zhongjiang->scale = {0.65f, 0.65f, 1};
       zhongjiang->SetLocalPosition(row <= 12 ? Vec3{} : Vec3{-44, -7, 1});
     }
     Play("Regular_slot_reward");
-    zhongjiang->Show(true);
+    zhongjiang->Show(won != nullptr);
     for (int reel = 0; reel < kReels; ++reel) {
       effect_glow[reel]->Show(true);
       const int item = Item(reel);
