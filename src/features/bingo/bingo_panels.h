@@ -40,4 +40,4 @@ struct BingoPrizes {
   std::int64_t Top() const { return Steps() > 0 ? CoinsOf(Steps() - 1) : 0; }
 };
 
-int SpinsIn(const PlatEvent::Rsp_CollectActiveAward& award);  // that were bought for a card
+bool BringsSpins(const PlatEvent::Rsp_CollectActiveAward& award);  // bought for a card

@@ -29,11 +29,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr int kDigits = 9, kSpinGoods = 30013;
 
-int SpinsIn(const Rsp_CollectActiveAward& award) {
-  if (award.rewards)
-    for (const auto& goods : award.rewards->rewardGoods)
-      if (goods->id == kSpinGoods) return int(*goods->num);
-  return 0;
+bool BringsSpins(const Rsp_CollectActiveAward& award) {
+  return award.rewards &&
+         std::ranges::any_of(award.rewards->rewardGoods, [](const auto& goods) { return goods->id == kSpinGoods; });
 }
 
 // Offers more spins, and shows how much more all lines pay with them.
@@ -47,8 +45,8 @@ class UIRazovoPop : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_end{*this, "btn_end"}, btn_continue{*this, "btn_continue"};
 
   IShopSystem::Product products_[kProducts];
-  int buyType_ = 0;
-  int spins_ = 0;  // that he has bought
+  int buyType_ = 0, paid_ = 0;  // places in that list
+  bool isBought_ = false;
 
  public:
   UIRazovoPop() {
@@ -63,7 +61,8 @@ class UIRazovoPop : public SystemView {
     const BingoPrizes prizes = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->GetOrAdd<BingoLadder>()->Show(prizes);
     topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
-    ShowTop(prizes);
+    coinTxt->SetText(Coins::Written(prizes.Top(), kDigits));
+    awardTxt->SetText(Coins::Written(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // for who spins on
     bought->SetActive(false);
     getAward->SetActive(false);
     for (int i = 0; i < kProducts; ++i) {
@@ -72,9 +71,6 @@ class UIRazovoPop : public SystemView {
       items_[i]->SetActive(bool(products_[i]));
     }
     btn_continue->Show(bool(products_[1]));
-  }
-  void ShowTop(const BingoPrizes& prizes) {
-    for (const auto& text : {&coinTxt, &awardTxt}) (*text)->SetText(Coins::Written(prizes.Top(), kDigits));
   }
   void ShowProduct(int place, const LevelRushProductCfg& cfg) {
     const auto product = products_[place] = GetSystem<IShopSystem>()->GetShopInfo(cfg.productID);
@@ -93,13 +89,15 @@ class UIRazovoPop : public SystemView {
   void OnOpen() override {
     constexpr double kLook = 1;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
-    After(kLook, [this] { ShowMore(); });
+    After(kLook, [this] {
+      if (buyArea->ActiveSelf()) ShowMore();
+    });
   }
   void ShowMore() {
-    const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought), more = BingoPrizes::Of(Pool(), 0);
+    const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought), more = BingoPrizes::Of(Pool(), paid_);
     GetSystem<ISoundSystem>()->PlaySound("razovo_refresh");
     topInfo->Get<BingoLadder>()->Raise(now, more);
-    ShowTop(more);
+    coinTxt->SetText(Coins::Written(more.Top(), kDigits));
     bought->SetActive(true);
     PunchScale(*bought, {0.3F, 0.3F, 0}, 0.4F);
   }
@@ -107,7 +105,7 @@ class UIRazovoPop : public SystemView {
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_end->Click([this] {
-      if (spins_ > 0) return;
+      if (isBought_) return;
       const UIRazovoEndPopData end{.coinPool = Pool(),
                                    .callBack = [] { GameApp::Interface().SendEvent(CloseBingoEvent{}); }};
       CloseSelf();
@@ -119,8 +117,12 @@ class UIRazovoPop : public SystemView {
       items_[i]->Find("btn_goods")->Get<Button>()->Click([this, i] { GoodsInfoClick(i); });
     }
   }
-  // Not without asking: his lines wait to be paid.
+  // Not without asking: his lines wait to be paid. What is lit is then what he gets for them.
   void CloseButton() override {
+    const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
+    topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
+    coinTxt->SetText(Coins::Written(now.Top(), kDigits));
+    bought->SetActive(false);
     buyArea->SetActive(false);
     getAward->SetActive(true);
     btn_close->Show(false);
@@ -128,7 +130,7 @@ class UIRazovoPop : public SystemView {
 
   // The server must know first for which card he pays.
   void Buy(int type) {
-    if (spins_ > 0) return;
+    if (isBought_) return;
     buyType_ = type;
     ReqCacheBingoPay(GetModel<IRazovoModel>()->RazovoIndex);
   }
@@ -141,19 +143,23 @@ class UIRazovoPop : public SystemView {
       GetSystem<IShopSystem>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo, {},
                                             true);
     });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      for (int i = 0; i < kProducts; ++i)
+        if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
+    });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      const int spins = SpinsIn(*event.award);
-      if (spins < 1) return;
-      spins_ += spins;
+      if (!BringsSpins(*event.award)) return;
+      isBought_ = true;
       event.call();
     });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       constexpr double kLook = 0.5;
-      if (spins_ < 1) return;
+      if (!isBought_) return;
       ShowMore();
       After(kLook, [this] {
+        const auto cfg = BingoPrizes::Of(Pool(), paid_).cfg;
         CloseSelf();
-        GetArchitecture().SendEvent(NotifyRazovoBuyEvent{.spinNum = std::exchange(spins_, 0)});
+        GetArchitecture().SendEvent(NotifyRazovoBuyEvent{.spinNum = *cfg->productCfg[std::size_t(paid_)]->bingoGive});
       });
     });
   }
@@ -200,7 +206,7 @@ class UIRazovoEndPop : public SystemView {
 
   void OnListenEvent() override {
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (event.award->type != int(CLevel::NewLevelRush) || SpinsIn(*event.award) > 0 || !isAsked_) return;
+      if (event.award->type != int(CLevel::NewLevelRush) || BringsSpins(*event.award) || !isAsked_) return;
       if (std::exchange(isPaid_, true)) return;
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });

@@ -54,7 +54,7 @@ void RazovoSystem::OnInit() {
   });
   // Spins that he has paid for, when the offer is closed by then.
   Listen<CLevelAward2OpenOther>([](const CLevelAward2OpenOther& event) {
-    if (SpinsIn(*event.award) > 0 && !LayerManager::FindPanel("UIRazovoPop")) event.call();
+    if (BringsSpins(*event.award) && !LayerManager::FindPanel("UIRazovoPop")) event.call();
   });
 }
 

@@ -300,10 +300,16 @@ class UIRazovo : public SystemView {
     cells_[at.x][at.y]->Mark();
   }
 
+  // The server has placed all wilds by itself.
+  static std::vector<int> Placed(std::vector<int> drawn) {
+    for (int& each : drawn)
+      if (each == kWild || each == kGoldWild) each = -each;
+    return drawn;
+  }
   Task<> Skip() {
     step_ = Step::Turns;
     for (const auto& shade : shades_) shade->SetActive(false);
-    co_await BingoStrip::Spin(strip_, skipped_->lrData->bingoStag);
+    co_await BingoStrip::Spin(strip_, Placed(skipped_->lrData->bingoStag));
     co_await ShowSkipped();
   }
   Task<> ShowSkipped() {
@@ -311,7 +317,7 @@ class UIRazovo : public SystemView {
     const auto card = std::exchange(skipped_, nullptr);
     isSkipping_ = false;
     step_ = Step::Begins;
-    drawn_ = card->lrData->bingoStag;
+    drawn_ = Placed(card->lrData->bingoStag);
     ShowSpins(card->spinTimes);
     const Grid atServer = GridOf(card->lrData);
     for (const Bingo::Line& column : std::span(Bingo::kLines).first(kSize))

@@ -15,6 +15,7 @@
 #include "rows.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
+#include "words_in.h"
 
 namespace {
 
@@ -56,10 +57,12 @@ struct BingoCard : WholeGame {
   std::int64_t TakeThePrize() {  // what the counter shows when its coins have arrived
     game.Until("UIRazovoPop", 60);
     game.Wait(2);
-    Changes all(game, "UIRazovoPop");
+    const std::string most = game.Text("UIRazovoPop/coinTxt");
     game.Tap("UIRazovoPop/btn_close");
-    EXPECT_EQ(all.Told(), "btn_close: gone\nbuyArea: gone\ngetAward: there, You can still win up to " +
-                              game.Text("UIRazovoPop/coinTxt") + " TAKE MY PRIZE SPIN ON $9.99\n");
+    game.Wait(1);
+    EXPECT_EQ(WordsIn(game, "UIRazovoPop/getAward"),
+              "You can still win up to, " + most + ", TAKE MY PRIZE, SPIN ON, $9.99");
+    EXPECT_EQ(Prizes("UIRazovoPop"), Prizes("UIRazovo")) << "what is lit is what he gets";
     const std::int64_t before = Coins();
     game.Tap("btn_end");
     game.Until("UIRazovoEndPop");
