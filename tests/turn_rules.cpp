@@ -21,6 +21,7 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/stakes.h"
 
 static ISlotGameModel& Slot() { return *GameApp::Interface().GetModel<ISlotGameModel>(); }
 static std::string TextOf(const Node& bar, std::string_view name) {
@@ -30,7 +31,6 @@ static std::string TextOf(const Node& bar, std::string_view name) {
 
 // What he reads at SPIN is what he pays.
 void TurnRules::WatchStake(bool asks) {
-  constexpr int kDigits = 9;
   const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
   if (asks && !wasAsking_)
@@ -39,7 +39,7 @@ void TurnRules::WatchStake(bool asks) {
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
     // Features add less than a bet. More has come or gone in another way.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
-    EXPECT_EQ(stake_, Coins::TransGoldValue(paid > 0 && paid < 2 * bet ? paid : bet, kDigits)) << "is the bet he saw";
+    EXPECT_EQ(stake_, Coins::Stakes({paid > 0 && paid < 2 * bet ? paid : bet}).front()) << "is the bet he saw";
   }
   if (!asks) coins_ = coins;
 }

@@ -84,6 +84,8 @@ TEST(CoinTexts, TakeTheRoomThatTheyHave) {
   for (const auto& c : kCases) EXPECT_EQ(FittingTexts(c.amounts, c.digits), c.texts);
   EXPECT_EQ(ClimbingText(9'018'038'000, 3), "9.018B");
   EXPECT_EQ(ClimbingText(900'100'000'000, 3), "900.100B") << "as many decimals as a moment before";
+  const std::vector<std::string> stakes{"1.5B", "0.3B", "0.375B", "2.175B"};
+  EXPECT_EQ(StakeTexts({1'500'000'000, 300'000'000, 375'000'000, 2'175'000'000}, 9), stakes) << "what he pays";
 }
 
 struct Rules : PanelFixture {

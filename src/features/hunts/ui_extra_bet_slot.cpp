@@ -24,6 +24,7 @@
 #include "slot/board/three_reels.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/stakes.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
@@ -117,7 +118,7 @@ class UIThreeDExtraBetSlot : public SystemView {
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
     Other->SetActive(other > 0);
-    const auto sums = Coins::Written({bet, other, extra, bet + other + extra}, kDigits);
+    const auto sums = Coins::Stakes({bet, other, extra, bet + other + extra}, kDigits);
     lBase->SetText(sums[0]);
     lOther->SetText(sums[1]);
     lExtra->SetText(sums[2]);

@@ -16,8 +16,7 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
-#include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
+#include "ui/coins/stakes.h"
 
 namespace {
 
@@ -83,16 +82,13 @@ void ButtonBar::InitUI() {
 }
 
 void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
-  constexpr int kWidest = 11, kWhole = 12;  // nine digits and their separators
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  const std::int64_t now[kRows] = {theBet, bets->GetExtraBet(kFeatures[0], false),
-                                   bets->GetExtraBet(kFeatures[1], false)};
+  const std::vector now{theBet, bets->GetExtraBet(kFeatures[0], false), bets->GetExtraBet(kFeatures[1], false)};
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
-  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(theBet), kWidest);
+  const auto texts = Coins::Stakes(now);
   for (int i = 0; i < kRows; ++i)
-    if (i == 0 || now[i] > 0)
-      textBet[i]->SetText(Coins::GetNumberIndent(now[i], indent, kWhole, EGoldShowType::Default));
+    if (i == 0 || now[std::size_t(i)] > 0) textBet[i]->SetText(texts[std::size_t(i)]);
   if (opens) Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);

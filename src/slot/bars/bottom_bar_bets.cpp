@@ -21,7 +21,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
 #include "slot/systems/turn.h"
-#include "ui/coins/coins.h"
+#include "ui/coins/stakes.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 
@@ -54,6 +54,8 @@ void UIBottomNormalNode::BetButtonEnable(bool enabled) {
 
 // --- Bets ---
 
+static std::string TextOfStake(std::int64_t coins) { return Coins::Stakes({coins}).front(); }
+
 std::int64_t UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t before = bets->GetCurBet();
@@ -65,9 +67,7 @@ std::int64_t UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)(
 }
 
 void UIBottomNormalNode::TellBet(const std::string& before, const std::string& after) {
-  constexpr int kDigits = 9;
-  const std::string bet = Coins::Written(GetSystem<IBetSystem>()->GetTotalBet(false), kDigits);
-  GetSystem<ISDKSystem>()->ShowToast(before + bet + after);
+  GetSystem<ISDKSystem>()->ShowToast(before + TextOfStake(GetSystem<IBetSystem>()->GetTotalBet(false)) + after);
 }
 
 void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {
@@ -82,15 +82,13 @@ void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {
 
 void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
   using Define::C_Common::EnumCollectSys;
-  constexpr int kDigits = 9;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   std::int64_t total = bet;
   if (!GetSystem<ISceneSystem>()->IsInFeatureTheme())
     total +=
         bets->GetExtraBet(EnumCollectSys::WorldHunt, false) + bets->GetExtraBet(EnumCollectSys::ThreeDExtraBet, false);
-  textTotalBet->SetText(Coins::TransGoldValue(total, kDigits));
-  for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet})
-    (*plain)->SetText(Coins::TransGoldValue(bet, kDigits));
+  textTotalBet->SetText(TextOfStake(total));
+  for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet}) (*plain)->SetText(TextOfStake(bet));
 }
 
 // Bets above the machine's usual largest one glow. The first look at a bet shows how it is, without a motion.

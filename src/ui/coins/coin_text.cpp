@@ -156,6 +156,15 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
   return texts;
 }
 
+std::vector<std::string> StakeTexts(const std::vector<std::int64_t>& parts, int digits, int scale) {
+  constexpr int kDecimals = 3;
+  const std::int64_t largest = std::ranges::max(parts);
+  const int unit = DigitsOf(BoundedMul(largest, scale)) <= digits ? 0 : FittingUnit({largest}, scale);
+  std::vector<std::string> texts;
+  for (const std::int64_t part : parts) texts.push_back(TextInUnit(BoundedMul(part, scale), unit, kDecimals, false));
+  return texts;
+}
+
 std::string ClimbingText(std::int64_t amount, int unit) {
   constexpr int kDecimals = 3;
   return TextInUnit(amount, unit, kDecimals, true);

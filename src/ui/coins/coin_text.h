@@ -14,6 +14,9 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
 
 // Whole where all of them have no more digits than that, else all in the largest unit that leaves something of each.
 std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale = 1);
+// A bet and what is added to it, in the largest one's unit and with all their decimals: he compares it with what he
+// pays.
+std::vector<std::string> StakeTexts(const std::vector<std::int64_t>& parts, int digits, int scale = 1);
 int FittingUnit(const std::vector<std::int64_t>& amounts, int scale = 1);  // that one: 1 for K, 3 for B
 // "9.018B": with decimals enough to be seen climbing, and always as many, so that the text stands still.
 std::string ClimbingText(std::int64_t amount, int unit);

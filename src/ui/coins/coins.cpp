@@ -16,6 +16,7 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/balance_unit.h"
 #include "ui/coins/coin_text.h"
+#include "ui/coins/stakes.h"
 #include "ui/widgets/text_2d_outline.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -37,6 +38,9 @@ namespace Coins {
 std::string Written(std::int64_t gold, int digits) { return Written(std::vector{gold}, digits).front(); }
 std::vector<std::string> Written(const std::vector<std::int64_t>& gold, int digits) {
   return FittingTexts(gold, digits, Scale());
+}
+std::vector<std::string> Stakes(const std::vector<std::int64_t>& parts, int digits) {
+  return StakeTexts(parts, digits, Scale());
 }
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower, const GoldTranCfg* extraCfg) {
   return CoinText(gold, extraCfg ? *extraCfg : CoinStyle(type), overPower, Scale());
