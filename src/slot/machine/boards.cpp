@@ -16,11 +16,13 @@
 
 static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector<Symbol>& symbols) {
   constexpr int kUsualCell = 140;
+  constexpr float kLineSeen = 3;
   place.SetActive(true);
   auto* const board = place.GetOrAdd<SlotGame>();
   board->setInstance = false;
   board->SymbolSize = place.Size().x > 0 ? int(place.Size().x) / setup.reels : kUsualCell;
   board->MarginSize = 0;
+  board->WinShowPeriod = kLineSeen;
   board->SymbolAddList(symbols);
   if (setup.isCells) {
     board->RowCount = 1;

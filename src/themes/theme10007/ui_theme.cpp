@@ -60,7 +60,9 @@ std::vector<Ref<SlotGame>> UITheme_10007::MakeBoards() {
   for (int id = 1; id <= kPlainSymbols; ++id) symbols.push_back(SymbolFor(id));
   for (const int id : {kWild, kHookBelow, kHookAbove}) symbols.push_back(SymbolFor(id));
   for (int id = kFirstCoinFish; id <= kLastCredit; ++id) symbols.push_back(SymbolFor(id));
-  return BoardsOf(kBoards, places, symbols);
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) board->WinShowPeriod = 2;
+  return boards;
 }
 
 MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {

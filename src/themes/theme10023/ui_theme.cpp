@@ -48,9 +48,7 @@ std::vector<Ref<SlotGame>> UITheme_10023::MakeBoards() {
   for (const int id : kPaying) add(id, SymbolType::Normal);
   for (int sign = kPlanet; sign <= kLastSign; ++sign) add(sign, SymbolType::Scatter);
   for (const int wild : kWilds) add(wild, SymbolType::Wild);
-  auto boards = BoardsOf(setups, places, symbols);
-  for (const Ref<SlotGame>& board : boards) board->WinShowPeriod = 3;
-  return boards;
+  return BoardsOf(setups, places, symbols);
 }
 
 MachineState* UITheme_10023::StateOf(E_FEATURE_GAME feature) {

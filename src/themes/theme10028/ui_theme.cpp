@@ -85,6 +85,7 @@ std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
+    board->WinShowPeriod = 1;
     AddTallSymbols(*board, kMachine, kTurkey, SymbolType::Normal);
     MakeOthers(*board, [](int id) { return SpecialSymbol(id); });
   }
