@@ -2,6 +2,7 @@
 
 #include "api/challenge.h"
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/names.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"
@@ -24,6 +25,7 @@
 
 using namespace PlatEvent;
 using namespace MissionStatus;
+namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 using msg::Sub;
 
 void MissionRow::OnListenButton() {
@@ -72,7 +74,9 @@ std::optional<float> MissionRow::LowHeight() const {
 void MissionRow::ShowRewards() {
   Node* const rewards = node->FindDeep("nItemList");
   if (!rewards) return;
-  const auto& goods = mission_->propList;
+  std::vector<Sub<GoodsCfg>> goods = mission_->propList;
+  if (tellsPoints && mission_->missionPoint > 0)
+    goods.push_back(GoodsCfg{.type = GoodsCfgType::MissionPoint, .num = *mission_->missionPoint});
   for (int i = 0; i < rewards->ChildCount(); ++i) {
     const bool isThere = std::size_t(i) < goods.size() && mission_->status != kCollected;
     rewards->Child(i)->SetActive(isThere);

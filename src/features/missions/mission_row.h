@@ -8,6 +8,7 @@
 class MissionRow : public AbstractMonoController {
  public:
   std::function<void()> collect;
+  bool tellsPoints = false;  // what it brings for the week's chests, too
 
   void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // hidden without one
   void ShowExtras(int place, bool isDoubled);  // what events add to the row at that place

@@ -34,6 +34,7 @@ namespace Sounds = Define::Mission::Audio;
 
 void UIDailyMission::OnInit() {
   mask->SetActive(false);
+  Row(kLegend).tellsPoints = true;
   AbstractMonoController::OnInit();
   ShowAll();
   constexpr Vec2 kBesideItsGoods{70, 80};

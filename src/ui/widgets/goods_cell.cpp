@@ -26,12 +26,13 @@ static std::string CaptionOf(const GoodsCfg& goods) {
 }
 
 void GoodsCell::Show(const GoodsCfg& goods) {
-  constexpr int kSpeed = -3;
   const float place = content->node->Size().y * content->node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string caption = CaptionOf(goods); !caption.empty()) Info->SetText(caption);
-  if (goods.type < 0) Info->SetText(goods.type == kSpeed ? "SPEED" : "");  // what a month card lets him do
+  // What a month card lets him do.
+  if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
+    Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
 }
 
 void GoodsCell::ShowAsCollected(bool collected) {

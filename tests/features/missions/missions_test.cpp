@@ -108,7 +108,9 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Sees(row + "/Award"), !isCollected);
     if (isCollected) return;
     EXPECT_EQ(game.Text(row + "/Award"), std::to_string(*mission.point));
-    EXPECT_EQ(WordsIn(game, row + "/nItemList"), Short(mission.coin) + (mission.propList.empty() ? "" : ", 30 Mins"));
+    EXPECT_EQ(WordsIn(game, row + "/nItemList"),
+              Short(mission.coin) + (mission.propList.empty() ? "" : ", 30 Mins") +
+                  (row == "legendItem" ? ", " + std::to_string(*mission.missionPoint) : ""));
   }
   void ExpectDaily() {
     const auto daily = Kept()->dMission;
