@@ -11,7 +11,7 @@ std::map<CLevel, Activities::Kind>& Activities::Kinds() {
 }
 
 void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) const {
-  constexpr std::int32_t kRuns = 3 * 86'400;  // seconds
+  constexpr std::int32_t kRuns = 3 * 86'400, kBehind = 60;  // seconds; a game's clock may be so much behind
   const auto known = Kinds().find(kind);
   if (known == Kinds().end()) return;
   const auto all = Load(player);
@@ -20,7 +20,7 @@ void Activities::Begin(const Player& player, CLevel kind, std::int64_t end) cons
   all->cfg.push_back(ActiveCCfg{.type = int(kind), .cfg = known->second.config(player)});
   all->activeData.push_back(ActiveData{.type = int(kind),
                                        .data = known->second.standing(),
-                                       .startTime = Now(),
+                                       .startTime = Now() - kBehind,
                                        .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
   all_.Keep(player, *all);
 }

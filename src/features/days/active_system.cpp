@@ -21,6 +21,7 @@
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
+#include "ui/widgets/label_helper_top.h"
 
 static constexpr double kPause = 1.5;  // the server needs a moment until its new day is there
 
@@ -100,8 +101,9 @@ int ActiveSystem::RegularGift() {
 }
 
 bool ActiveSystem::IsShown(int id) {
-  constexpr int kFirstGift = 4001, kActivities = 3000, kRegularGifts = 5002, kMachinePass = 5006;
+  constexpr int kFirstGift = 4001, kActivities = 3000, kTeamMatch = 3014, kRegularGifts = 5002, kMachinePass = 5006;
   if (id < kActivities) return !GetSystem<ILobbySystem>()->GetIsLock(Challenge_Merge);
+  if (id == kTeamMatch) return LabelHelper_Top::GroupRankOpen(LabelHelper_Top::Level::Counts);
   if (id < kActivities + 1000) return GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel(id - kActivities));
   if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
   if (id >= kRegularGifts && id < kRegularGifts + 3)

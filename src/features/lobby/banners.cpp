@@ -33,6 +33,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/label_helper_top.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -40,7 +41,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr int kFirstActivity = 3000, kLottery = 3005, kRush = 3009, kFirstGift = 4001;
+constexpr int kFirstActivity = 3000, kLottery = 3005, kRush = 3009, kTeamMatch = 3014, kFirstGift = 4001;
 
 template <int panel>
 void Open() {
@@ -163,7 +164,7 @@ constexpr BannerRow kBanners[] = {
     {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
     {kRush, [] { System<ILevelSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr, OverRush},
     {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
-    {3014, PlayTeamMatch, nullptr},
+    {kTeamMatch, PlayTeamMatch, nullptr},
     {3015, Open<LayerID::UIPyramidMain>, nullptr, OverPyramid},
     {3016, Open<LayerID::UIMissionLegendPop>, nullptr, OverLegend},
     {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
@@ -187,7 +188,11 @@ std::int64_t SecondsLeft(int id) {
   const std::int64_t end = rush ? *rush->expireTime : activities->CLevelEndTime(CLevel(id - kFirstActivity));
   return end - System<IServerClock>()->GetServerTime();
 }
-bool IsOver(int id) { return IsActivity(id) && SecondsLeft(id) < 0; }
+// The last team match begins a while before its activity ends.
+bool IsOver(int id) {
+  return IsActivity(id) &&
+         (SecondsLeft(id) < 0 || (id == kTeamMatch && !LabelHelper_Top::GroupRankOpen(LabelHelper_Top::Level::Counts)));
+}
 
 // "TODAY", "2 DAYS LEFT", "LAST DAY". Whole days, as its own page counts them.
 void ShowEnd(Node& banner, int id) {

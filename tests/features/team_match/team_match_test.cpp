@@ -79,6 +79,7 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
 
 TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   Enter("");
+  game.Gone("UIThemeGroupRank/List");  // which has shown itself
   game.Tap("UIThemeGroupRank/BtnOpen");
   game.Wait(0.5);
   const auto expectRows = [](const std::string& rows, int first, int count, int own) {
