@@ -12,7 +12,7 @@ struct RookieInfoCfg {  // a feature that a new player gets to know
   std::string name;
   std::string detial;  // a backslash and an n stand for a new line
   std::string icon;
-  int isGo = 0;  // 1: he is led into it, whatever he answers
+  int isGo = 0;  // 1: he is led into it without being asked
   template <class T>
   using Members = MemberTable<&T::rookieID, &T::name, &T::detial, &T::icon, &T::isGo>;
 };

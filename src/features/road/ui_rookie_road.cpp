@@ -178,6 +178,11 @@ class UIRookieRoad : public PopBackView {
           ->Finished();
     co_await Seconds(kRests);
     Light(reached);
+    // A gift needs no introduction: the next page is what it holds.
+    if (GetModel<IRookieModel>()->GetRookieInfoCfg(Data<UIRookieRoadData>()->cfg->pluginID).isGo == 1) {
+      Leave(true);
+      co_return;
+    }
     const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,
                                   .others = Data<UIRookieRoadData>()->others,
                                   .callBack = [self = Ref(this)](bool go) {

@@ -25,10 +25,6 @@ class UIRookieUnLock : public SystemView {
     for (std::size_t i = 0; i < others.size(); ++i)
       words += (i == 0 ? "\n\nAlso new: " : ", ") + GetModel<IRookieModel>()->GetRookieInfoCfg(others[i]).name;
     lDetail->SetText(words);
-    if (Info().isGo == 1) {  // a gift
-      BtnSure->SetCaption("COLLECT");
-      BtnClose->Show(false);
-    }
     GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(Data<UIRookieUnLockData>()->rookieID, *Icon);
   }
   void OnListenButton() override {
@@ -40,7 +36,7 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
+    if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_);
   }
 };
 template const PanelClass& PanelOf<UIRookieUnLock>();

@@ -80,7 +80,7 @@ void StampSystem::OnInit() {
     const auto explain = [] {
       if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
     };
-    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, explain, true, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, explain, true);
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;

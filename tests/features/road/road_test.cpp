@@ -116,7 +116,7 @@ TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   Enter("road 14\n");
   WinNothing(4);
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
+  game.Until("UIRookieRoad", 20);
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
@@ -126,12 +126,9 @@ TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   game.Until("ButtonSpin");
   game.Wait(1);
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
+  game.Until("UIAward", 20);
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("UIRookieUnLock/BtnSure"), "COLLECT");
-  EXPECT_FALSE(game.Sees("UIRookieUnLock/BtnClose"));
-  game.Tap("UIRookieUnLock/BtnSure");
-  game.Until("UIAward");
+  game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   game.Wait(2);
   game.Tap("ButtonSpin");
@@ -191,7 +188,7 @@ TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
   game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });
   const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
   game.Tap("ButtonStop");
-  game.Until("UIRookieUnLock");
+  game.Until("UIRookieRoad");
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
 }
 

@@ -382,10 +382,9 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EnterAMachine("road 14\n");
   game.Tap("ButtonSpin");
-  game.Until("UIRookieUnLock", 20);
+  game.Until("UIAward", 20);
   game.Wait(1);
-  game.Tap("UIRookieUnLock/BtnSure");
-  game.Until("UIAward", 10);
+  game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   game.Wait(1);
   const std::int64_t before = Coins();
