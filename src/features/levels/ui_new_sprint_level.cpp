@@ -113,7 +113,8 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
-          if (self && msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
+          if (!self) return;
+          msg->down == 1 ? self->PlayCard(std::abs(*msg->curBingoIndex)) : self->CloseSelf();
         },
         true);
   }

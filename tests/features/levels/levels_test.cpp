@@ -265,6 +265,25 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Some players see their boxes open on its page.
+TEST_F(Levels, WhoHasCollectedABoxIsBackAtTheReels) {
+  Enter(30, "rush group 1\nrush 2\n");
+  game.Wait(10);
+  if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  game.Wait(2);
+  game.Tap("ButtonSpin");
+  game.Until("UINewSprintLevel", 30);
+  game.Until("UIAward", 30);
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UINewSprintLevel"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
 TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
   Enter(40, "vip 2 1000\nboost 0 6000\n");

@@ -110,19 +110,21 @@ class UILobbyBonusReward : public SystemView {
                                   .parent = root1,
                                   .startTrans = coin,
                                   .type = UICollectCoinType::Coin,
-                                  .coins = *Win()->totalWin};
-    Coins::ShowCoinFlyAnimation(flight, *node);
-    Sequence(*node)
-        ->AppendInterval(2.7f)
-        ->AppendCallback([this] { SendCommand<FixedTimeAwardCollectCommand>(); })
-        ->AppendInterval(0.4f)
-        ->AppendCallback([this] { root->SetInteger("state", 2); })
-        ->AppendInterval(0.7f)
-        ->AppendCallback([this] {
-          const Ref<UILobbyBonusReward> self = this;
-          if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
-          if (self) self->CloseSelf();
-        });
+                                  .coins = *Win()->totalWin,
+                                  .outlives = true};
+    Coins::ShowCoinFlyAnimation(flight, *node, [self = Ref(this)] {
+      if (self) self->Leave();
+    });
+  }
+  void Leave() {
+    constexpr double kCloses = 0.7;
+    SendCommand<FixedTimeAwardCollectCommand>();
+    root->SetInteger("state", 2);
+    After(kCloses, [this] {
+      const Ref<UILobbyBonusReward> self = this;
+      if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
+      if (self) self->CloseSelf();
+    });
   }
 };
 template const PanelClass& PanelOf<UILobbyBonusReward>();

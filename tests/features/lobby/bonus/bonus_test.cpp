@@ -63,6 +63,7 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
             "pro_0: there\n");
   EXPECT_EQ(lobby.Told(), "GlodValue: 1,000,000,000 -> " + GroupedText(Coins() * 1000) + "\n");
   EXPECT_FALSE(game.Sees("btn_silver"));
+  game.Wait(2);
   EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:59:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
