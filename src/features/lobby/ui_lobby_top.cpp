@@ -66,7 +66,7 @@ void UILobbyTop::OnInit() {
   ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
   // What its feature does not offer yet isn't shown.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
-  constexpr float kBesideShop = 228;
+  constexpr float kBesideShop = 214;
   offer(*nBuy, LayerID::UILobbyShop);
   if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kBesideShop);
   offer(*btn_gold->node, LayerID::UILobbyShop);
