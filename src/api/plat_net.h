@@ -42,6 +42,7 @@ struct IPlatNet {
   void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
   void ReqActiveSend(int type, std::string data);
   void RsqCollectPass(int level, int isPlus, int type);
+  int askedPass = 0;  // the last type of those, which an answer may leave out
   void ReqOutNewThemeCard(int themeID);
   void ReqNewIslandPass();
   void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // RspGetRankListEvent

@@ -109,6 +109,7 @@ void NotifySystem::MergeSameStampPack(GoodsCfgs& goodsCfgs) {
 }
 
 auto NotifySystem::MergeAward(Reward info, const GoodsInfos& goodsInfos) -> Reward {
+  if (!info) info = RewardInfo();
   info->rewardGoods.insert(info->rewardGoods.end(), goodsInfos.begin(), goodsInfos.end());
   return info;
 }

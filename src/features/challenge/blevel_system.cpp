@@ -143,7 +143,8 @@ void BLevelSystem::ListenToGames() {
   // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     if (event.Msg->type != kPassType) return;
-    GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    notices->GetAwardByReward(notices->MergeAward(event.Msg->rewards, event.Msg->goodsInfo));
     ReqChallengePass();
   });
   // It comes after each reward, and at the end of a period.

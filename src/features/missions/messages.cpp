@@ -2,6 +2,7 @@
 
 #include "api/mission.h"
 #include "api/parts.h"
+#include "api/plat_net.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -27,6 +28,10 @@ void ReqOpenPassChest() { Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChes
 
 namespace {
 
+void NamePass(const msg::Sub<Rsp_CollectPassAward>& msg) {
+  if (msg->type < 1) msg->type = GameApp::Interface().GetNet<IPlatNet>()->askedPass;
+}
+
 constexpr PlatHandler kAnswers[] = {
     {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>},
     {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>},
@@ -34,7 +39,7 @@ constexpr PlatHandler kAnswers[] = {
      Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
     {MISSION_GEAR,
      Relay<&MisssionGearEvent::msg, [](const auto& msg) { Model<IMissionModel>()->MissionGear() = msg; }>},
-    {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg>, kAskedAgain},
+    {COLLECT_PASS_AWARD, Relay<&RspCollectPassAwardEvent::Msg, NamePass>, kAskedAgain},
     {GOLD_EXCHANGE_PASS, Relay<&RspGoldExchangePassEvent::Msg,
                                [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},
     {OPEN_PASS_TREASURE_CHEST,

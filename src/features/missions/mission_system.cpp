@@ -170,8 +170,7 @@ Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
   for (const char* const popUp :
        {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect", "UIGrowthFundPassCollectPlus"})
     co_await Closed(LayerManager::FindPanel(popUp));
-  const auto rewards = GetSystem<INotifySystem>()->MergeAward(
-      answer->rewards ? answer->rewards : Sub<RewardInfo>(RewardInfo()), answer->goodsInfo);
+  const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();
     const auto journey = GetModel<IQuestModel>()->UserPassInfo();
