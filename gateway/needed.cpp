@@ -69,6 +69,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"MailPackage", {"desc", "lnum"}},
     {"MergeGame", {"allBubble", "allPosInfo", "bubble", "id", "lockPos", "unlockPos"}},
     {"MissionInfo", {"coin", "goods"}},
+    {"MissionSpeed", {"depth", "subType"}},
     {"MonthCardInfo", {"startTime"}},
     {"MultInfo", {"storeMult"}},
     {"MultipleStamps", {"random"}},
@@ -81,6 +82,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"OnePipeInfo", {"pipeColStatus", "pipeID"}},
     {"PassCfg", {"startTime", "type"}},
     {"PassRewardCfg", {"proGoodsCfg"}},
+    {"PipeGame", {"lvRewardStatus"}},
     {"PlatCommonCfg", {"betGroupCfg", "saveInfo"}},
     {"PropExpireInfo", {"expireTime"}},
     {"RankChallengePointRewardCfg", {"rank"}},
@@ -103,7 +105,9 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Rsp_CollectFirstPay", {"day", "gear"}},
     {"Rsp_CollectHolidayFree", {"rewardInfo"}},
     {"Rsp_CollectMarbleSpinReward", {"rewardInfo"}},
+    {"Rsp_CollectMissionAward", {"bigUnlock", "collectMList", "type"}},
     {"Rsp_CollectOneTimePassReward", {"passType", "reward"}},
+    {"Rsp_CollectPassAward", {"type"}},
     {"Rsp_CollectRankReward", {"userRankRewardInfo"}},
     {"Rsp_CollectRisingSpin", {"totalWin"}},
     {"Rsp_CollectStoreFreeCoin", {"ret"}},
@@ -208,9 +212,6 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"WinBoxCfg", {"boxLevel"}},
     {"WinBroadMsgInfo", {"param"}},
     {"WinInfo", {"isJpWin"}},
-    // The pipes still need these two:
-    // {"PipeGame", {"lvRewardStatus"}},
-    // {"Rsp_PipeStartTurn", {"useWildNum"}},
 };
 
 std::string Needed(const msg::MessageType& type, protozero::data_view bytes) {

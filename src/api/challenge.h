@@ -151,6 +151,7 @@ struct ChallengeMergeTargetCollectEndEvent {
 struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
+  int multi = 0;  // of a chest from the pipes; 0: that of the game
 };
 struct OutChanengeBoxEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;

@@ -2,6 +2,7 @@
 // The pipes of the challenge: three on each level, and the first one that is whole ends it.
 
 #include <algorithm>
+#include <iterator>
 
 namespace PipeBoard {
 
@@ -15,7 +16,14 @@ inline int JointsOf(int level, int pipe) {
 }
 inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
 
-// What a spin of its slot brings, and the symbols that stand for it.
+// What a spin of its slot brings, and the server's numbers of the symbols that stand for it.
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
+inline constexpr int kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401, 100};
+
+// A symbol that isn't known looks like a joint of the first pipe.
+inline int OutcomeOf(int symbol) {
+  const int* const found = std::ranges::find(kSymbols, symbol);
+  return found == std::end(kSymbols) ? int(kPipe1) : int(found - kSymbols);
+}
 
 }  // namespace PipeBoard

@@ -94,12 +94,13 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
     EXPECT_EQ(His(), due);
     EXPECT_EQ(turn->reward.empty(), outcome < PipeBoard::kCoins || outcome == PipeBoard::kChest);
     // What he sees on the reels.
+    constexpr int kWild = 100, kSymbols[] = {0, 101, 102, 103, 201, 202, 301, 401};
     const auto& shown = turn->symbolID;
     const bool areAlike = shown[0] == shown[1] && shown[1] == shown[2];
     if (isSure)
-      EXPECT_EQ(shown, (std::vector<std::int32_t>{PipeBoard::kWild, outcome, PipeBoard::kWild}));
+      EXPECT_EQ(shown, (std::vector<std::int32_t>{kWild, kSymbols[outcome], kWild}));
     else
-      EXPECT_EQ(areAlike ? shown[0] : 0, outcome);
+      EXPECT_EQ(areAlike ? shown[0] : 0, kSymbols[outcome]);
     if (isSure) EXPECT_NE(outcome, PipeBoard::kNothing);
     EXPECT_EQ(Has(kMoreItems), 0);
     int pipe = outcome <= PipeBoard::kPipe3 ? outcome : 0;
@@ -135,8 +136,9 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
   EXPECT_EQ(outcomes.size(), 8U) << "all have come";
   Purse due = His();
   due.coins += *PipesNow()->lvReward.back()->coinReward;
-  for (int time = 0; time < 2; ++time) {
-    Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 2, .colLv = PipeBoard::kLevels});
+  // Who comes back only then asks for the last level's prize again.
+  for (const int type : {1, 2}) {
+    Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = type, .colLv = PipeBoard::kLevels});
     EXPECT_EQ(His(), due);
     EXPECT_EQ(*Game().needMulti, 1);
   }

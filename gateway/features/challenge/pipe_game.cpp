@@ -47,10 +47,11 @@ int PipeTable::Draw(bool isSure) {
   return outcome;
 }
 std::vector<std::int32_t> PipeTable::Symbols(int outcome, bool isWild) {
-  if (isWild) return {PipeBoard::kWild, outcome, PipeBoard::kWild};
-  if (outcome != PipeBoard::kNothing) return {outcome, outcome, outcome};
-  const int first = Between(PipeBoard::kPipe1, PipeBoard::kChest);
-  return {first, first % PipeBoard::kChest + 1, Between(PipeBoard::kPipe1, PipeBoard::kChest)};
+  using namespace PipeBoard;
+  if (isWild) return {kSymbols[kWild], kSymbols[outcome], kSymbols[kWild]};
+  if (outcome != kNothing) return {kSymbols[outcome], kSymbols[outcome], kSymbols[outcome]};
+  const int first = Between(kPipe1, kChest);
+  return {kSymbols[first], kSymbols[first % kChest + 1], kSymbols[Between(kPipe1, kChest)]};
 }
 std::vector<GoodsCfg> PipeTable::Prize(int outcome, std::int64_t times, std::int64_t spin) {
   constexpr std::int64_t kMany = 2, kTokens = 5, kDiamonds = 3;

@@ -39,9 +39,10 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   } else if (outcome == PipeBoard::kChest) {
     const std::int32_t kind = pipes_.Between(1, std::size(kChests));
     turn.chestType = kind;
-    turn.boxData = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
+    const msg::Sub<PipeBoxData> chest = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
+    if (chest->boxMul > 1) turn.boxData = chest;
     if (pipes->pipeBoxData.size() < kMostChests)
-      pipes->pipeBoxData.push_back(turn.boxData);
+      pipes->pipeBoxData.push_back(chest);
     else
       visit.game.multiLv = kind;
   }
@@ -89,13 +90,15 @@ void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti&
 void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
   enum { kLevel = 1, kFinal };
   const auto pipes = Pipes(visit);
+  // Who left after the prize of the last level asks for it once more, and gets the final one.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
+  const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
   std::size_t place = 0;
-  if (pipes && request.colType == kLevel && request.colLv == pipes->curLv && !isLast && PipeTable::IsDone(*pipes)) {
+  if (pipes && type == kLevel && request.colLv == pipes->curLv && PipeTable::IsDone(*pipes)) {
     place = std::size_t(*pipes->curLv) - 1;
     pipes->lvRewardStatus = pipes->lvRewardStatus | std::int64_t(1) << pipes->curLv;
     pipes->curLv = std::min(pipes->curLv + 1, PipeBoard::kLevels);
-  } else if (isLast && request.colType == kFinal) {
+  } else if (isLast) {
     place = pipes->lvReward.size() - 1;
     visit.game.needMulti = 1;
   } else {
@@ -105,8 +108,9 @@ void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& re
   RewardInfo reward{.coin = *pipes->lvReward[place]->coinReward};
   for (const auto& goods : pipes->lvReward[place]->cfg) AddTo(reward, *goods);
   host_.goods.Give(visit.player, reward);
-  visit.client.Send(Lobby(PIPE_COLLECT_REWARD),
-                    Rsp_PipeCollectReward{.colType = *request.colType, .reward = std::move(reward), .pipeGame = pipes});
+  Rsp_PipeCollectReward answer{.colType = type, .reward = std::move(reward)};
+  if (type == kFinal) answer.pipeGame = pipes;
+  visit.client.Send(Lobby(PIPE_COLLECT_REWARD), answer);
 }
 
 void ChallengeHall::OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& request) {

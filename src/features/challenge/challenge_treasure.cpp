@@ -73,7 +73,7 @@ void UIChallengeTreasure::OnListenButton() {
 }
 
 void UIChallengeTreasure::OnListenEvent() {
-  Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event.msg); });
+  Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
   Listen<RspOpenChestNormalEvent>([this](const RspOpenChestNormalEvent& event) {
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->gameID != BLevelSystem::kPipes) game->box = event.msg->box;
@@ -98,11 +98,11 @@ int UIChallengeTreasure::MultiOfNew() {
   if (BLevelSystem::Instance().GetBLevelType() != BLevelSystem::kPipes) return 1;
   return std::max(1, *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo()->gameMulti);
 }
-void UIChallengeTreasure::Add(int kind) {
+void UIChallengeTreasure::Add(Held chest) {
   const auto game = BLevelSystem::Instance().GameInfo();
-  if (game->gameID != BLevelSystem::kPipes) return game->box.push_back(kind);
+  if (game->gameID != BLevelSystem::kPipes) return game->box.push_back(chest.kind);
   const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
-  pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kind, .boxMul = MultiOfNew()});
+  pipes->pipeBoxData.push_back(PipeBoxData{.boxType = chest.kind, .boxMul = chest.multi});
 }
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
@@ -147,7 +147,8 @@ void UIChallengeTreasure::ShowOpenAnim(bool open) {
 
 // --- What comes ---
 
-void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
+void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
+  const msg::Sub<OutChallengeBox>& news = event.msg;
   const auto game = BLevelSystem::Instance().GameInfo();
   if (!game) return;
   const bool isChest = news->boxType > 0;
@@ -156,7 +157,7 @@ void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
     StartRoutine(OfferInTurn(news));
     return;
   }
-  Add(news->boxType);
+  Add({.kind = news->boxType, .multi = event.multi > 0 ? event.multi : MultiOfNew()});
   StartRoutine(FlyChest(news->boxType));
 }
 

@@ -16,11 +16,11 @@ class UIChallengeTreasure : public AbstractMonoController {
   };
   static std::vector<Held> Chests();
   static int MultiOfNew();
-  static void Add(int kind);
+  static void Add(Held chest);
   static void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
-  void Arrive(const msg::Sub<PlatEvent::OutChallengeBox>& news);
+  void Arrive(const OutChanengeBoxOrKeyEvent& event);
   Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind);
   void OfferKey(int kind, bool opens);

@@ -25,6 +25,7 @@ class UIWaterGetLvAward : public BLevelView {
   Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
   Element<GoodsCell> Stamp{*this, "Stamp"};
   Element<Button> btn_collect{*this, "btn_collect"};
+  std::int64_t coins_ = 0;
 
   void OnOpen() override {
     constexpr int kDigits = 13;
@@ -32,9 +33,10 @@ class UIWaterGetLvAward : public BLevelView {
     lvImg->SetSprite(mResLoader->LoadSync<Sprite>(PipeField::HappyGoal(data->level)));
     PunchScale(*lvImg->node, {0.2F, 0.2F, 0}, 0.8F);
     lLevel->SetText("LEVEL " + std::to_string(data->level) + " IS DONE!");
-    awardCoin->SetText(Coins::Written(data->info->coin, kDigits));
     const auto& levels = WaterPipeModel::Instance().GameInfo()->lvReward;
     const auto at = std::size_t(data->level - 1);
+    if (at < levels.size()) coins_ = levels[at]->coinReward;
+    awardCoin->SetText(Coins::Written(coins_, kDigits));
     Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
     if (Stamp->node->ActiveSelf()) Stamp->Show(*levels[at]->cfg.front());
   }
@@ -47,7 +49,7 @@ class UIWaterGetLvAward : public BLevelView {
                                  .parent = node,
                                  .startTrans = btn_collect->node,
                                  .type = UICollectCoinType::Coin,
-                                 .coins = Data<UIWaterGetLvAwardData>()->info->coin},
+                                 .coins = coins_},
                                 *node, [self = Ref(this)] {
                                   if (self) self->ShowStamps();
                                 });
@@ -69,16 +71,17 @@ class UIWaterLvChoose : public BLevelView {
   void OnInit() override {
     constexpr int kDigits = 13;
     const auto game = WaterPipeModel::Instance().GameInfo();
-    for (int i = 0; game && i < std::min(lv.Count(), int(game->lvReward.size())); ++i) {
-      if (const auto& goods = game->lvReward[std::size_t(i)]->cfg; !goods.empty()) {
+    for (int i = 0; game && i < lv.Count(); ++i) {
+      const auto& rewards = game->lvReward;
+      const auto place = i == kFinal ? rewards.size() - 1 : std::size_t(i);
+      if (place >= rewards.size()) continue;
+      if (const auto& goods = rewards[place]->cfg; !goods.empty()) {
         lv[i]->Find("Stamps")->SetActive(true);
         lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
       }
-      const bool isDone = BLevelSystem::IsLevelReceive(game->lvRewardStatus, i + 1);
-      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(game->lvReward[std::size_t(i)]->coinReward, kDigits));
-      lv[i]->Find("Done")->SetActive(isDone);
-      const bool isAtEnd = BLevelSystem::IsLevelReceive(game->lvRewardStatus, kFinal);
-      lv[i]->Find("Now")->SetActive(i == kFinal ? isAtEnd : !isDone && game->curLv == i + 1);
+      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(rewards[place]->coinReward, kDigits));
+      lv[i]->Find("Done")->SetActive(i + 1 < game->curLv);
+      lv[i]->Find("Now")->SetActive(i + 1 == game->curLv);
     }
   }
   void OnOpen() override {

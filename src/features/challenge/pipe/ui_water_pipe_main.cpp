@@ -2,6 +2,7 @@
 
 #include "api/client_state.h"
 #include "api/connection.h"
+#include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/plat_net.h"
@@ -21,6 +22,7 @@
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
@@ -47,13 +49,15 @@ class UIWaterPipeMain : public BLevelView {
       tv_spin{*this, "tv_spin"}, lNews{*this, "lNews"};
   Element<Node> btn_spin{*this, "btn_spin"}, hold{*this, "hold"}, Field{*this, "Field"}, Slot{*this, "Slot"},
       wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
-      ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"};
+      ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"}, Gifts{*this, "Gifts"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
   Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
+  Elements<GoodsCell> gifts_{*this, "Gift{}", 3};
 
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
-  bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false;
+  bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false, isPrizeDue_ = false;
+  bool hasWilds_ = false;  // in the turn that he has asked for
   TimerId patience_;
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
@@ -69,6 +73,7 @@ class UIWaterPipeMain : public BLevelView {
   static BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
   Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
   void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
+  static bool HasWilds() { return BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi(); }
   int Cost() const {
     return Challenge().BaseCostNum() * Challenge().Multi() * std::max(1, *Game().GameInfo()->gameMulti);
   }
@@ -143,7 +148,7 @@ class UIWaterPipeMain : public BLevelView {
     BLevelModel::Instance().TurnsByItself = isAutoSpin;
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     hold->SetActive(!isAutoSpin);
-    wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
+    wildEffect->SetActive(HasWilds());
     if (game->lvReward.empty()) return;
     const InlineLevelReward& prize = *game->lvReward.back();
     CoinFinal->SetText(Coins::Written(prize.coinReward, kDigits));
@@ -212,8 +217,10 @@ class UIWaterPipeMain : public BLevelView {
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
       StopAllRoutines();
       Cancel(patience_);
-      isAutoSpin = isTurnDue_ = false;
+      isAutoSpin = isTurnDue_ = isPrizeDue_ = false;
       ChangeColor->SetActive(false);
+      // The game is over, and only that he has been told of it was lost.
+      if (Challenge().GameInfo()->needMulti == 1) return Finish();
       ShowLevel();
       StartRoutine(Begin());
     });
@@ -240,6 +247,7 @@ class UIWaterPipeMain : public BLevelView {
     lNews->SetText("");
     WaitForAnswer();
     isTurnDue_ = true;
+    hasWilds_ = HasWilds();
     ReqPipeStartTurn();
   }
   // Without one all is read anew.
@@ -256,9 +264,12 @@ class UIWaterPipeMain : public BLevelView {
     using namespace PipeBoard;
     UpdateProp();
     std::array<int, 3> shown{};
-    for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i) shown[i] = answer->symbolID[i];
+    for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
+      shown[i] = OutcomeOf(answer->symbolID[i]);
+    const int outcome = answer->outcomeType;
     // With wilds the outer reels stand still, and only the middle one turns.
-    const bool hasWilds = answer->useWildNum > 0;
+    const bool hasWilds = hasWilds_ && outcome != kNothing;
+    if (hasWilds) shown.front() = shown.back() = kWild;
     if (hasWilds) Sound("waterPipe_prop_wild");
     if (hasWilds) ThreeReels::Show(*board_, {shown[0], board_->gameResult.GetSymbolValue(1, 0), shown[2]});
     // The reels come to rest even if all is read anew meanwhile.
@@ -266,13 +277,12 @@ class UIWaterPipeMain : public BLevelView {
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     co_await Seconds(kStops);
     Sound("waterPipe_stop");
-    const int outcome = answer->outcomeType;
     if (outcome >= kPipe1 && outcome <= kPipe3) {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
       lNews->SetText("A CHEST!");
-      GetArchitecture().SendEvent(
-          OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->boxData->boxType}});
+      GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->chestType},
+                                                           .multi = answer->boxData ? *answer->boxData->boxMul : 0});
       co_await ChestIsSeen();
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
@@ -294,16 +304,26 @@ class UIWaterPipeMain : public BLevelView {
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
     using namespace Define::C_Common;
     constexpr int kDigits = 12;
+    constexpr float kLook = 2;
     std::string news;
+    std::vector<Sub<GoodsCfg>> gifts;  // for which there is a picture and no word
     const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
     Sound(answer->outcomeType == PipeBoard::kGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
       const std::int64_t count = *goods->num;
-      if (goods->type == GoodsCfgType::GOLD) tell(Coins::Written(count, kDigits) + " COINS");
-      if (goods->type == GoodsCfgType::DIAMOND) tell(Words::Count(count, "DIAMOND"));
-      if (goods->type == GoodsCfgType::ShiWu) tell(Words::Count(count, "TOKEN"));
+      const auto known = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*goods);
+      if (goods->type == GoodsCfgType::GOLD)
+        tell(Coins::Written(count, kDigits) + " COINS");
+      else if (goods->type == GoodsCfgType::DIAMOND)
+        tell(Words::Count(count, "DIAMOND"));
+      else if (known && known->goodsID == GoodsID::MergeProp)
+        tell(Words::Count(count, "TOKEN"));
+      else
+        gifts.push_back(goods);
     }
-    lNews->SetText(news);
+    lNews->SetText(news.empty() && !gifts.empty() ? "A GIFT!" : news);
+    GoodsCell::Fill(gifts_, gifts);
+    if (!gifts.empty()) ShowFor(*Gifts, kLook);
     PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
     for (const auto& goods : answer->reward) {
       if (goods->type != GoodsCfgType::GOLD && goods->type != GoodsCfgType::DIAMOND) continue;
@@ -317,6 +337,7 @@ class UIWaterPipeMain : public BLevelView {
                                   *node, [arrived] { arrived->Set(true); });
       co_await *arrived;
     }
+    co_await Until([this] { return !Gifts->ActiveSelf(); });
   }
 
   // To the pipe that he has chosen for it.
@@ -408,34 +429,42 @@ class UIWaterPipeMain : public BLevelView {
     isAutoSpin = false;
     UpdateProp();
     co_await field_->Flow(whole);
-    constexpr int kLevel = 1;
     const auto next = levelOver_ = std::make_shared<Promised<bool>>(*this);
-    const auto game = Game().GameInfo();
-    const bool isLast = BLevelSystem::IsLevelReceive(game->lvRewardStatus, PipeBoard::kLevels);
-    WaitForAnswer();
-    ReqPipeCollectReward(isLast ? kLevel + 1 : kLevel, game->curLv);
+    AskForPrize(kLevelPrize);
     co_await *next;
   }
   std::shared_ptr<Promised<bool>> levelOver_;
 
+  enum Prize { kLevelPrize = 1, kFinalPrize };
+  void AskForPrize(Prize prize) {
+    WaitForAnswer();
+    isPrizeDue_ = true;
+    ReqPipeCollectReward(prize, Game().GameInfo()->curLv);
+  }
+
+  // That of a level leads to the next one, and behind the last one to the final prize.
   void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
-    constexpr int kLevel = 1, kFinal = 2;
-    const bool isLast = BLevelSystem::IsLevelReceive(answer->pipeGame->lvRewardStatus, PipeBoard::kLevels);
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
+    // All has been read anew meanwhile.
+    if (!std::exchange(isPrizeDue_, false)) return notices->GetAwardByReward(reward);
     Cancel(patience_);
     Sound("waterPipe_result");
+    if (answer->colType != kLevelPrize) {
+      if (answer->pipeGame) Game().GameInfo() = answer->pipeGame;
+      return notices->GetAwardByReward(reward, [self = Ref(this)] {
+        if (self) self->Finish();
+      });
+    }
     const int level = Game().GameInfo()->curLv;
-    Game().GameInfo() = answer->pipeGame;
-    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-    const auto goOn = [self = Ref(this), type = *answer->colType, isLast] {
-      if (!self) return;
-      if (type != kLevel) return self->Finish();
-      if (isLast) return ReqPipeCollectReward(kFinal, PipeBoard::kLevels);
-      self->ShowLvChoose();
+    const bool isLast = level >= PipeBoard::kLevels;
+    if (!isLast) Game().GameInfo()->curLv = level + 1;
+    const auto goOn = [self = Ref(this), isLast] {
+      if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
-    if (*answer->colType != kLevel) return notices->GetAwardByReward(answer->reward, goOn);
-    notices->UpdateUserCache(answer->reward);
+    notices->UpdateUserCache(reward);
     if (!LayerManager::OpenPanel(LayerID::UIWaterGetLvAward,
-                                 UIWaterGetLvAwardData{.level = level, .info = answer->reward, .callback = goOn}))
+                                 UIWaterGetLvAwardData{.level = level, .info = reward, .callback = goOn}))
       goOn();
   }
   void ShowLvChoose() {
