@@ -243,6 +243,14 @@ void ChallengeHall::TellGame(const Visit& visit, const Req_GetChallengeGameInfo&
                     Rsp_GetChallengeGameInfo{.gameInfo = Full(visit.player, visit.game)});
 }
 
+void ChallengeHall::TellBoard(const Visit& visit) {
+  const MergeTable::Game& game = *visit.game.mergeGame;
+  MergeTable::Game news{.waste = *game.waste, .wheel = game.wheel};
+  news.changeInfo = game.changeInfo;
+  news.target = game.target;
+  visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), news);
+}
+
 // --- Tokens ---
 
 void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&, std::int64_t) {

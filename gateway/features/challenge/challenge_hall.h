@@ -75,7 +75,8 @@ class ChallengeHall : public FeaturePart {
   void TellProgress(const Visit& visit, const Req_GetProgress&);
   void TellPass(const Visit& visit, const Req_ChallengePass&);
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&);
-  void TellBoard(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
+  void TellLevel(const Visit& visit) { visit.client.Send(Lobby(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
+  void TellBoard(const Visit& visit);  // what a step on the same level may have changed
 
   // --- Tokens ---
 

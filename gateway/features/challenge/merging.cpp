@@ -116,7 +116,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
         Lobby(MERGE_COLLECT),
         Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold, .stamp = reward->stamp});
   }
-  TellBoard(visit);
+  request.type == kLevel ? TellLevel(visit) : TellBoard(visit);
   if (reward && request.type == kOrder) BringChest(visit);
 }
 

@@ -147,7 +147,7 @@ class UIMergeMain : public SystemView {
   void CheckConnect() {
     const auto game = Challenge().Merging();
     if (!game || !targets.empty()) return;
-    if (BLevelSystem::IsLevelReceive(game->status, game->lv))
+    if (game->lv == 0 || BLevelSystem::IsLevelReceive(game->status, game->lv))
       Ask([&] { ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
     else
       EndLevel();
@@ -284,15 +284,15 @@ class UIMergeMain : public SystemView {
     Listen<RspNotifyPayResultEvent>(count);
   }
 
-  // The next level waits until the last one has been paid.
+  // The next level waits until the last one has been paid. On the same one an answer may bring no more than the board.
   void TakeBoard(const Sub<MergeGame>& board) {
     const auto game = Challenge().Merging();
     if (!game) return;
-    if (board->lv != game->lv) {
+    if (board->lv != game->lv && (board->lv > 0 || targets.empty())) {
       cacheData = board;
       return;
     }
-    Challenge().GameInfo()->mergeGame = board;
+    if (!board->target.empty()) game->target = board->target;
     UpdateUI();
     if (!board->changeInfo.empty()) Sound("food_fly");
     for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());
