@@ -22,8 +22,9 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
-#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
+#include "ui/widgets/pass_side.h"
+#include "ui/widgets/pass_strip.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -55,12 +56,15 @@ class UIChallengePassInfo_Merge : public BLevelView {
       if (level->lv < 1) continue;
       Node* const row = pbLevel.Make(list_.Get());
       row->Find("Number/Text")->Get<Text>()->SetText(std::to_string(*level->lv));
-      if (!level->normalCfg.empty()) row->Find("Free/Cell")->GetOrAdd<GoodsCell>()->Show(*level->normalCfg.front());
-      if (!level->plusCfg.empty()) row->Find("Golden/Cell")->GetOrAdd<GoodsCell>()->Show(*level->plusCfg.front());
-      for (const char* const side : {"Free", "Golden"})
-        row->Find(side)->GetOrAdd<Button>()->Click([this, ready = Ref(row->Find(side)->Find("Ready"))] {
+      for (const auto& [name, goods] : {std::pair("Free", &level->normalCfg), std::pair("Golden", &level->plusCfg)}) {
+        auto& side = *row->Find(name)->GetOrAdd<PassSide>();
+        side.Show(*goods);
+        const auto press = [this, ready = Ref(side.node->Find("Ready"))] {
           if (ready->ActiveSelf()) CollectCurLv();
-        });
+        };
+        side.node->GetOrAdd<Button>()->Click(press);
+        side.Click([press](int) { press(); });
+      }
       rows_.emplace_back(level, row);
     }
     UpdateUI();
@@ -140,10 +144,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
     for (const auto& [level, row] : rows_) {
       const bool isReached = level->exp <= his->exp;
       const auto show = [&row = *row, isReached](const char* side, bool isOpen, bool isCollected) {
-        Node& place = *row.Find(side);
-        place.Find("Ready")->SetActive(isReached && isOpen && !isCollected);
-        place.Find("Done")->SetActive(isCollected);
-        place.Find("Lock")->SetActive(!isOpen);
+        row.Find(side)->GetOrAdd<PassSide>()->Mark(
+            {.isReady = isReached && isOpen && !isCollected, .isLocked = !isOpen, .isDone = isCollected});
       };
       show("Free", true, IMissionSystem::IsLevelReceive(his->normalStatus, level->lv));
       show("Golden", isGolden, IMissionSystem::IsLevelReceive(his->plusStatus, level->lv));
@@ -161,12 +163,13 @@ template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
 
 class PassPrizes : public BLevelView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
-  Elements<GoodsCell> goods_{*this, "Goods{}", 2};
+  Element<Node> goods_{*this, "Mine"};
   static constexpr int kPass = 3;  // the challenge's, among all passes
   OneAtATime rewards_{*this, COLLECT_PASS_AWARD};
 
  protected:
   using Goods = std::vector<msg::Sub<GoodsCfg>>;
+  static bool IsGolden() { return BLevelModel::Instance().UserPassInfo->plusFlag == 1; }
   static void AddTo(Goods& all, const std::vector<msg::Sub<GoodsCfg>>& more) {
     for (const auto& thing : more) {
       const auto same = std::ranges::find_if(
@@ -189,14 +192,14 @@ class PassPrizes : public BLevelView {
   void OnInit() override {
     Goods goods;
     AddWaiting(goods, false);
-    if (BLevelModel::Instance().UserPassInfo->plusFlag == 1) AddWaiting(goods, true);
-    GoodsCell::Fill(goods_, goods);
+    if (IsGolden()) AddWaiting(goods, true);
+    goods_->GetOrAdd<PassShowAllReward>()->Show(goods);
   }
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     CollectBtn->Click([this] {
       constexpr int kAll = -1;
-      if (rewards_.Begin()) GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
+      if (rewards_.Begin()) GetNet<IPlatNet>()->RsqCollectPass(kAll, IsGolden(), kPass);
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -212,13 +215,13 @@ struct UICollectPassPlus_Merge : PassPrizes {};
 
 class UICollectPass_Merge : public PassPrizes {
   Element<Button> BuyBtn{*this, "BuyBtn"};
-  Elements<GoodsCell> golden_{*this, "Golden{}", 2};
+  Element<Node> golden_{*this, "Golden"};
 
   void OnInit() override {
     PassPrizes::OnInit();
     Goods golden;
     AddWaiting(golden, true);
-    GoodsCell::Fill(golden_, golden);
+    golden_->GetOrAdd<PassShowAllReward>()->Show(golden);
     const std::string offer = GoldenPassCaption();
     BuyBtn->Show(!offer.empty());
     BuyBtn->SetCaption(offer);

@@ -20,10 +20,10 @@ void PassShowAllReward::Sort(std::vector<Sub<GoodsCfg>>& goods) {
 }
 
 void PassShowAllReward::Show(const std::vector<Sub<GoodsCfg>>& goods) {
-  constexpr std::size_t kFit = 5;
   rewardPrefab.Original()->SetActive(false);
+  const auto fit = std::size_t(showReward->node->Size().x / rewardPrefab.Original()->Size().x);
   for (const auto& thing : goods) rewardPrefab.Make(rewards_.Get())->GetOrAdd<GoodsCell>()->Show(*thing);
-  isLong_ = goods.size() > kFit;
+  isLong_ = goods.size() > fit;
   showReward->vertical = false;
   showReward->horizontal = isLong_;
   showReward->content = rewards_.Get();

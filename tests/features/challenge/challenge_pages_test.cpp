@@ -491,7 +491,7 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
         EXPECT_EQ(Shows(*row, side, "Ready"), isReached && isOpen && !isCollected);
         EXPECT_EQ(Shows(*row, side, "Done"), isReached && isOpen && isCollected);
         EXPECT_EQ(Shows(*row, side, "Lock"), !isOpen);
-        if (goods.type == 1) EXPECT_EQ(Says(*row, side, "Cell/Info"), Coins::Written(goods.num, 4));
+        if (goods.type == 1) EXPECT_EQ(Says(*row, side, "award/cell0/Info"), Coins::Written(goods.num, 4));
       }
     }
     EXPECT_EQ(level, 20);
@@ -513,8 +513,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
       free += *level->normalCfg.front()->num;
       if (level->plusCfg.front()->type == 1) golden += *level->plusCfg.front()->num;
     }
-  EXPECT_EQ(game.Text("UICollectPass_Merge/Goods0/Info"), Coins::Written(free, 4));
-  EXPECT_EQ(game.Text("UICollectPass_Merge/Golden0/Info"), Coins::Written(golden, 4));
+  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::Written(free, 4));
+  EXPECT_THAT(WordsIn(game, "UICollectPass_Merge/Golden"), testing::HasSubstr(Coins::Written(golden, 4)));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
   game.Tap("UICollectPass_Merge/BuyBtn");
   collectAward();
@@ -530,6 +530,20 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("Challenge_Merge/RedNum"));
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
+  LogIn("challenge pass 20\nmerge level 1\n");
+  auto& goods = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs[1]->normalCfg;
+  for (const int diamonds : {7, 8}) goods.push_back(GoodsCfg{.type = 2, .num = diamonds});
+  const std::string all = Coins::Written(goods.front()->num, 4) + ", 7, 8";
+  OpenBoard();
+  game.Until("UICollectPass_Merge");
+  game.Wait(0.5);
+  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::Written(goods.front()->num, 4) + ", 15");
+  game.Tap("UICollectPass_Merge/BtnClose");
+  game.Gone("UICollectPass_Merge");
+  EXPECT_EQ(WordsIn(game, "pbLevel/Free"), all);
 }
 
 // --- Chests, keys and bubbles ---
