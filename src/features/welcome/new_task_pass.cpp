@@ -25,14 +25,31 @@ static constexpr int kType = int(CPassInfo::NewTask);
 
 void NewTaskPass::OnInit() {
   AbstractMonoController::OnInit();
-  for (int level = 1; level <= kLevels; ++level)
-    AddRedPoint(
-        *levels_[level - 1]->node, [this, level] { return int(IsWaiting(level)); }, {34, 34},
-        RedPointTips::PointType::NoNum);
+  pbLevel.Original()->SetActive(false);
   UpdateUI();
 }
-void NewTaskPass::OnListenButton() {
-  for (int level = 1; level <= kLevels; ++level) levels_[level - 1]->Click([this, level] { Press(level); });
+// Along the bar; the last one is the largest.
+void NewTaskPass::PlaceChests(int all) {
+  constexpr float kFit = 6, kLast = 1.25F;
+  while (int(chests_.size()) < all) {
+    const int level = int(chests_.size()) + 1;
+    Button* const chest = pbLevel.Make();
+    chest->node->name = "level" + std::to_string(level);
+    chest->Click([this, level] { Press(level); });
+    AddRedPoint(
+        *chest->node, [this, level] { return int(IsWaiting(level)); }, {34, 34}, RedPointTips::PointType::NoNum);
+    chests_.push_back(chest);
+  }
+  const Node& bar = *FillValueEx->node->Parent();
+  for (int level = 1; level <= int(chests_.size()); ++level) {
+    Node& chest = *chests_[std::size_t(level) - 1]->node;
+    chest.SetActive(level <= all);
+    chest.sizeDelta = pbLevel.Original()->sizeDelta * (level == all ? kLast : 1);
+    chest.anchoredPosition.x = bar.anchoredPosition.x + bar.Size().x * (float(level) / float(all) - 0.5F);
+    Tweens::Kill(&chest);
+    const float size = std::min(1.F, kFit / float(all));
+    chest.scale = {size, size, 1};
+  }
 }
 
 std::vector<Sub<PassLevelCfg>> NewTaskPass::Levels() const {
@@ -49,7 +66,8 @@ bool NewTaskPass::IsWaiting(int level) const {
 }
 
 bool NewTaskPass::HasGifts() const {
-  return std::ranges::any_of(std::views::iota(1, kLevels + 1), [this](int level) { return IsWaiting(level); });
+  return std::ranges::any_of(std::views::iota(1, int(chests_.size()) + 1),
+                             [this](int level) { return IsWaiting(level); });
 }
 void NewTaskPass::CollectAll() {
   constexpr int kAll = -1;
@@ -65,12 +83,11 @@ void NewTaskPass::UpdateUI() {
   node->SetActive(his && rows.size() > 1);
   if (!node->ActiveSelf()) return;
   const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
-  const int all = std::min(int(rows.size()) - 1, int(kLevels));
+  const int all = int(rows.size()) - 1;
+  PlaceChests(all);
   float filled = 0;
-  for (int level = 1; level <= kLevels; ++level) {
-    Node& view = *levels_[level - 1]->node;
-    view.SetActive(level <= all);
-    if (level > all) continue;
+  for (int level = 1; level <= all; ++level) {
+    Node& view = *chests_[std::size_t(level) - 1]->node;
     const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
     if (to > from) filled += std::clamp(float(his->exp - from) / float(to - from), 0.F, 1.F);
     const bool isDone = IMissionSystem::IsLevelReceive(status.free, level);
@@ -78,9 +95,7 @@ void NewTaskPass::UpdateUI() {
     view.Find("Finshed")->SetActive(isDone);
     view.Find("State")->SetActive(!isDone);
     view.Find("lihe")->SetActive(isDone);
-    Tweens::Kill(&view);
-    view.scale = {1, 1, 1};
-    if (IsWaiting(level)) ScaleTo(view, 1.1F, kGrows)->SetLoops(-1, Loop::Yoyo);
+    if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrows)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
 }
@@ -100,11 +115,11 @@ void NewTaskPass::Press(int level) {
 void NewTaskPass::ShowGift(int level) {
   constexpr double kRead = 2;
   const auto& tracks = Levels()[std::size_t(level)]->allRewardCfg;
-  const Ref<Node> tip = levels_[level - 1]->node->Find("AwardTip");
+  const Ref<Node> tip = chests_[std::size_t(level) - 1]->node->Find("AwardTip");
   if (tracks.empty() || tracks[0]->goodsCfg.empty() || tip->ActiveSelf()) return;
   tip->Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
   tip->SetActive(true);
-  levels_[level - 1]->node->SetAsLastSibling();
+  chests_[std::size_t(level) - 1]->node->SetAsLastSibling();
   After(*this, kRead, [tip] { tip->SetActive(false); });
 }
 

@@ -29,7 +29,6 @@ class NewTaskPass : public AbstractMonoController {
 
  private:
   void OnInit() override;
-  void OnListenButton() override;
   void OnListenEvent() override;
   void Press(int level);
   void ShowGift(int level);
@@ -37,9 +36,10 @@ class NewTaskPass : public AbstractMonoController {
   bool IsLast(int level) const;
   std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // from 0 on, where there is nothing yet
 
-  enum { kLevels = 6 };
+  void PlaceChests(int all);
   Element<Image> FillValueEx{*this, "FillValueEx"};
-  Elements<Button> levels_{*this, "level{}", kLevels, 1};
+  Prototype<Button> pbLevel{*this, "pbLevel"};
+  std::vector<Ref<Button>> chests_;  // of the levels from 1 on
   OneAtATime gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

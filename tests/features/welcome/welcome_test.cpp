@@ -3,6 +3,8 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/mission.h"
+#include "api/passes.h"
+#include "api/plat_system.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -11,6 +13,7 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "rows.h"
 #include "troubled_link.h"
 
@@ -168,6 +171,20 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Tap("level1");  // it is his
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
+  LogIn("welcome day 2 1\n");
+  auto& levels = GameApp::Interface().GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::NewTask)->levelCfgs;
+  levels.push_back(msg::Clone(*levels[1]));
+  levels.back()->lv = 7, levels.back()->exp = 700;
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("level7/Goal"), "700");
+  game.Tap("level7");
+  EXPECT_EQ(game.Text("level7/AwardTip/Cell"), "300M");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
