@@ -219,12 +219,13 @@ void UILobbyGameContent::BuildArea(const Area& area) {
 // Big machines below each other, in a frame if there is one.
 void UILobbyGameContent::BuildFramed(const Area& area) {
   constexpr float kRow = 185, kAroundRows = 215, kInFrame = 0.9F;
-  if (area.kuang < 1) {
+  const std::string name = "UILobbyKuang_" + std::to_string(area.kuang);
+  if (area.kuang < 1 || !Templates::Known(name)) {  // a frame that nobody has drawn is none
     for (const HallThemeCfg& machine : area.mainLst)
       if (PutMachine(machine, {0, y_ - kBigMiddle})) y_ -= kBig;
     return;
   }
-  Node* const frame = Put("UILobbyKuang_" + std::to_string(area.kuang), {0, y_});
+  Node* const frame = Put(name, {0, y_});
   if (!frame) return;
   const bool grows = area.area == int(LobbyEntryAreaEnum::Mid_Theme);
   if (grows) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);

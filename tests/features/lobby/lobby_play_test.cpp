@@ -181,8 +181,8 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
     "ThemeEntryInfo": {"ThemeEntryCfg": [
       {"area": 5, "mainLabel": "1_35_1_0_60", "mainLst": ["1003_0_0"], "secLabel": "0_9",
        "secLst": ["1004_0_1", "1005_0_2", "1006_0_3", "1007_1_0"]},
-      {"area": 1, "mainLabel": "1_35_1_0_1", "mainLst": ["1001_1_0"]},
-      {"area": 4, "mainLabel": "1_35_1_0_61", "mainLst": ["1002_0_0"]}]}})");
+      {"area": 4, "mainLabel": "1_35_1_1_61", "mainLst": ["1002_0_0"]},
+      {"area": 1, "mainLabel": "1_35_1_1_1", "mainLst": ["1001_1_0"]}]}})");
   const struct {
     int id;
     const char *words, *ends;
