@@ -34,10 +34,15 @@ void ShopSystem::OnInit() {
 
 // --- Products ---
 
+// They may be only some of all.
 void ShopSystem::TakeShelves(const StoreInfo& told) {
   const auto storeInfo = GetModel<IPlatConfig>()->Section<StoreInfo>();
   if (!storeInfo) return;
-  storeInfo->productInfos = told.productInfos;
+  const auto idOf = [](const Product& product) { return int(product->itemID); };
+  for (const Product& product : told.productInfos) {
+    const auto known = std::ranges::find(storeInfo->productInfos, idOf(product), idOf);
+    if (known != storeInfo->productInfos.end()) *known = product;
+  }
   if (told.storeFreeCoinInfo && storeInfo->storeFreeCoinInfo)
     storeInfo->storeFreeCoinInfo->coin = *told.storeFreeCoinInfo->coin;
 }
