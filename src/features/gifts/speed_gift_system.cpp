@@ -67,14 +67,14 @@ void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
 
 bool SpeedGiftSystem::IsRunning() { return Info()->accelItemID != 0; }
 
-msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack() {
+msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack(int ahead) {
   const auto accelCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<AccelCfg>();
   if (!accelCfg || accelCfg->itemCfg.empty()) return {};
   const auto info = Info();
   msg::Sub<AccelItemCfg> next = accelCfg->itemCfg.back();
   for (const auto& pack : accelCfg->itemCfg) {
     if (pack->itemID == info->accelItemID) return pack;
-    if (pack->actiCount == info->actiTime + 1) next = pack;
+    if (pack->actiCount == info->actiTime + ahead) next = pack;
   }
   return next;
 }

@@ -12,7 +12,8 @@ struct AccelItemCfg;
 // A pack that is sold once, and brings more with the levels that follow: those steps are free.
 class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
-  static msg::Sub<PlatEvent::AccelItemCfg> Pack();  // that he has, else his next one; none: there is none
+  // That he has, else the one for so many activations more; none: there is none.
+  static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
   static bool IsRunning();
   static bool IsDue(int step);  // from 1 on: its level is reached, and it is not collected
   static bool IsCollected(int step);

@@ -66,6 +66,7 @@ class SpeedGiftStep : public Component {
 class UISpeedGift : public PopBackView {
   Elements<SpeedGiftStep> steps{*this, "gift_{}", kSteps};
   Element<Button> btn_buy{*this, "gift_0/btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
+  Element<Node> Value{*this, "Value"};
   Element<Text> price{*this, "price"};
 
   IShopSystem::Product product_;
@@ -84,12 +85,15 @@ class UISpeedGift : public PopBackView {
 
   // The pack stays the same from the button to its last step.
   void Draw() {
-    const auto pack = SpeedGiftSystem::Pack();
+    constexpr int kOffered = 4;  // so far ahead is the one that is sold
+    const auto pack = SpeedGiftSystem::Pack(kOffered);
     if (!pack) return;
     product_ = GetSystem<IShopSystem>()->GetShopInfo(pack->itemID);
     const bool isRunning = SpeedGiftSystem::IsRunning();
     btn_buy->Show(!isRunning);
+    Value->SetActive(product_ && product_->labelAttr > 0);
     if (product_) btn_buy->SetCaption(GiftProducts::PriceOf(product_->price));
+    if (product_) price->SetText(std::to_string(*product_->labelAttr) + "% VALUE");
     const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
@@ -126,11 +130,7 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) {
-      for (const auto& product : event.msg->storeInfo->productInfos)
-        if (product_ && product->itemID == product_->itemID)
-          price->SetText(std::to_string(*product->labelAttr) + "% VALUE");
-    });
+    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { Draw(); });
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) { Draw(); });
     Listen<NotiffyShowSpeedGift>([this](const NotiffyShowSpeedGift& event) {
       if (!event.show) CloseSelf();
