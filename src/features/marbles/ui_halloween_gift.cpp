@@ -1,4 +1,5 @@
 #include "api/connection.h"
+#include "api/goods_ids.h"
 #include "api/panels/sales.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
@@ -52,13 +53,15 @@ class UIHalloweenGift : public SystemView {
     const auto count = [&pack](std::size_t place) {
       return place < pack->props.size() ? *pack->props[place]->num : std::int64_t(0);
     };
-    const auto write = [&item](const char* path, const std::string& text) {
-      item.Find(path)->Get<Text>()->SetText(text);
+    const auto write = [&item](const char* part, std::int64_t number, const std::string& text) {
+      item.Find(part)->SetActive(number > 0);
+      item.Find(part)->Find("Text")->Get<Text>()->SetText(text);
     };
-    write("Marbles/Text", std::to_string(count(2)));
-    write("Prop1/Text", std::to_string(count(1)));
-    write("Prop2/Text", Coins::Written(count(0), kDigits));
-    write("Buy/Text", "$" + TextOf(*pack->price));
+    const std::int64_t marbles = MarblesIn(*pack);
+    write("Marbles", marbles, std::to_string(marbles));
+    write("Prop1", count(1), std::to_string(count(1)));
+    write("Prop2", count(0), Coins::Written(count(0), kDigits));
+    item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
     const auto press = [this, &item](const char* path, std::function<void()> call) {
       Button& button = *item.Find(path)->Get<Button>();
       button.onClick.Clear();
@@ -70,6 +73,17 @@ class UIHalloweenGift : public SystemView {
       GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true);
     });
     press("Info", [this, pack] { ShowInfo(pack); });
+  }
+  // They stand among its extra goods or among the main ones.
+  static std::int64_t MarblesIn(const ProductInfo& pack) {
+    using namespace Define::C_Common;
+    for (const auto& goods : pack.props) {
+      const auto thing = goods->type == GoodsCfgType::ShiWu ? msg::Parse<Pro_GoodsInfo>(*goods->param) : nullptr;
+      if (thing && thing->id == GoodsID::HalloweenSliverMarble) return *goods->num;
+    }
+    for (const auto& goods : pack.goods)
+      if (goods->id == GoodsID::HalloweenSliverMarble) return *goods->num;
+    return 0;
   }
   void ShowTip(const Node& beside, const std::string& text) {
     tipText_->SetText(text);
