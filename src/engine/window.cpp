@@ -100,8 +100,9 @@ struct Window::Impl {
     ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
-    // Else the library would copy each picture by that same slow card.
-    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // Else the library would copy each picture by that same slow card. Under Wayland it has no other way.
+    if (!renderer && driver != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (!renderer && !SDL_GetWindowSurface(window.get())) throw NoWindow(SDL_GetError());
     if (renderer) painter = std::make_unique<Painter>(renderer.get());
     SDL_StartTextInput();
   }
