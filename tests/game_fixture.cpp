@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
 #include "engine/native_layer.h"
@@ -66,10 +67,20 @@ WholeGame::WholeGame(Who player) {
   NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
     if (call.text.find("HandleSpinError") != std::string::npos) return "";
     if (failures.empty()) atFailure = Situation();
-    failures.push_back(call.text);
+    failures.push_back(nlohmann::json::parse(call.text)["errorMessage"]);
     return "";
   });
   StartGame();
+}
+
+std::size_t WholeGame::Reported(std::string_view words) {
+  return std::erase_if(failures, [&](const std::string& failure) { return failure.find(words) != failure.npos; });
+}
+
+std::size_t WholeGame::Refused(int command) { return Reported("{ \"cmd\": " + std::to_string(command) + ","); }
+
+void WholeGame::TearDown() {
+  if (game.isJudged) EXPECT_EQ(failures, std::vector<std::string>{}) << atFailure;
 }
 
 std::int64_t WholeGame::AtGateway(const std::string& what) {

@@ -29,6 +29,13 @@ struct WholeGame : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit WholeGame(Who player = Who::KnowsTheGame);
 
+  // What the game reports as an error fails its test at the end. Who provokes errors names them, and takes them away:
+  //   EXPECT_EQ(Reported("no network"), 1U);                  by a few of their words
+  //   EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U);      by the request that the gateway refuses
+  std::size_t Reported(std::string_view words);
+  std::size_t Refused(int command);
+  void TearDown() override;
+
   std::string atFailure;                                // the first one
   virtual std::string Situation() const { return {}; }  // how things stand
 

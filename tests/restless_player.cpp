@@ -285,9 +285,7 @@ void RestlessPlayer::AlwaysFindsBackFrom(const Feature& feature) {
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
-    std::erase_if(failures, [&](const std::string& failure) {
-      return failure.find("gateway: ") != failure.npos || failure.find(feature.harmless) != failure.npos;
-    });
+    Reported("gateway: "), Reported(feature.harmless);
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
   }
 }

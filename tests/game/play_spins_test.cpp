@@ -104,7 +104,7 @@ TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
   EXPECT_FALSE(game.Sees("GameEntry_1000")) << "he may think, or be away";
   for (int i = 0; i < 3; ++i) game.TapAt({360, 780});
   game.Until("GameEntry_1000", 20);
-  EXPECT_EQ(failures.size(), 1U) << "its makers hear of it";
+  EXPECT_EQ(Reported("Nothing goes on in the machine"), 1U) << "its makers hear of it";
   Enter();
 }
 
@@ -146,6 +146,7 @@ TEST_F(Spins, NothingSpinsWhileHeIsToldThatTheConnectionIsLost) {
   EXPECT_EQ(played(), before);
   game.Until([&] { return played() > before + 1; }, 30);
   EXPECT_FALSE(game.Sees("UINetTip"));
+  EXPECT_EQ(Reported("SpinTimeOutEvent"), 1U);
 }
 
 TEST_F(Spins, SpinLooksAsItCanBePressed) {

@@ -43,10 +43,8 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
-    // Not each machine has what he wishes for.
-    std::erase_if(failures, [](const std::string& failure) {  // nor does the gateway take all that comes late
-      return failure.find("gateway: ") != failure.npos || failure.find("服务器异常消息") != failure.npos;
-    });
+    Reported("gateway: ");       // not each machine has what he wishes for,
+    Reported("服务器异常消息");  // nor does the gateway take all that comes late
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story() << "\n--- when it failed: " << atFailure;
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),

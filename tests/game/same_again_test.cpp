@@ -6,10 +6,10 @@
 #include "api/panel_id.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
-#include "seen.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "restless_player.h"
+#include "seen.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
@@ -238,6 +238,7 @@ TEST_P(Returning, SeesWhatHeHasLeft) {
     const std::string difference = Difference(seen, found->second);
     EXPECT_EQ(difference, "") << Told(way) << ", after a new start\n" << Story();
   }
+  Reported("服务器异常消息");  // he presses what the gateway refuses, too
 }
 
 constexpr Place kPlaces[] = {

@@ -82,6 +82,7 @@ TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {
   EXPECT_EQ(scenes->GetCurSceneName(), "LoginScene");
   EXPECT_TRUE(game.Sees("UILoginEffect/title"));
   game.Tap("BtnLogin");
+  EXPECT_EQ(Reported("没有收到 大厅机台配置信息"), 1U) << "nobody has logged in";
 }
 
 TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {

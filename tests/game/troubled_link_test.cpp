@@ -24,6 +24,10 @@ struct TroubledLink : WholeGame {
     TroubleTheLink();
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   }
+  void TearDown() override {
+    Reported("read through an absent"), Reported("unzip error");  // what is garbled
+    WholeGame::TearDown();
+  }
   // As a player who presses what he is offered.
   bool Reaches(const std::function<bool()>& aim) {
     for (int seconds = 0; seconds < 180; ++seconds) {
@@ -175,6 +179,7 @@ TEST_F(ClosedGateway, IsTriedNowAndThenUntilHeIsTold) {
   isOpen = false;
   GameSDK::Net().Close();
   TriesFor(30);
+  EXPECT_EQ(Reported("网络重连失败"), 1U);
 }
 
 // The login leads a newcomer into his first machine.

@@ -196,7 +196,7 @@ struct WrongGateway : RestlessPlayer {
     NativeLayer::Answer("VexoSDK", "action", 123, "out");
     if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
     ASSERT_TRUE(GetsToTheLobby()) << Told();
-    game.balance = {}, game.isJudged = true;
+    game.balance = {}, game.isJudged = true, failures.clear();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }
 };

@@ -12,6 +12,7 @@
 #include "gateway/player.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/popup/offers.h"
 #include "words_in.h"
 
@@ -57,7 +58,7 @@ TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
   game.Wait(30);  // members come, and say hello
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 6U);
   EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 5U);
-  EXPECT_EQ(failures.size(), 1U);  // the refused name
+  EXPECT_EQ(Refused(PlatEvent::OPER_CLUB_INFO), 1U) << "the name that others have";
 }
 
 // A member who leads nothing, with a game that knows less than the server.
@@ -67,14 +68,15 @@ TEST_F(InClubs, WhatAMemberMayNotDoIsRefusedAndCostsNothing) {
   const auto operate = [](int oper) {
     Clubs::Net().ReqOperClubInfo({.oper = oper, .name = "Testers", .sign = "Hello", .limitLevel = 20});
   };
-  std::size_t refused = 0;
-  for (const std::function<void()>& request : {std::function<void()>([&] { Clubs::Net().ReqJoinClubInfo(his + 1); }),
-                                               {[&] { Clubs::Net().ReqOperClubInvite(true, his + 8); }},
-                                               {[&] { operate(ClubOperType::Create); }},
-                                               {[&] { operate(ClubOperType::Change); }}}) {
+  const std::pair<int, std::function<void()>> kRequests[] = {
+      {PlatEvent::OPER_CLUB_INFO, [&] { Clubs::Net().ReqJoinClubInfo(his + 1); }},
+      {PlatEvent::OPER_CLUB_INVITE, [&] { Clubs::Net().ReqOperClubInvite(true, his + 8); }},
+      {PlatEvent::OPER_CLUB_INFO, [&] { operate(ClubOperType::Create); }},
+      {PlatEvent::OPER_CLUB_INFO, [&] { operate(ClubOperType::Change); }}};
+  for (const auto& [command, request] : kRequests) {
     request();
     game.Wait(1);
-    EXPECT_EQ(failures.size(), ++refused);
+    EXPECT_EQ(Refused(command), 1U);
     Clubs::Net().ReqGetClubInfo();
     game.Wait(1);
     EXPECT_EQ(Clubs::Model().SelfClubInfo()->clubID, his);
@@ -127,17 +129,17 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
 TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
   LogIn("club 1\n");
   Open("UIClubMain");
-  const auto ask = [this](int stamp) {
+  const auto isRefused = [this](int stamp) {
     const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
     Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp,
                                 PlatEvent::StampInfo{.season = season, .stampID = stamp, .num = 1});
     game.Wait(1);
-    return failures.size();
+    return Refused(PlatEvent::SYNC_CLUB_CHAT) == 1;
   };
-  EXPECT_EQ(ask(7), 1U) << "he has no tier yet";
+  EXPECT_TRUE(isRefused(7)) << "he has no tier yet";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
   game.Wait(2);
-  EXPECT_EQ(ask(7), 1U);
+  EXPECT_FALSE(isRefused(7));
   CloseVipNews();
   game.Wait(1);
   game.Tap("BtnRequest");
@@ -146,8 +148,8 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
   game.Wait(1);
   EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days") << "until he may ask for a royal one again";
   game.Tap("UIClubStamp/BtnClose");
-  EXPECT_EQ(ask(8), 2U) << "that was this week's";
-  EXPECT_EQ(ask(1), 2U) << "others he may ask for";
+  EXPECT_TRUE(isRefused(8)) << "that was this week's";
+  EXPECT_FALSE(isRefused(1)) << "others he may ask for";
 }
 
 TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {

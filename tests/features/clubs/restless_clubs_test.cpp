@@ -15,7 +15,7 @@ TEST_F(RestlessClubs, AlwaysFindsBack) {
   AlwaysFindsBackFrom({.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
                        .lobby = "Club",
                        .open = [] { Clubs::System().OpenClub(); },
-                       .harmless = "\\\"cmd\\\": 20072, \\\"code\\\": 37"});
+                       .harmless = R"("cmd": 20072, "code": 37)"});
 }
 
 }  // namespace

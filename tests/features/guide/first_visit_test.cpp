@@ -64,7 +64,6 @@ struct Visit : WholeGame {
     game.Tap("BtnLater");
   }
   static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
-  void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
 };
 
 TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {

@@ -15,6 +15,7 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rows.h"
 #include "rules/bits.h"
 #include "shown.h"
@@ -290,6 +291,7 @@ TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
   EXPECT_EQ(Model<IUserModel>()->ShownGold(), before + 150'000);
   EXPECT_TRUE(game.Sees("item0/FinishTip"));
   EXPECT_FALSE(game.Sees("item1/Btn"));
+  EXPECT_EQ(Refused(PlatEvent::COLLECT_MISSION_AWARD), 1U);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 }
@@ -341,6 +343,7 @@ TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
   game.Tap("UIWeeklyMission/item0/Btn");
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UIWeeklyMission/item0/Btn"));
+  EXPECT_EQ(Refused(PlatEvent::COLLECT_MISSION_AWARD), 2U);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 }

@@ -14,5 +14,4 @@ struct InLobby : WholeGame {
     game.Until("BtnSet");
     game.Wait(3);
   }
-  void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
 };
