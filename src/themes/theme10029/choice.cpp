@@ -2,6 +2,7 @@
 
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/picks/taps.h"
@@ -18,6 +19,7 @@ class UIPickDialog_10029 : public MachineDialog {
       chooseRightEffect{*this, "chooseRightEffect"}, addEffect{*this, "addEffect"}, addEffect1{*this, "addEffect1"};
   Element<Text> leftSpins{*this, "TextLeftSpins"}, rightSpins{*this, "TextRightSpins"};
   std::array<Ref<Preview>, 2> previews_;
+  msg::Sub<Slot2::TChristmasPickGame> offer_;
   bool canClick_ = true;
 
   void OnListenButton() override {
@@ -26,9 +28,9 @@ class UIPickDialog_10029 : public MachineDialog {
   }
   void OnOpen() override {
     constexpr float kPreviews = 1;
-    const auto offer = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
-    leftSpins->SetText(std::to_string(offer->norFgSpinTimes));
-    rightSpins->SetText(std::to_string(offer->gemFgSpinTimes));
+    offer_ = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
+    leftSpins->SetText(std::to_string(offer_->norFgSpinTimes));
+    rightSpins->SetText(std::to_string(offer_->gemFgSpinTimes));
     previews_ = {leftRoot->Add<Preview>(), rightRoot->Add<Preview>()};
     previews_[0]->Begin(WaysGame, *addEffect);
     previews_[1]->Begin(GemsGame, *addEffect1);
@@ -45,10 +47,19 @@ class UIPickDialog_10029 : public MachineDialog {
     SlotSound::Instance().StopSound("th10029_freegame_select");
     Play("freegame_click");
     for (const Ref<Preview>& preview : previews_) preview->Stop();
+    if (const auto view = UIKit::GetPanel<UITheme_10029>()) view->chosen = kind;
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), kind,
-                                     [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
+                                     [dialog = Ref(this), offer = offer_, kind](const Slot2::Rsp_DoPick&) {
+                                       Begin(*offer, kind);
                                        if (dialog) dialog->Leave();
                                      });
+  }
+  // He gets what he was offered.
+  static void Begin(const Slot2::TChristmasPickGame& offer, int kind) {
+    Slot2::TFreeGame& free = GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame.ensure();
+    free.freeSpins = kind == GemsGame ? *offer.gemFgSpinTimes : *offer.norFgSpinTimes;
+    free.triggerFreeSpins = free.totalFreeSpins = *free.freeSpins;
+    free.bet = *offer.bet;
   }
   // The machine changes behind it.
   void Leave() {

@@ -86,9 +86,14 @@ class FreeSpins_10029 : public FreeSpins {
 
  private:
   msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }
-  bool IsGems() const { return OwnGame()->fgType == GemsGame; }
+  bool IsGems() const { return Theme(View()).chosen == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
 
+  // The message only says after a return which of them he has chosen.
+  Task<> Enter(Moment now) override {
+    if (now.isReEnter) Theme(View()).chosen = OwnGame()->fgType;
+    return FreeSpins::Enter(now);
+  }
   void SpinStart() override {
     FreeSpins::SpinStart();
     Theme(View()).Lights().Begin(IsGems());
@@ -103,9 +108,12 @@ class FreeSpins_10029 : public FreeSpins {
     constexpr float kLines = 3;
     if (now.isReEnter) co_return;
     CountAsPlayed();
-    std::vector<CascadeBoard> boards = CascadeIn(*OwnGame());
+    const auto own = OwnGame();
+    std::vector<CascadeBoard> boards;
     if (IsGems())  // each group pays by itself
-      for (CascadeBoard& board : boards) board.win = 0, board.ways.clear();
+      for (const auto& wheel : own->reelInfoList) boards.push_back({wheel});
+    else
+      boards = CascadeIn(*own);
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
                          {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
@@ -114,7 +122,7 @@ class FreeSpins_10029 : public FreeSpins {
 
   Task<> BreakAndFall(int step) {
     const auto own = OwnGame();
-    const bool isGems = own->fgType == GemsGame;
+    const bool isGems = IsGems();
     const Ref<SlotGame> board = &View().Board();
     const Removal removal = RemovalIn(*own, step);
     board->HideShowServerLine();
