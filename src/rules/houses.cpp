@@ -46,8 +46,8 @@ HousePrize PrizeOf(int code) {
 namespace Mansion {
 
 HousePrize PrizeOf(int reward) {
-  constexpr int kFirstJackpot = 21, kJackpots = 4;
-  if (IsCoins(reward)) return {.tenths = reward - kCoins};
+  constexpr int kFirstJackpot = 21, kJackpots = 4, kBet = 10;
+  if (IsCoins(reward)) return {.tenths = reward == kCoins ? kBet : reward - kCoins};
   const int jackpot = reward - kFirstJackpot;
   return {.jackpot = jackpot >= 0 && jackpot < kJackpots ? jackpot : -1};
 }

@@ -53,7 +53,7 @@ namespace Mansion {
 
 enum Reward { Door = 1, Brush, Hammer, MajorRow = 23, GrandRow, MiniRoom = 201, MinorRoom, MajorRoom, GrandRoom };
 constexpr int kRooms = 24, kMajorRow = 13, kGrandRow = 18, kScatter = 2001, kHat = 2011, kCoins = 3000;
-constexpr bool IsCoins(int reward) { return reward > kCoins; }
+constexpr bool IsCoins(int reward) { return reward >= kCoins; }
 
 HousePrize PrizeOf(int reward);       // of a house at the end of free games
 std::vector<int> RowFrom(int first);  // the places of a row of houses, its jackpot last

@@ -46,6 +46,11 @@ msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
   return won;
 }
 
+msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {
+  const int multiple = GameApp::Interface().GetModel<ISlotGameModel>()->ServeIdToJpMul(jackpot);
+  return Slot2::TJpWin{.jpId = jackpot, .jpWin = bet * std::max(multiple, 0), .jpMulti = 1};
+}
+
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
   constexpr float kSmall = 0.6F;
   const UIRoot& root = UIKit::Root();

@@ -37,6 +37,9 @@ class JackpotWins {
   std::vector<msg::Sub<Slot2::TJpWin>> left_;
 };
 
+// What one pays that stands still, or begins anew: so many bets.
+msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet);
+
 struct Prize {
   Cell at;
   std::int64_t coins = 0;

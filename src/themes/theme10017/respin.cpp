@@ -128,9 +128,8 @@ std::vector<Respin::Due> Respin::AllDue() const {
   std::array<int, kPersons> played{};
   std::vector<Due> dues;
   const auto jackpot = [&](int id) {
-    if (auto won = wins.Next(id)) return won;
-    return msg::Sub<Slot2::TJpWin>(
-        Slot2::TJpWin{.jpId = id, .jpWin = *game->bet * GetModel<ISlotGameModel>()->ServeIdToJpMul(id)});
+    const auto won = wins.Next(id);
+    return won ? won : JackpotAtRest(id, game->bet);
   };
   if (EmptyCells(boards_.back()) == 0) dues.push_back({.prize = {.at = {-1, -1}, .jackpot = jackpot(kGrand)}});
   for (int x = 0; x < kReels; ++x)

@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
@@ -277,7 +278,9 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
 std::vector<House> FreeSpins_10019::Houses() const {
   const auto own = Message();
   const auto game = Slot().FreeGame;
-  return HousesOf(GridOf(own->frameInfo), GridOf(own->frameReward), WolfHouses::PrizeOf, game->bet, game->jpWin);
+  JackpotWins won(game->jpWin);
+  return HousesOf(GridOf(own->frameInfo), GridOf(own->frameReward), WolfHouses::PrizeOf, game->bet,
+                  [&](int jackpot) { return won.Next(jackpot); });
 }
 
 Task<> FreeSpins_10019::Close(Moment now) {

@@ -21,7 +21,7 @@ constexpr const char* kBreakSounds[] = {"", "house_grass", "house_wood", "house_
 }  // namespace
 
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
-                            std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
+                            const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next) {
   std::vector<House> houses;
   for (int x = 0; x < int(std::min(levels.size(), codes.size())); ++x)
     for (int y = 0; y < int(std::min(levels[std::size_t(x)].size(), codes[std::size_t(x)].size())); ++y) {
@@ -29,12 +29,10 @@ std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*
       if (level < kStraw || level > kBricks) continue;
       const HousePrize prize = prizeOf(codes[std::size_t(x)][std::size_t(y)]);
       House house{.at = {x, y}, .level = level, .coins = bet * prize.tenths / 10, .isSymbol = prize == HousePrize{}};
-      const auto won = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == prize.jackpot; });
-      if (prize.jackpot >= 0 && won != jackpots.end()) {
-        house.jackpot = msg::Clone(**won);
+      if (const auto won = prize.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : next(prize.jackpot)) {
+        house.jackpot = msg::Clone(*won);
         house.jackpot->jpWin = house.jackpot->jpWin * prize.times;
         house.jackpot->jpMulti = prize.times;
-        jackpots.erase(won);
       }
       houses.push_back(std::move(house));
     }

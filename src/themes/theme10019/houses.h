@@ -19,10 +19,10 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // in place of coins
   bool isSymbol = false;            // a scatter lives there, and it pays nothing
 };
-// All that stand on a board, by reel and row. `codes` name what they hold; of jackpots the server says what each has
-// paid, before it counts several times.
+// All that stand on a board, by reel and row. `codes` name what they hold; `next` is asked for each jackpot, and says
+// what that has paid before it counts several times.
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
-                            std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
+                            const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
 
 // Lies on a board's node.

@@ -42,9 +42,10 @@ class FreeSpins_10038 : public FreeSpins {
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
   // As the spin has left them; the answer may name those of the next games already.
   Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
-  Grid Levels() const {
-    const auto own = Message();
-    return GridOf(own->endFrameInfo.empty() ? own->frameInfo : own->endFrameInfo);
+  Grid Levels() const { return AreHousesDue() ? GridOf(Message()->endFrameInfo) : FirstLevels(); }
+  // When they are over, or the mansion changes them.
+  bool AreHousesDue() const {
+    return !Message()->endFrameInfo.empty() && (Rooms::IsOpen() || Slot().FreeGame->freeSpins < 1);
   }
 
   // --- They begin ---
@@ -70,7 +71,7 @@ class FreeSpins_10038 : public FreeSpins {
   // The answer counts the games that the mansion brings already. Until he has seen it, his last ones go on counting.
   void TellSpins() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
-    const bool isInside = Rooms::IsOpen() && !Message()->endFrameInfo.empty() && hasSeen_.Get() != TheMansion;
+    const bool isInside = Rooms::IsOpen() && AreHousesDue() && hasSeen_.Get() != TheMansion;
     if (!isInside || shown->TotalTimes == 0) return FreeSpins::TellSpins();
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(std::max(shown->RemainTimes - 1, 0), shown->TotalTimes, 0);
   }
@@ -236,14 +237,17 @@ Task<> FreeSpins_10038::More(int spins) {
 // ---- Their end ----
 
 std::vector<House> FreeSpins_10038::Houses() const {
+  if (!AreHousesDue()) return {};
   const auto own = Message();
   const auto game = Slot().FreeGame;
-  return HousesOf(GridOf(own->endFrameInfo), GridOf(own->houseReward), Mansion::PrizeOf, game->bet, game->jpWin);
+  JackpotWins won(game->jpWin);
+  return HousesOf(Levels(), GridOf(own->houseReward), Mansion::PrizeOf, game->bet,
+                  [&](int jackpot) { return PaidBy(won, jackpot, game->bet); });
 }
 
 // The houses pay, then the mansion; the games that it brings begin at once.
 Task<> FreeSpins_10038::AfterLines(Moment) {
-  if (Message()->endFrameInfo.empty()) co_return;
+  if (!AreHousesDue()) co_return;
   View().Board().HideShowServerLine();
   if (hasSeen_.Get() < TheHouses) {
     co_await BlowHousesAway();

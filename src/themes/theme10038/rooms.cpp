@@ -46,19 +46,29 @@ int MultipleOf(int jackpot) {
   return row == all.end() ? 0 : row->multiple;
 }
 
+msg::Sub<Slot2::TJpWin> JackpotIn(const Slot2::TMansionThemeInfo& own) {
+  const int room = own.houseRanResult;
+  if (own.trHouse != 1 || room < MajorRow || IsCoins(RewardOf(own))) return {};
+  JackpotWins won(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame->jpWin);
+  return PaidBy(won, room == MajorRow ? Major : room == GrandRow ? Grand : room - MiniRoom, StateBet());
+}
+
 UITheme_10038& ThemeOf(const Node& node) { return *node.GetAbove<UITheme_10038>(); }
 
 }  // namespace
+
+msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet) {
+  const auto next = won.Next(jackpot);
+  return next || jackpot > Minor ? next : JackpotAtRest(jackpot, bet);
+}
 
 bool Rooms::IsOpen() { return Message()->trHouse == 1; }
 
 std::int64_t Rooms::Worth() {
   const auto own = Message();
-  if (own->trHouse != 1) return 0;
+  if (const auto jackpot = JackpotIn(*own)) return jackpot->jpWin;
   const int reward = RewardOf(*own);
-  if (IsCoins(reward)) return StateBet() * (reward - kCoins) / 10;
-  const auto& jackpots = GameApp::Interface().GetModel<ISlotGameModel>()->MainGame->jpWin;
-  return reward < MiniRoom || jackpots.empty() ? 0 : *jackpots.front()->jpWin;
+  return own->trHouse == 1 && IsCoins(reward) ? StateBet() * PrizeOf(reward).tenths / 10 : 0;
 }
 
 // --- As it stands ---
@@ -73,7 +83,7 @@ void Rooms::Refresh(std::int64_t bet) {
   const auto own = Message();
   for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)
     if (const int reward = own->houseRewardList[std::size_t(i)]; IsCoins(reward))
-      worth[i]->SetText(Short(bet * (reward - kCoins) / 10));
+      worth[i]->SetText(Short(bet * PrizeOf(reward).tenths / 10));
   const auto record = std::ranges::find_if(own->haveWinList, [&](const auto& one) { return one->bet == bet; });
   shownWon_.assign(kRooms, 0);
   if (record != own->haveWinList.end())
@@ -199,8 +209,7 @@ Task<> Rooms::Pay() {
     co_await Say(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
-  const auto& jackpots = GetModel<ISlotGameModel>()->MainGame->jpWin;
-  if (reward >= MiniRoom && !jackpots.empty()) co_await ShowJackpot(jackpots.front(), "UIJPDialog_10038");
+  if (const auto jackpot = JackpotIn(*own)) co_await ShowJackpot(jackpot, "UIJPDialog_10038");
   TurnTotal::Join(Worth(), true, kRolls);
   co_await ThemeOf(*node).Celebrate();
 }
@@ -230,7 +239,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
                                                                       : "theme10038/coin_MAJOR");
     cardWorth[i]->node->SetWidth(kWidth);
     cardWorth[i]->SetText(
-        Short(StateBet() * (IsCoins(reward) ? reward - kCoins : MultipleOf(isGrand ? Grand : Major) * 10) / 10));
+        Short(StateBet() * (IsCoins(reward) ? PrizeOf(reward).tenths : MultipleOf(isGrand ? Grand : Major) * 10) / 10));
   }
   for (std::size_t i = 0; i < standing.size(); ++i)
     cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;

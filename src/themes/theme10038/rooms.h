@@ -5,6 +5,7 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/ui.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10038/define.h"
 
@@ -13,6 +14,9 @@ class GamesPlate;
 namespace Theme10038 {
 
 void AddMansionPictures();
+
+// MINI and MINOR stand still: the server needn't name them.
+msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:

@@ -154,8 +154,9 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
 
 void KeepersBonus::Begin(bool isReEnter) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  std::array<std::int64_t, 4> jackpots{};
-  for (std::size_t i = 0; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
+  // MINI and MINOR stand still; the server says what the others are worth by now.
+  std::array<std::int64_t, 4> jackpots{JackpotAtRest(0, game->bet)->jpWin, JackpotAtRest(1, game->bet)->jpWin};
+  for (std::size_t i = 2; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
   chest_->Init(*cells, {.jackpotDialog = "UIJPDialog_10045",
                         .fly = "th10045_light_fly",
