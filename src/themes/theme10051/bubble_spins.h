@@ -45,7 +45,7 @@ class BubbleSpins : public Spins {
       if (Node* const symbol = board.GetCell(at.x, at.y)) PunchScale(*symbol, {0.25F, 0.25F, 0}, kBursts, 1);
     }
     if (now.isReEnter) co_return;
-    LayTreats(board, told, bubbles);
+    if (told.items) LayTreats(board, *told.items);
     co_await DelayManager::WaitTimeAsync(kBursts);
     if (Theme().treats->IsEmpty()) co_return;
     Play("icon_jackpot");
@@ -55,15 +55,14 @@ class BubbleSpins : public Spins {
   }
 
  private:
-  void LayTreats(const SlotGame& board, const Bubbles& told, const std::vector<Cell>& bubbles) {
-    if (!told.items) return;
-    for (const Cell at : bubbles) {
-      if (std::size_t(at.x) >= told.items->reels.size()) continue;
-      const auto& items = told.items->reels[std::size_t(at.x)]->symbols;
-      const Node* const cell = board.GetCell(at.x, at.y);
-      if (std::size_t(at.y) < items.size() && items[std::size_t(at.y)] != 0 && cell)
-        Theme().treats->Lay(cell->Position(), items[std::size_t(at.y)], float(board.SymbolSize));
-    }
+  // When bubbles burst, other symbols let go of theirs as well.
+  void LayTreats(const SlotGame& board, const Slot2::TWheelInfo& items) {
+    for (int x = 0; x < int(items.reels.size()); ++x)
+      for (int y = 0; y < int(items.reels[std::size_t(x)]->symbols.size()); ++y) {
+        const int item = items.reels[std::size_t(x)]->symbols[std::size_t(y)];
+        const Node* const cell = item == 0 ? nullptr : board.GetCell(x, y);
+        if (cell) Theme().treats->Lay(cell->Position(), item, float(board.SymbolSize));
+      }
   }
 };
 

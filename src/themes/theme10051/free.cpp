@@ -68,8 +68,9 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     constexpr float kSeen = 1;
     co_await Theme().FlyTreats();
     const auto won = Slot().FreeGame->jpWin;
-    std::vector<int> counts = Game()->jackpotCollect;
-    counts.resize(std::size(FrogChoir::kMarks));
+    std::vector<int> told = Game()->jackpotCollect;
+    told.resize(std::size(FrogChoir::kMarks));
+    std::vector<int> counts = told;
     for (const auto& jackpot : won)  // it stands full until he has collected it
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
@@ -79,7 +80,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
-      if (id < counts.size()) counts[id] = Game()->jackpotCollect[id];
+      if (id < counts.size()) counts[id] = told[id];
       Theme().jackpots->Fill(counts, false);
       co_await WaitTimeAsync(kSeen);
     }
