@@ -40,14 +40,14 @@ class BaseSpins_10020 : public BaseSpins {
     isFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
-    const Pumpkins after = PumpkinsAt(*own, Slot().MainGame->ngBet);
+    const Pumpkins after = PumpkinsAt(*own, Slot().LastBet);
     const auto candies =
         co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel, own->superStackPos, own->fgScPos);
     if (candies.empty()) co_return;
     PlayTogether("scatter_open");
     isFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after);
-    Theme().pots->Show(Slot().MainGame->ngBet, after, true);
+    Theme().pots->Show(Slot().LastBet, after, true);
   }
   // He sees the candy arrive before a pumpkin opens.
   Task<> AfterLines(Moment now) override {

@@ -84,7 +84,7 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     Theme().CountTunnelsDown();
   }
   Task<> BeforeWin(Moment now) override {
-    Theme().ShowTunnels(Slot().MainGame->ngBet);
+    Theme().ShowTunnels(Slot().LastBet);
     co_await SwallowCoins(Slot().MainGame, now);
     if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
   }

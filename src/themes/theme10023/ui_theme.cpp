@@ -72,7 +72,7 @@ Counts UITheme_10023::CountsNow() const {
   Counts counts = CountsAt(*own, bet);
   const bool hasBrought[] = {own->trBlueBonus, own->trPurpleFg, own->trRedFg, own->trGoldFg};
   for (std::size_t i = 0; i < std::min(own->resetWildNum.size(), counts.size()); ++i)
-    if (hasBrought[i] && bet == slot->MainGame->ngBet) counts[i] = own->resetWildNum[i];
+    if (hasBrought[i] && bet == slot->LastBet) counts[i] = own->resetWildNum[i];
   const Colour colour = FreeColour();
   if (!slot->HasFreeGame || colour == Blue) return counts;
   const auto game = Own<Slot2::TAlienFreeGame>(slot->FreeGame);

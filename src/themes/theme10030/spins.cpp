@@ -127,7 +127,7 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
   std::int64_t Cash() const override { return Own<Slot2::DodedThemeInfo>(Slot().MainGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
   bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }
-  std::int64_t Bet() const override { return Slot().MainGame->ngBet; }
+  std::int64_t Bet() const override { return Slot().LastBet; }
   Task<> ShowFeature(Moment now) override {
     if (Slot().HasFreeGame) Theme().ShowLamps(Own<Slot2::DodedFreeGame>(Slot().FreeGame)->trFgTimes, !now.isReEnter);
     return ClassicSpins::ShowFeature(now);

@@ -18,7 +18,7 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
   // The game goes on meanwhile, unless the wheel gets better or something follows.
   Task<> Feed() override {
     constexpr float kSeen = 1.5F;
-    const Fed fed = Fed::At(Slot().MainGame->ngBet);
+    const Fed fed = Fed::At(Slot().LastBet);
     if (fed.wheel != Theme().smallWheel->Sectors()) co_return co_await Theme().Feed(fed);
     Theme().frogs->StartRoutine(Theme().Feed(fed));
     if (Slot().HasFreeGame || Slot().HasBonusGame) co_await DelayManager::WaitTimeAsync(kSeen);

@@ -143,7 +143,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
     written_.push_back(text);
   };
   if (jackpot < 0) {
-    const std::int64_t bet = isFree ? *slot->FreeGame->bet : *slot->MainGame->ngBet;
+    const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
     const std::int64_t coins = AmountOf(prize, bet, times);
     write(times > 1 ? "x" + std::to_string(times) : "", coins);
     co_return TurnTotal::Join(coins);
