@@ -104,8 +104,8 @@ void StayingWildSpins::ReelLands(int reel, bool isHurried) {
   if (isAnswered_ && wilds_->Land(reel) > 0) Stayed(reel);
 }
 
-Task<> StayingWildSpins::BeforeWin(Moment) {
-  wilds_->Set(Kept());
+Task<> StayingWildSpins::BeforeWin(Moment now) {
+  if (now.isReEnter) wilds_->Set(Kept());
   co_return;
 }
 

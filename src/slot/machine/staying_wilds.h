@@ -46,8 +46,8 @@ class StayingWilds {
   std::map<Cell, StayingWild> all_;
 };
 
-// Free games with them. In each spin a reel's wilds come to stay as it lands. Before the win is shown, BeforeWin makes
-// them what the server has kept; whoever moves them does so there.
+// Free games with them. In each spin a reel's wilds come to stay as it lands. What the server has kept is only asked
+// for when the games begin and after a return; whoever moves them in BeforeWin does so behind this one.
 class StayingWildSpins : public FreeSpins {
  public:
   void StayOn(SlotGame& board, int each = 1) { wilds_.emplace(board, each); }

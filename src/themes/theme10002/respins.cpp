@@ -127,7 +127,7 @@ class Respins : public MachineState {
     CommonSpinResult result{.Wheel = wheels.wheel, .UpWheel = wheels.upWheel, .DownWheel = wheels.downWheel};
     if (respin == last) result.AddWinLinesPos(game.winLines, board_->GetLineWinConfigs(), 0);
     co_await SpinAside(*board_, std::move(result), starts);
-    wilds_->Set(WildsAfter(respin + 1));
+    if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
     if (respin < last) co_await WaitTimeAsync(kApart);

@@ -101,10 +101,23 @@ class FreeSpins_10009 : public FreeSpins {
   bool isAnswered_ = false;  // a refused spin lands on what was there
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
-  static Wilds WildsIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+  using Values = std::map<Cell, int>;
+  static Values ValuesIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+    Values values;
+    for (const auto& one : list)
+      if (one->pos) values[{one->pos->x, one->pos->y}] = one->value;
+    return values;
+  }
+  // Without a number a wild stands for this spin only.
+  static StayingWild WildAt(Cell at, const Values& spins) {
+    const auto told = spins.find(at);
+    return {kWild, told == spins.end() ? 1 : std::max(told->second, 1)};
+  }
+  // Only a return asks what stands there.
+  Wilds Kept() const {
+    const auto own = OwnGame();
     Wilds wilds;
-    for (const auto& wild : list)
-      if (wild->pos) wilds[{wild->pos->x, wild->pos->y}] = {kWild, wild->value};
+    for (const auto& [at, look] : ValuesIn(own->curWildGrid)) wilds[at] = WildAt(at, ValuesIn(own->curWildNumGrid));
     return wilds;
   }
 
@@ -112,7 +125,7 @@ class FreeSpins_10009 : public FreeSpins {
     const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
     if (isBack) {
       View().ShowBoard(FreeBoard);
-      wilds_->Set(WildsIn(OwnGame()->curWildNumGrid));
+      wilds_->Set(now.isReEnter ? Kept() : Wilds(wilds_->All()));
     } else {
       wilds_->Clear();
     }
@@ -122,26 +135,26 @@ class FreeSpins_10009 : public FreeSpins {
     FreeSpins::SpinStart();
     isAnswered_ = false;
   }
-  // Those of earlier spins stand there before anything lands.
+  // Those of earlier spins have one spin less, or leave, before anything lands.
   void LandAll(Moment now) override {
     isAnswered_ = true;
-    const auto own = OwnGame();
-    Wilds standing = WildsIn(own->curWildNumGrid);
-    if (!now.isReEnter)
-      for (const auto& list : {own->thisWildNumGrid, own->coinGroupWildGrid})
-        for (const auto& [at, wild] : WildsIn(list)) standing.erase(at);
-    wilds_->Set(standing);
+    Wilds standing;
+    for (const auto& [at, wild] : wilds_->All())
+      if (wild.times > 1) standing[at] = {wild.symbol, wild.times - 1};
+    wilds_->Set(now.isReEnter ? Kept() : standing);
     FreeSpins::LandAll(now);
   }
   void ReelLands(int reel, bool isHurried) override {
     FreeSpins::ReelLands(reel, isHurried);
     if (!isAnswered_) return;
-    for (const auto& [at, wild] : WildsIn(OwnGame()->thisWildNumGrid))
-      if (at.x == reel) Stand(at, wild);
+    const Values spins = ValuesIn(OwnGame()->thisWildNumGrid);
+    const std::vector<int> symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    for (int row = 0; row < int(symbols.size()); ++row)
+      if (symbols[std::size_t(row)] == kWild) Stand({reel, row}, WildAt({reel, row}, spins));
   }
   void Stand(Cell at, StayingWild wild) {
     Wilds all = wilds_->All();
-    if (!all.try_emplace(at, wild).second) return;
+    all[at] = wild;
     wilds_->Set(all);
     if (Node* const held = wilds_->At(at)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
   }
@@ -151,13 +164,15 @@ class FreeSpins_10009 : public FreeSpins {
 
   Task<> BeforeWin(Moment now) override {
     const auto own = OwnGame();
-    if (own->appBowl && !now.isReEnter) co_await Throw(WildsIn(own->coinGroupWildGrid));
-    wilds_->Set(WildsIn(own->curWildNumGrid));
+    if (now.isReEnter)
+      wilds_->Set(Kept());
+    else if (own->appBowl)
+      co_await Throw(ValuesIn(own->coinGroupWildGrid));
   }
-  Task<> Throw(Wilds wilds) {
+  Task<> Throw(Values wilds) {
     constexpr float kRests = 0.8F;
     PunchScale(*bowl, {0.3F, 0.3F, 0}, kRests, 2);
-    for (const auto& [at, wild] : wilds) {
+    for (const auto& [at, look] : wilds) {
       Play("freegame_light");
       SlotGame& board = View().Board();
       const Cell on = board.OnReel(at);

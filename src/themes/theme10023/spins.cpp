@@ -178,10 +178,11 @@ class FreeSpins_10023 : public StayingWildSpins {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
   }
   bool MayHurry() const override { return !Theme().fleet->IsAway() && StayingWildSpins::MayHurry(); }
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(Moment) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
-    return StayingWildSpins::BeforeWin(now);
+    Wilds().Set(Kept());  // their numbers are the server's
+    co_return;
   }
 
   bool isBrought_ = false;
