@@ -94,17 +94,17 @@ class DiamondTiles : public PickTiles {
     }
   }
 
-  // Jackpots of wheels are paid in their order.
   std::int64_t WonBy(std::size_t opened) const {
+    JackpotWins jackpots(game->jpWin);
     std::int64_t coins = 0;
-    std::size_t wheels = 0, jackpots = 0;
+    std::size_t wheels = 0;
     for (std::size_t i = 0; i < opened; ++i) {
       int id = own->drPickList[i];
       if (KindOf(id) == DiamondRush::Wheel) id = wheels < own->drWheelResult.size() ? own->drWheelResult[wheels++] : 0;
       if (id < kFirstJackpot) continue;
       const CoinWorth worth = WorthOf(id, game->bet);
-      if (worth.jackpot >= 0 && jackpots < game->jpWin.size())
-        coins += game->jpWin[jackpots++]->jpWin;
+      if (const auto won = jackpots.Next(worth.jackpot))
+        coins += won->jpWin;
       else if (KindOf(id) == DiamondRush::Coins)
         coins += worth.coins;
     }
@@ -148,11 +148,10 @@ class DiamondTiles : public PickTiles {
     const int prize = own->drWheelResult[number];
     co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
     turned_.Set(int(number) + 1);
-    if (WorthOf(prize, game->bet).jackpot < 0) co_return;
-    const auto before = std::ranges::count_if(std::span(own->drWheelResult).first(number),
-                                              [](int id) { return WorthOf(id, 0).jackpot >= 0; });
-    if (std::size_t(before) < game->jpWin.size())
-      co_await ShowJackpot(game->jpWin[std::size_t(before)], "UIJPDialog_10018");
+    JackpotWins jackpots(game->jpWin);
+    msg::Sub<Slot2::TJpWin> won;
+    for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
+    if (won) co_await ShowJackpot(won, "UIJPDialog_10018");
   }
 };
 

@@ -10,6 +10,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
@@ -79,11 +80,10 @@ class SmallSlots : public MachineState {
 
   static std::int64_t WinOf(const Small& small) { return small.jackpot ? *small.jackpot->jpWin : small.coins; }
 
-  // The jackpots come in the order in which they are won.
   std::vector<Small> Read() const {
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
     const auto own = Own<Slot2::DodedBonusGame>(game);
-    std::size_t nextJackpot = 0;
+    JackpotWins jackpots(game->jpWin);
     std::vector<Small> all;
     for (const auto& outer : own->singleSlots) {
       if (outer->innerLists.empty() || outer->innerLists.front()->someList.size() < 3) continue;
@@ -91,8 +91,7 @@ class SmallSlots : public MachineState {
       Small small{.at = {inner.someInt % kColumns, inner.someInt / kColumns},
                   .symbols = inner.someList,
                   .coins = inner.someLong};
-      if (IsJackpot(SmallWinOf(small.symbols)) && nextJackpot < game->jpWin.size())
-        small.jackpot = game->jpWin[nextJackpot++];
+      if (const SmallWin win = SmallWinOf(small.symbols); IsJackpot(win)) small.jackpot = jackpots.Next(JackpotOf(win));
       all.push_back(std::move(small));
     }
     return all;
