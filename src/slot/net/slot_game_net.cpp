@@ -14,9 +14,11 @@
 #include "engine/log.h"
 #include "player/plat/waiting_games.h"
 #include "protocol/CommonDefine.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
 #include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
@@ -35,6 +37,19 @@ namespace {
 
 constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;  // lost ones cost the player
 constexpr int kFirstCommon = 5002, kLastCommon = 5007;      // ... or the table
+
+// Some servers list each jackpot; those without coins were not won.
+template <class Part>
+const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
+  if (part) std::erase_if(part->jpWin, [](const auto& jackpot) { return jackpot->jpWin < 1; });
+  return part;
+}
+
+// What the machine itself tells stays when an answer leaves it out.
+template <class Part>
+void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before) {
+  if (before && !now->msgBytes.has()) now->msgBytes = before->msgBytes;
+}
 
 }  // namespace
 
@@ -179,23 +194,24 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
       {E_ERROR_CODE::NoFreeTimes, "No Free Games Left"},         {E_ERROR_CODE::SystemError, "System Error"},
       {E_ERROR_CODE::ReEnter, "Please Enter the Machine Again"}, {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
+  const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // unnamed, it is what waits
   // The server has lost his seat. He sits down again, and then it hears the request once more.
-  if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == notice.cmdId && !std::exchange(isAskedAgain_, true)) {
+  if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == refused && !std::exchange(isAskedAgain_, true)) {
     ConnectionLost();
     return SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
   }
   isAskedAgain_ = false;
   const auto* const text = std::ranges::find(kTexts, code, &std::pair<E_ERROR_CODE, const char*>::first);
   LogError("HandleSpinError  " + msg::ToText(notice));
-  if (unSendMsg_.cmdId == notice.cmdId) unSendMsg_ = {};
+  if (unSendMsg_.cmdId == refused) unSendMsg_ = {};
   GetSystem<ISDKSystem>()->ShowToast(text == std::end(kTexts) ? "Spin Error" : text->second);
   SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
-  if (notice.cmdId == kSpin) {
+  if (refused == kSpin) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
   // The machine waits for these answers: he has to enter it anew.
-  if (code == E_ERROR_CODE::FeatureError || notice.cmdId == kCollect || notice.cmdId == kPick) ShowErrorTip();
+  if (code == E_ERROR_CODE::FeatureError || refused == kCollect || refused == kPick) ShowErrorTip();
 }
 
 // --- Entering ---
@@ -244,7 +260,8 @@ void SlotGameNet::BetChange(const Slot2::Rsp_Spin& last) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (last.curFeature != 0) {
     slot->IsResumeGame = true;
-    if (last.themeInfo) GetSystem<IBetSystem>()->SetCurBet(last.themeInfo->ngBet, true);
+    const std::int64_t bet = last.themeInfo ? *last.themeInfo->ngBet : 0;
+    GetSystem<IBetSystem>()->SetCurBet(bet > 0 ? bet : slot->LastBet, true);
   } else if (!isInGame_) {
     GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, true);
   }
@@ -306,7 +323,9 @@ void SlotGameNet::SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME) { UpdateF
 void SlotGameNet::SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeatureFreeGame(spin->freeGame); }
 void SlotGameNet::SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeatureBonusGame(spin->bonusGame); }
 void SlotGameNet::SetFeaturePickGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeaturePickGame(spin->pickGame); }
-void SlotGameNet::SetMapInfo(const Spin& spin) { UpdateMapInfo(spin->mapInfo); }
+void SlotGameNet::SetMapInfo(const Spin& spin) {
+  if (spin->mapInfo) UpdateMapInfo(spin->mapInfo);
+}
 void SlotGameNet::SetFeatureCBGame(const Spin& spin, bool isReEnter) {
   GetModel<ISlotGameModel>()->CBGame = spin->cbGame;
   if (isReEnter) ParseSocialTCbGame(spin->cbGame);
@@ -316,13 +335,13 @@ void SlotGameNet::RefreshCBData(const Slot2::Rsp_RefreshCBData& answer) {
   SendEvent(NotifyRefreshCBDataEvent{answer.cbGame});
 }
 void SlotGameNet::UpdateFeatureMainGame(const msg::Sub<Slot2::TThemeInfo>& part) {
-  GetModel<ISlotGameModel>()->MainGame = part;
+  GetModel<ISlotGameModel>()->MainGame = WithWonJackpots(part);
 }
 void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) {
-  GetModel<ISlotGameModel>()->FreeGame = part;
+  GetModel<ISlotGameModel>()->FreeGame = WithWonJackpots(part);
 }
 void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
-  GetModel<ISlotGameModel>()->BonusGame = part;
+  GetModel<ISlotGameModel>()->BonusGame = WithWonJackpots(part);
 }
 void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
   GetModel<ISlotGameModel>()->PickGame = part;
@@ -348,8 +367,14 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   TakeFeatures(answer->featureList, answer->finishedFeatures, answer->curFeature);
   bool* const flags[] = {&slot->HasFreeGame, &slot->HasBonusGame, &slot->HasPickGame};
   if (const auto type = std::size_t(*answer->collectType); type < std::size(flags)) *flags[type] = false;
-  UpdateFeatureMainGame(answer->themeInfo);
-  UpdateMapInfo(answer->mapInfo);
+  if (answer->themeInfo) {
+    KeepOwn(answer->themeInfo, slot->MainGame);
+    UpdateFeatureMainGame(answer->themeInfo);
+  }
+  if (answer->mapInfo) {
+    KeepOwn(answer->mapInfo, slot->MapInfo);
+    UpdateMapInfo(answer->mapInfo);
+  }
   if (const CollectCoin call = std::exchange(collectCoin_, nullptr)) call(*answer);
 }
 

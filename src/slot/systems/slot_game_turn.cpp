@@ -127,7 +127,7 @@ void SlotGameSystem::ChangeBonusLevel() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult || !slot->SpinResult->themeInfo) return;
   const auto& list = slot->SpinResult->themeInfo->bonusLvBetList;
-  if (list == slot->BonusLevel()) return;
+  if (list.empty() || list == slot->BonusLevel()) return;
   slot->BonusLevel(list);
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   SendEvent(BetChangeEvent{.CurBet = bets->GetCurBet(), .MaxBet = bets->GetMaxBet()});

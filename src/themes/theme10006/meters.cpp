@@ -28,8 +28,9 @@ void Meters::Show() {
   const auto bonus = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame);
   // Super respins empty the row when they are over; the server says so with the next spin.
   const int respins = bonus->isSRespin && !slot->HasBonusGame ? 0 : *bonus->bgTime;
+  const int awakeNow = dragons->waterLv >= kDragons && !slot->HasBonusGame ? 0 : *dragons->waterLv;  // their match is over
   for (int i = 0; i < kDragons; ++i) {
-    const bool isAwake = i < dragons->waterLv;
+    const bool isAwake = i < awakeNow;
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
     awake[i]->SetActive(isAwake);
   }

@@ -77,7 +77,7 @@ Features FeaturesOf(const Slot2::TBuffaloFreeGame& free) {
   return {.red = has(Red), .green = has(Green), .purple = has(Purple)};
 }
 
-// Those that have opened are full until the free games are over.
+// Those that have opened are full until the free games are over, and then empty.
 BucketRow::Progress UITheme_10010::Progress() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
@@ -87,8 +87,9 @@ BucketRow::Progress UITheme_10010::Progress() const {
     for (std::size_t i = 0; row->bet == bet && i < std::min(progress.size(), row->status.size()); ++i)
       progress[i] = row->status[i];
   const Features open = FeaturesOf(*Free());
+  const bool isOver = slot->HasFreeGameInSpin && !slot->HasFreeGame && bet == slot->LastBet;
   for (int colour = 0; colour < kColours; ++colour)
-    if (slot->HasFreeGame && open.Has(colour)) progress[std::size_t(colour)] = kFull;
+    if (open.Has(colour) && (slot->HasFreeGame || isOver)) progress[std::size_t(colour)] = isOver ? 0 : kFull;
   return progress;
 }
 

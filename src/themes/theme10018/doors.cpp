@@ -23,10 +23,13 @@ void Doors::Lay() {
   ForEachBet(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
-// Without a server's word they stay closed.
+// Without a server's word they stay closed. They close when the games behind them are over.
 float Doors::Place() const {
-  const auto own = Own<Slot2::TEgyptThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  const float part = own->maxDoorLv > 0 ? float(*own->doorLv) / float(*own->maxDoorLv) : 0;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TEgyptThemeInfo>(slot->MainGame);
+  const bool isOver =
+      slot->HasFreeGameInSpin && !slot->HasFreeGame && Own<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG;
+  const float part = own->maxDoorLv > 0 && !isOver ? float(*own->doorLv) / float(*own->maxDoorLv) : 0;
   return kClosed + (kOpen - kClosed) * std::clamp(part, 0.F, 1.F);
 }
 

@@ -16,6 +16,13 @@ namespace Theme10045 {
 static int Credits() {
   return Own<Slot2::TRaziRavidirMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->mapCredits;
 }
+static std::vector<int> KeepersIn(const msg::Sub<Slot2::TBonusGame>& bonus) {
+  const auto own = Own<Slot2::TRaziRavidirBonusGame>(bonus);
+  std::vector<int> keepers;
+  for (const int keeper : own->type)
+    if (keeper >= 1 && keeper <= kKeepers) keepers.push_back(keeper - 1);
+  return keepers;
+}
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10045_" + sound); }
 
@@ -69,21 +76,19 @@ int UITheme_10045::PotOf(int symbol) const {
 }
 
 FeaturePots::Levels UITheme_10045::Levels() const {
-  const auto own = Own<Slot2::TRaziRavidirThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TRaziRavidirThemeInfo>(slot->MainGame);
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
+  if (slot->HasBonusGameInSpin && !slot->HasBonusGame)  // who has played begins anew
+    for (const int keeper : KeepersIn(slot->BonusGame)) levels[std::size_t(keeper)] = 0;
   return levels;
 }
 
 std::vector<int> UITheme_10045::Opened() const {
-  const auto slot = GetModel<ISlotGameModel>();
-  const auto own = Own<Slot2::TRaziRavidirBonusGame>(slot->BonusGame);
-  std::vector<int> opened;
-  if (slot->HasBonusGame)
-    for (const int keeper : own->type)
-      if (keeper >= 1 && keeper <= kKeepers) opened.push_back(keeper - 1);
-  return opened;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  return slot->HasBonusGame ? KeepersIn(slot->BonusGame) : std::vector<int>();
 }
 
 void UITheme_10045::Welcome() { Play("Game_Start"); }
