@@ -39,8 +39,12 @@ std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
   std::vector<UIAwardItemData> items;
   if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
   if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
+  // A newer server may have others, which this game can't show.
+  constexpr int kKinds[] = {int(GoodsInfoType::Prop), int(GoodsInfoType::Gold), int(GoodsInfoType::Diamond),
+                            int(GoodsInfoType::ShiWu)};
   for (const auto& goods : info.rewardGoods)
-    items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
+    if (std::ranges::count(kKinds, *goods->type) > 0)
+      items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
   return items;
 }
 
