@@ -171,10 +171,11 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
     co_await Until([this] { return !Model().TurnsByItself && !Model().PlayAnim() && !IsCovered(node); });
     if (offer != offers_) co_return;
   }
+  const bool fits = std::ranges::count(Chests(), int(news->keyType), &Held::kind) > 0;
   if (news->boxType > 0)
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
   else if (news->keyType > 0)
-    OfferKey(news->keyType, !news->openBox.has() || news->openBox > 0);
+    OfferKey(news->keyType, fits || !news->openBox.has() || news->openBox > 0);
 }
 
 Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
