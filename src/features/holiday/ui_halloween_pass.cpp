@@ -133,8 +133,7 @@ class UIHalloweenPassInfo : public SystemView {
     const Node& cell = *row.Find("track" + std::to_string(track));
     const auto goods = HolidayPass::GoodsOf(level, track);
     const bool isDue = pass.IsDue(level.lv, track), isReceived = pass.IsReceived(level.lv, track);
-    cell.Find("Goods")->SetActive(!goods.empty());
-    if (!goods.empty()) cell.Find("Goods")->GetOrAdd<GoodsCell>()->Show(*goods.front());
+    GoodsCell::Fill(*cell.Find("Goods"), goods);
     cell.Find("Goods")->GetOrAdd<CanvasGroup>()->alpha = isReceived ? 0.4F : 1;
     cell.Find("due")->SetActive(isDue);
     cell.Find("lock")->SetActive(!pass.Owns(track));

@@ -122,11 +122,9 @@ class UIQuestPassInfo : public SystemView {
     row.Find("Level/Number")->Get<Text>()->SetText(std::to_string(*level.lv));
     for (int track = 0; track < kTracks; ++track) {
       const Node& cell = *row.Find("track" + std::to_string(track));
-      const bool isThere =
-          std::size_t(track) < level.allRewardCfg.size() && !level.allRewardCfg[std::size_t(track)]->goodsCfg.empty();
+      const bool isThere = std::size_t(track) < level.allRewardCfg.size();
       cell.Find("Goods")->SetActive(isThere);
-      if (isThere)
-        cell.Find("Goods")->GetOrAdd<GoodsCell>()->Show(*level.allRewardCfg[std::size_t(track)]->goodsCfg.front());
+      if (isThere) GoodsCell::Fill(*cell.Find("Goods"), level.allRewardCfg[std::size_t(track)]->goodsCfg);
       cell.Get<Button>()->Click([this, track, lv = int(*level.lv)] { Press(lv, track); });
     }
   }

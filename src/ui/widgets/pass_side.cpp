@@ -5,11 +5,7 @@
 
 void PassSide::Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods) {
   isEmpty_ = goods.empty();
-  for (int i = 0; i < award->ChildCount(); ++i) {
-    const bool isThere = std::size_t(i) < goods.size();
-    Gift(i)->SetActive(isThere);
-    if (isThere) Gift(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
-  }
+  GoodsCell::Fill(*award, goods);
 }
 
 void PassSide::Mark(State state) {
