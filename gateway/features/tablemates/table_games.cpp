@@ -141,6 +141,7 @@ class TableGames : public GatewayPart {
   const FeatureHost host_;
   Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
+  std::map<std::int64_t, std::int32_t> rounds_;  // in which each player may choose
   std::int32_t visitors_ = 0;
   bool isSilent_ = false;
 };
@@ -352,10 +353,12 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
     case CMD_REFRESH_CB_DATA:
       client.Send(message.id, Rsp_RefreshCBData{.cbGame = Told(*visit)});
       return true;
-    case CMD_CB_PICK_START:  // wants no answer
+    case CMD_CB_PICK_START:  // wants no answer, but before it nobody chooses
+      if (const auto request = msg::Parse<Req_CBPickStart>(message.body)) rounds_[IdOf(client)] = request->round;
       return true;
     case CMD_CB_PLAYER_PICK:
-      if (const auto request = msg::Parse<Req_CBPlayerPick>(message.body)) Pick(client, *visit, *request);
+      if (const auto request = msg::Parse<Req_CBPlayerPick>(message.body))
+        if (request->round == rounds_[IdOf(client)]) Pick(client, *visit, *request);
       return true;
     default:
       return false;
