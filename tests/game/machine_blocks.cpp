@@ -5,6 +5,7 @@
 #include "api/game_app.h"
 #include "api/slot.h"
 #include "engine/audio.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
@@ -34,20 +35,22 @@ static void ReadDialog(const Node& panel) {
     EXPECT_EQ(games, std::to_string(*slot->FreeGame->totalFreeSpins)) << panel.name;
 }
 
-// The dialogs of free games and of jackpots, and what covers the screen between two boards.
+// All dialogs of features and of jackpots, and what covers the screen between two boards.
 static bool IsHeardAsItComes(const Node& panel) {
-  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  const bool isOfFreeGames = panel.FindDeep("Awarded") && slot->HasFreeGame && !slot->HasBonusGame;
-  return isOfFreeGames || panel.Find("Wave") || panel.name.starts_with("UIJPDialog");
+  return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
+         panel.name.starts_with("UIJPDialog");
 }
 
 void MachineBlocks::WatchPanels() {
   constexpr int kIsUp = 60;  // frames
+  constexpr double kFrame = 0.05;
+  const bool hasLookedAway = Time::RealNow() > std::exchange(lookedAt_, Time::RealNow()) + kFrame;
   std::map<const Node*, int> now;
   for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
     if (!panel->Active() || !panel->name.ends_with(ending_)) continue;
     int& frames = now[panel] = panels_[panel];
-    if (frames == 0 && IsHeardAsItComes(*panel)) EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
+    if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
+      EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";
     if (frames == 0 || Shown::Is(*panel, "ButtonCollect")) ++frames;  // until then it may still count up
     if (frames == kIsUp) ReadDialog(*panel);
   }

@@ -31,6 +31,7 @@ class MachineBlocks {
   const std::string ending_;
   int frames_ = 0;
   std::map<const Node*, int> panels_;  // frames since each has come
+  double lookedAt_ = 0;
   bool isChestOpen_ = false;
   std::string inLastChest_;
 };

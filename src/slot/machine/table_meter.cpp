@@ -294,7 +294,12 @@ Task<> TableMeter::Play(Result game) {
     if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
     const std::optional<std::int64_t> paid = co_await Pay(*game);
     won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
-    if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
+    // The ranking may still be leaving: the dialog is heard when it comes.
+    const auto sounds = [all = setup_.won](Node&) {
+      for (const std::string& sound : all) SlotSound::Instance().PlaySound(sound);
+    };
+    if (won > 0)
+      co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won, .fill = sounds});
     const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)

@@ -32,6 +32,7 @@ class TableMeter : public AbstractMonoController {
     // The machine's sounds: of what fills it, and while he waits for the others.
     std::string flies = "land_fly", arrives = "land_collect";
     std::vector<std::string> calls;
+    std::vector<std::string> won;                         // by their whole names, with his win
     std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
   };
   void Init(Setup setup) { setup_ = std::move(setup); }

@@ -162,7 +162,6 @@ Task<> UISocial_10007::Ended() {
   const auto seen = std::make_shared<Promised<bool>>(*this);
   ok->Click([seen] { seen->Set(true); });
   co_await *seen;
-  Theme10007::Play("bonus_end");
 }
 
 Task<> UISocial_10007::Say(std::string words, float seconds) {

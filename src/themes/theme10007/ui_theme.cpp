@@ -42,6 +42,7 @@ void UITheme_10007::OnInit() {
                .endsAutoSpin = true,
                .arrives = "collection_hit",
                .calls = {"bonus_tips"},
+               .won = {"th10007_bonus_end"},
                .play = PlayContest});
   meterButton->Click([this] {
     constexpr float kSeen = 3;

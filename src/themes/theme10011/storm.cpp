@@ -423,7 +423,6 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   Play("rank_out");
   co_await ShowTablePlayers("UISocial_FinalRank_10011", PlayersOf(**told, before));
   sound.StopAllLoopMusic();
-  Play("bonus_result");
   const int own = meter->PlaceOf(**told);
   co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;
 }

@@ -438,6 +438,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
   if (!script) throw std::runtime_error("a board game without its course");
   co_await Shown<UICbMain_10016>(UICbMain_10016Data{.script = script});
+  Play("wins_tips");
   co_await ShowTablePlayers("UICbEnd_10016", PlayersOf(*script));
   sound.StopAllLoopMusic();
   const int own = meter->PlaceOf(*answer);

@@ -28,6 +28,7 @@ void UITheme_10016::OnInit() {
                .waiting = "UICbWaiting_10016",
                .collect = "UICbCollect_10016",
                .calls = {"bonus_star"},
+               .won = {"th10016_respin_end", "Wonderful"},
                .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
 }
 

@@ -195,8 +195,8 @@ Task<> TrainBonus::PlayRing(const Course& course) {
   const int over = int(course.rings.size());  // he has seen all of it
   if (ring_.Get() < over) {
     if (ring_.Get() == 0) {
-      Play("Dragon_Train_Awarded");
       co_await Theme().PassBy();
+      Play("Dragon_Train_Awarded");
       co_await ShowDialog({.panel = kRingDialog, .behind = kWay});
     }
     View().ShowBoard(RingBoard);
