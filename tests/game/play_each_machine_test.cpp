@@ -445,10 +445,14 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   const auto comeBackToTheBonus = [&] {
     const double end = Time::RealNow() + 3 + Any(10);
     game.Until([&] { return onward(), !isBonus() || Time::RealNow() > end; }, 600);
+    // What a spin of single cells was bringing is held when he is back.
     MachineSight left(ending, OnlyHeld);
-    for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !left.IsStill();)
+    const auto isStill = [&] {
+      return left.IsStill() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
+    };
+    for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kApart), left.Look();
-    if (!isBonus() || !left.IsStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
+    if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
     Leave();
     GoIn();
     if (isAwaited) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
