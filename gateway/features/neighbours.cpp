@@ -26,6 +26,6 @@ Rsp_GetUserStatsInfo Neighbours::Profile(int who, std::int32_t likes) {
                                         .userID = kFirstID + who,
                                         .ipInfo = kCountries[who],
                                         .picUrl = Picture(who),
-                                        .frame = 0,
+                                        .frame = kFrames[who],
                                         .rankDan = 1 + who % 5});
 }

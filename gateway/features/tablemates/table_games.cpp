@@ -7,6 +7,7 @@
 
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "gateway/features/tablemates/table_seats.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/mail.msg.h"
@@ -30,12 +31,13 @@ TCbUser Neighbour(std::size_t number, std::int64_t credit) {
           .level = Neighbours::Level(who),
           .credit = credit,
           .picUrl = Neighbours::Picture(who),
-          .picUrl2 = "1"};
+          .picUrl2 = "1",
+          .frame = Neighbours::kFrames[who]};
 }
 
 class TableGames : public GatewayPart {
  public:
-  explicit TableGames(const FeatureHost& host) : host_(host), chance_(host.seed) {
+  TableGames(const FeatureHost& host, TableSeats seats) : host_(host), seats_(std::move(seats)), chance_(host.seed) {
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
       Hear(client, machine, answer, isNew);
     });
@@ -139,6 +141,7 @@ class TableGames : public GatewayPart {
   std::int64_t IdOf(const GatewayClient& client) const { return host_.players.Of(client)->userID; }
 
   const FeatureHost host_;
+  const TableSeats seats_;
   Chance chance_;
   std::map<const GatewayClient*, Visit> visits_;
   std::map<std::int64_t, std::int32_t> rounds_;  // in which each player may choose
@@ -200,7 +203,9 @@ void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame
 
 void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
   const std::int64_t credit = visit.game->CreditFor(BetOf(visit) * std::int64_t(1 + chance_() % 3));
-  Add(client, visit, Neighbour(chance_(), credit), {.progress = 1, .credit = credit});
+  const std::vector<int> seated = seats_(client);
+  const std::size_t any = chance_(), who = seated.empty() ? any : std::size_t(seated[any % seated.size()]);
+  Add(client, visit, Neighbour(who, credit), {.progress = 1, .credit = credit});
   Keep(client, visit);
 }
 
@@ -367,4 +372,4 @@ bool TableGames::Received(GatewayClient& client, const GatewayMessage& message) 
 
 }  // namespace
 
-void AddTableGames(const FeatureHost& host) { host.gateway.Add<TableGames>(host); }
+void AddTableGames(const FeatureHost& host, TableSeats seats) { host.gateway.Add<TableGames>(host, std::move(seats)); }

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
+#include "gateway/features/tablemates/table_seats.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -80,6 +81,13 @@ class TableGuests : public GatewayPart {
   }
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
+  std::vector<int> At(const GatewayClient& client) const {
+    std::vector<int> seated;
+    if (const auto visit = visits_.find(&client); visit != visits_.end())
+      for (const auto& [seat, who] : visit->second.guests) seated.push_back(who);
+    return seated;
+  }
+
  private:
   struct Visit {
     std::int32_t number = 0, seconds = 0;
@@ -135,6 +143,11 @@ class TableGuests : public GatewayPart {
                             .picUrl2 = "1",
                             .ipInfo = std::string(R"({"ipLocation":")") + Neighbours::kCountries[who] + "\"}"};
     client.Send({CMD_ID_ADD_PLAYER}, notice);
+    Slot2::TUserPropUses wears{.iUserID = Neighbours::kFirstID + who, .iSeatID = seat};
+    wears.propUses = {std::to_string(Neighbours::kFrames[who])};
+    Slot2::Rsp_NotifyTUserPropUses looks;
+    looks.userPropUses.push_back(std::move(wears));
+    client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_NOTIFY_TUSER_PROP_USES}, looks);
   }
   // One goes, or another one takes the free seat.
   void Change(GatewayClient& client, Visit& visit) {
@@ -170,18 +183,18 @@ class TableGuests : public GatewayPart {
     Say(client, visit);
     Later(client, Some(50, 60), &TableGuests::Chatter);
   }
+  // Or a feature begins, which the others are told as well.
   void Win(GatewayClient& client, Visit& visit) {
     constexpr std::int64_t kBet = 30'000;
-    constexpr std::int32_t kBigWin = 1;
+    enum : std::int32_t { kBigWin = 1, kFeature };
     const auto& [seat, who] = Anyone(visit);
     const std::int64_t any = 10 + std::int64_t(chance_() % 45), wished = std::exchange(visit.nextWin, 0);
-    const Slot2::Rsp_BigWin win{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet};
-    client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST},
-                Slot2::Rsp_RoomBroadcast{.userID = Neighbours::kFirstID + who,
-                                         .seatID = seat,
-                                         .type = kBigWin,
-                                         .subType = 0,
-                                         .process = msg::Serialize(win)});
+    Slot2::Rsp_RoomBroadcast news{.userID = Neighbours::kFirstID + who, .seatID = seat, .type = kFeature, .subType = 0};
+    if (wished > 0 || chance_() % 3 != 0) {
+      news.type = kBigWin;
+      news.process = msg::Serialize(Slot2::Rsp_BigWin{.totalWin = kBet * (wished > 0 ? wished : any), .bet = kBet});
+    }
+    client.Send({CMD_ID_GAME_MESSAGE, Slot2::CMD_ROOM_BROADCAST}, news);
     Later(client, Some(30, 60), &TableGuests::Win);
   }
   void Like(GatewayClient& client, Visit& visit) {
@@ -215,12 +228,9 @@ class TableGuests : public GatewayPart {
 
 }  // namespace
 
-// In a file of its own.
-void AddTableGames(const FeatureHost& host);
-
 namespace Tablemates {
 void Add(const FeatureHost& host) {
-  host.gateway.Add<TableGuests>(host);
-  AddTableGames(host);
+  const TableGuests& guests = host.gateway.Add<TableGuests>(host);
+  AddTableGames(host, [&guests](const GatewayClient& client) { return guests.At(client); });
 }
 }  // namespace Tablemates

@@ -24,6 +24,8 @@ std::string CountryIn(const std::string& ipInfo) {
 
 }  // namespace
 
+int PlayerData::Frame() const { return propUses.empty() ? 0 : ParseNumber<int>(propUses.front()).value_or(0); }
+
 PlayerModel& PlayerModel::Instance() {
   return static_cast<PlayerModel&>(*GameApp::Interface().GetModel<IPlayerModel>());
 }

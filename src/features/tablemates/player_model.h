@@ -13,9 +13,7 @@ struct PlayerData : PlayerInfo {
   std::deque<PlayerWinContentData> winList;  // that have still to be shown
   std::string ipLocation;                    // his country
   std::vector<std::string> propUses;         // by their use, from 1 on
-  std::string GetPropUses(int use) const {
-    return use >= 1 && std::size_t(use) <= propUses.size() ? propUses[std::size_t(use - 1)] : "";
-  }
+  int Frame() const;                         // around his picture
 };
 using PlayerDataRef = std::shared_ptr<PlayerData>;
 

@@ -75,7 +75,7 @@ class UITablePlayers : public SystemView {
   }
 
   void ShowAll() {
-    constexpr int kLongest = 15, kFrame = 1;
+    constexpr int kLongest = 15;
     for (int i = 0; i < kSeats; ++i) {
       const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i);
       const Node& seat = *seats_[i];
@@ -83,9 +83,8 @@ class UITablePlayers : public SystemView {
       seat.Find("nNormal")->SetActive(player != nullptr);
       if (!player) continue;
       const bool isSelf = player->userID == GetModel<IAccountModel>()->UserID();
-      const int frame = ParseNumber<int>(player->GetPropUses(kFrame)).value_or(0);
       const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
-      util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, frame, isSelf);
+      util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, player->Frame(), isSelf);
       seat.FindDeep("Name")->Get<Text>()->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
       auto& flag = *seat.FindDeep("Flag")->Get<Image>();
       const std::string country = isSelf ? GetModel<IProfileModel>()->Country() : player->ipLocation;

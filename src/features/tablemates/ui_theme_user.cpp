@@ -56,12 +56,12 @@ void UIThemeUser::OnFrame() {
 void UIThemeUser::ShowAll() {
   for (int i = 0; i < kOthers; ++i) {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i + 1);
-    const std::int64_t who = player ? player->userID : 0;
-    if (std::exchange(shown_[std::size_t(i)], who) == who && who != 0) continue;
+    const auto who = player ? std::pair(player->userID, player->Frame()) : std::pair(std::int64_t(), 0);
+    if (std::exchange(shown_[std::size_t(i)], who) == who && player) continue;
     free_[i]->SetActive(!player);
     Node& head = *heads_[i];
     head.SetActive(player != nullptr);
-    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, 0);
+    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, player->Frame());
   }
 }
 

@@ -33,7 +33,7 @@ class UIThemeUser : public AbstractMonoController {
   Elements<Image> marks_{*this, "Seat{}/Mark", kOthers, 1};
   Element<Button> BtnTable{*this, "BtnTable"}, BtnChat{*this, "BtnChat"};
   Element<Node> News{*this, "News"};
-  std::array<std::int64_t, kOthers> shown_{};  // who is seen there
+  std::array<std::pair<std::int64_t, int>, kOthers> shown_{};  // who is seen there, and in which frame
   std::array<TimerId, kOthers> clearing_;
   TimerId clearingLine_, clearingTop_;
   enum class Shows { Nothing, Win, TopWin };

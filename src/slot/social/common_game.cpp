@@ -129,7 +129,7 @@ Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymb
   ScaleTo(*flier, 1, kGather)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kSeen);
   PlaySound(rules_.fly);
-  MoveTo(*flier, seats_->GetCurTargetPos(), kWay);
+  MoveTo(*flier, seats_->NextPlace().Position(), kWay);
   ScaleTo(*flier, kSmall, kWay);
   co_await WaitTimeAsync(kWay);
   PlaySound(rules_.hit);

@@ -8,6 +8,7 @@
 #include "slot/events/board.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "slot/social/social_system.h"
 #include "ui/coins/coins.h"
@@ -32,7 +33,8 @@ void UISocialSaveAvatar::OnListenEvent() {
   });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { InitData(); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
-    if (event.msg->master && event.msg->master->userID != GetModel<IAccountModel>()->UserID()) Add();
+    const auto& who = event.msg->master;
+    if (who && who->userID != GetModel<IAccountModel>()->UserID()) Come(who->userID);
   });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { Fold(true); });
   Listen<HideSocialAvatarEvent>([this](const HideSocialAvatarEvent&) { Fold(true); });
@@ -56,6 +58,24 @@ void UISocialSaveAvatar::ResetData() {
 }
 
 void UISocialSaveAvatar::PlaySelfAvatar() { Add(); }
+
+// His picture where the others at the table are seen.
+static const Node* HeadOf(std::int64_t userID) {
+  const IArchitecture& game = GameApp::Interface();
+  const int seat = game.GetModel<IPlayerModel>()->GetViewIDByUserID(userID);
+  const auto* const seats = dynamic_cast<Component*>(game.GetModel<ISlotGameModel>()->ThemeUserComp.Get());
+  const Node* const head = seats ? seats->node->FindDeep("Seat" + std::to_string(seat)) : nullptr;
+  return head && head->Active() ? head->Find("Head") : nullptr;
+}
+
+void UISocialSaveAvatar::Come(std::int64_t userID) {
+  const Node* const head = HeadOf(userID);
+  const int his = Game() ? int(Game()->socialUsers.size()) - 1 : total_;
+  if (!head || !node->Active() || his >= total_ || !Fill(his)) return Add();
+  FlyCopy(*PlaceAt(his).Find("Taken"), head->Position(), NextPlace(), [self = Ref(this)] {
+    if (self && Game() && std::size_t(self->taken_) < Game()->socialUsers.size()) self->Add();
+  });
+}
 
 void UISocialSaveAvatar::Add() {
   constexpr float kSeen = 0.4F, kPops = 0.4F;
@@ -104,16 +124,18 @@ void UISocialSaveAvatar::Greet() {
 Node& UISocialSaveAvatar::PlaceAt(int place) const { return *places->Child(place); }
 
 void UISocialSaveAvatar::Show(int place) {
-  constexpr int kDigits = 3;
-  const Node& shown = PlaceAt(place);
-  const bool isTaken = place < taken_ && Game() && std::size_t(place) < Game()->socialUsers.size();
-  shown.Find("Taken")->SetActive(isTaken);
+  PlaceAt(place).Find("Taken")->SetActive(place < taken_ && Fill(place));
   lLeft->SetText(std::to_string(total_ - taken_));
-  if (!isTaken) return;
+}
+bool UISocialSaveAvatar::Fill(int place) {
+  constexpr int kDigits = 3;
+  if (place < 0 || !Game() || std::size_t(place) >= Game()->socialUsers.size()) return false;
+  const Node& shown = PlaceAt(place);
   const Slot2::TCbUser& user = *Game()->socialUsers[std::size_t(place)];
   shown.FindDeep("spSelf")->SetActive(user.userID == GetModel<IAccountModel>()->UserID());
   shown.FindDeep("lCoin")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
   ShowTableUser(user, shown.FindDeep("head")->Get<Image>());
+  return true;
 }
 
 // Folded it shows the row in which the next one is placed.
@@ -139,7 +161,7 @@ void UISocialSaveAvatar::Fold(bool isFolded) {
   AnchorMoveTo(*places, {places->anchoredPosition.x, isFolded ? ContentAt() : 0}, kTime);
 }
 
-Vec3 UISocialSaveAvatar::GetCurTargetPos() {
-  if (isFolded_ && low_ == 0) return BtnExpand->node->Position();  // a badge that only counts them
-  return total_ < 1 ? node->Position() : PlaceAt(std::min(taken_, total_ - 1)).Position();
+const Node& UISocialSaveAvatar::NextPlace() const {
+  if (isFolded_ && low_ == 0) return *BtnExpand->node;  // a badge that only counts them
+  return total_ < 1 ? *node : *PlaceAt(std::min(taken_, total_ - 1)).Find("spEmpty");
 }

@@ -7,10 +7,10 @@
 
 class UISocialSaveAvatar : public AbstractMonoController {
  public:
-  void InitData();         // as the server says
-  void ResetData();        // the next round
-  void PlaySelfAvatar();   // his own has arrived
-  Vec3 GetCurTargetPos();  // where the next one goes
+  void InitData();                // as the server says
+  void ResetData();               // the next round
+  void PlaySelfAvatar();          // his own has arrived
+  const Node& NextPlace() const;  // where the next one goes
 
  private:
   static constexpr int kInRow = 5;
@@ -21,8 +21,10 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   void OnInit() override;
   void OnListenEvent() override;
+  void Come(std::int64_t userID);  // from his seat at the table
   void Add();
   void Show(int place);
+  bool Fill(int place);  // with who has it; false: nobody
   void Greet();
   void Breathe();
   void Fold(bool isFolded);
