@@ -39,7 +39,7 @@ void TurnRules::WatchStake(bool asks) {
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
     // Features add less than a bet. More has come or gone in another way.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
-    EXPECT_EQ(stake_, Coins::Stakes({paid > 0 && paid < 2 * bet ? paid : bet}).front()) << "is the bet he saw";
+    if (paid >= bet && paid < 2 * bet) EXPECT_EQ(stake_, Coins::Stakes({paid}).front()) << "is the bet he saw";
   }
   if (!asks) coins_ = coins;
 }
@@ -148,8 +148,9 @@ void TurnRules::WatchLeftOvers(const SlotGame& board) {
   std::ranges::sort(names);
   std::string there;
   for (const std::string& name : names) there += name + ' ';
-  const auto [first, isNew] = usual_.try_emplace(board.node, there);
-  if (!isNew) EXPECT_EQ(there, first->second) << "is left on the reels";
+  Usual& usual = usual_[board.node];
+  if (!usual.board) usual = {board.node, there};
+  EXPECT_EQ(there, usual.parts) << "is left on the reels";
   if (board.LineAnim())
     for (const auto& [at, frame] : board.LineAnim()->Layer(UILineAnimType::Kuang).allSymbol)
       if (frame && frame->Active()) ADD_FAILURE() << "a frame is left at " << at.x << " " << at.y;

@@ -29,6 +29,10 @@ class TurnRules {
   std::string stake_;       // as the bar has said it; none for a spin that is free
   std::string won_;         // as it says it now
   int wonStands_ = 0, frames_ = 0;
-  int rests_ = 0;                             // frames, since the reels have stopped
-  std::map<const Node*, std::string> usual_;  // what lies on a board between two turns
+  int rests_ = 0;  // frames, since the reels have stopped
+  struct Usual {
+    Ref<Node> board;  // another one may have its place in memory later
+    std::string parts;
+  };
+  std::map<const Node*, Usual> usual_;  // what lies on a board between two turns
 };

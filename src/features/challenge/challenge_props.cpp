@@ -42,6 +42,7 @@ void UIChallengeProp::OnInit() {
   BLevelSkin::Change(*node);
   AbstractMonoController::OnInit();
   BLevelRank->Show(IsRanked());
+  ShowTier();
   UpdateUI();
 }
 bool UIChallengeProp::IsRanked() {
@@ -64,11 +65,14 @@ void UIChallengeProp::OnListenButton() {
     if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
   });
 }
-// Whether he stands better or worse than when he last looked.
-void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
+void UIChallengeProp::ShowTier() {
   const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
   const int tier = rankDataInfo ? *rankDataInfo->challengeRankDan : 1;
   lTier->SetText(std::to_string(std::max(1, tier)));
+}
+// Whether he stands better or worse than when he last looked.
+void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
+  ShowTier();
   TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
       [this] { TimeText->SetText("OVER"); });

@@ -16,6 +16,7 @@ class UIChallengeProp : public AbstractMonoController {
   bool IsRanked();  // some players have no ranking
   void UpdateUI();
   void ShowPass();
+  void ShowTier();
   void InitRankUpDown(const PlatEvent::Rsp_GetRankList& list);
 
   Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"},

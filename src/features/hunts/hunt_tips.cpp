@@ -13,11 +13,12 @@
 
 // Only the last day is counted down, and the bubble has room for that then.
 static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float without, float with) {
-  text.node->GetOrAdd<TimeLeftUpdate>()->InitData(
+  bubble.GetOrAdd<TimeLeftUpdate>()->InitData(
       GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,
       [&text, &bubble, without, with](const std::string& time, std::chrono::seconds left) {
         const bool isLastDay = left < std::chrono::days(1);
-        text.SetText(isLastDay ? "Ends in " + time : "");
+        text.Show(isLastDay);
+        text.SetText("Ends in " + time);
         bubble.SetHeight(isLastDay ? with : without);
       },
       {});

@@ -49,6 +49,7 @@ class UIStampPrizes : public SystemView {
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->Show(book);
     cover->ShowNew(false);
+    cover->BtnItem->SetEnabled(false);  // it only shows them
   }
   void AddPrize(const StampCapsuleItem& book) {
     const Ref<Node> made = mResLoader->Instantiate("PrizeItem", contents[1].Get());

@@ -131,15 +131,15 @@ class UILobbyBonus : public SystemView {
   }
 
   void InitLoungeAdd() {
-    const bool isShown = GetModel<ILoungeModel>()->IsShowLounge();
+    const auto card = GetModel<IGoodsModel>()->GetExpireProp(Define::C_Common::GoodsID::LoungeCard, 0);
+    const bool isShown = GetModel<ILoungeModel>()->IsShowLounge() && card &&
+                         GetSystem<IServerClock>()->GetServerTime() < card->expireTime;
     nAdd->Show(isShown);
     if (!isShown) return;
     const auto loungeCfg = GetModel<IPlatConfig>()->Section<PlatEvent::LoungeCfg>();
     lAdd->SetText(Tagged(
         FormatText("<color=#FFFBFF>{0} = </color><color=#FFEC00>{1}%</color><color=#FFFBFF> MORE COINS! </color>",
                    "LOUNGE SPECIAL", loungeCfg ? *loungeCfg->fixMore : 0)));
-    const auto card = GetModel<IGoodsModel>()->GetExpireProp(Define::C_Common::GoodsID::LoungeCard, 0);
-    if (!card || GetSystem<IServerClock>()->GetServerTime() >= card->expireTime) return;
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *card->expireTime,
         [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },

@@ -70,6 +70,7 @@ class UIUserInfoChoose : public SystemView {
   static int OwnPicture() { return NumberOr<int>(GameApp::Interface().GetModel<IAccountModel>()->PicUrl()); }
 
   void OnOpen() override {
+    for (const Tab& tab : tabs_) Tell(*tab.tip, "");
     preview_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nHead, false));
     SendCommand<ChooseHeadCommand>(ChooseHeadEvent{
         .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IAccountModel>()->PicUrl2()});
@@ -147,20 +148,22 @@ class UIUserInfoChoose : public SystemView {
     });
   }
 
+  static void Tell(Text& tip, const std::string& words) {
+    tip.Show(!words.empty());
+    tip.SetText(words);
+  }
   void ShowTip(Tab& tab, const LocalItemsCfg& data, std::function<void()> lock) {
     const auto prop = GetModel<IGoodsModel>()->GetExpireProp(data.goodsID, data.subPropID);
     const ChoiceTip tip = tab.tipOf(data, prop ? &*prop : nullptr, GetSystem<IServerClock>()->GetServerTime());
     auto* const countdown = tab.tip->node->GetOrAdd<TimeLeftUpdate>();
     countdown->Cancel();
-    if (tip.until == 0) {
-      tab.tip->SetText(tip.text);
-      return;
-    }
+    if (tip.until == 0) return Tell(*tab.tip, tip.text);
+    tab.tip->Show(true);
     countdown->InitData(
         tip.until, [&tab, tip](const std::string& left, std::chrono::seconds) { tab.tip->SetText(tip.before + left); },
         [this, &tab, tip, lock = std::move(lock)] {
           lock();
-          tab.tip->SetText(tip.text);
+          Tell(*tab.tip, tip.text);
           Allow(tab, false);
         });
   }

@@ -13,6 +13,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
@@ -103,15 +104,14 @@ class UIShopGashapon : public PopBackView {
       if (!paid_) CloseSelf();  // he may have bought before he left: then he draws
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      constexpr float kFades = 0.5F;
       if (paid_ || !product_ || event.msg->itemId != product_->itemID) return;
       paid_ = event.msg;
       btn_buy->SetCaption("DRAW");
       nFinger->SetActive(true);
       btn_close->Show(false);
       lOneMore->Show(false);
-      FadeTo(*multTip, 0, kFades);
-      FadeTo(*btn_benefits->node, 0, kFades);
+      FadeOut(*multTip);
+      FadeOut(*btn_benefits->node);
     });
   }
 

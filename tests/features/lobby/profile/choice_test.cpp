@@ -58,7 +58,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   EXPECT_EQ(choice.Told(), ofPicture +
                                "ChooseLight: there\n"
                                "arrow: there\n"
-                               "lTipPhoto:  -> Choose one of these photos\n");
+                               "lTipPhoto: there, Choose one of these photos\n");
   EXPECT_EQ(Marked("ContentPhoto", "ChooseLight"), picture + " ");
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
@@ -70,13 +70,13 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
             "nPhotoActive: gone\n"
             "nFrame: gone\n"
             "nPhoto: there, Photos\n"
-            "nFrameActive: there, Frames  CHANGE\n");
+            "nFrameActive: there, Frames CHANGE\n");
   game.Tap("ContentFrame/" + std::to_string(frame));
   EXPECT_EQ(choice.Told(),
             "spFrame: frame_0 -> frame_1\n"
             "ChooseLight: there\n"
             "arrow: there\n"
-            "lTipFrame:  -> Welcome to Velmora!\n");
+            "lTipFrame: there, Welcome to Velmora!\n");
   game.Tap("nTheme/Btn");
   EXPECT_FALSE(game.Sees("nHead")) << "a theme changes the lobby, not him";
   game.Tap("nFrame/Btn");
