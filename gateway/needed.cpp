@@ -204,7 +204,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"UserNTCardInfo", {"cardID"}},
     {"UserNewIslandInfo", {"lastCityID"}},
     {"UserNewLevelRushInfo", {"curBingoIndex"}},
-    {"UserNewThemeInfo", {"openMill", "taskMill"}},
+    {"UserNewThemeInfo", {"taskMill"}},
     {"UserNoviceRoadCfg", {"cfg"}},
     {"UserOTPassInfo", {"allColStatus", "deadStatus", "exp", "lv", "plusFlag"}},
     {"UserStampInfo", {"magic", "magicList", "sectionInfo"}},

@@ -49,7 +49,8 @@ JackPotConfig JackPots() {
 QuestConfig Journey() {
   QuestConfig config;
   int island = 0;
-  for (const char* name : {"Palm Island", "Coral Island", "Lantern Island", "Frost Island"}) {
+  for (const char* name :
+       {"Palm Island", "Coral Island", "Lantern Island", "Frost Island", "Cactus Island", "Castle Island"}) {
     ++island;
     const std::string number = std::to_string(island);
     config.JouneyChapterCfg.push_back({island, name, "island_" + number, "island_effect_" + number, ""});

@@ -54,7 +54,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Visit{"Holiday",
                           60,
                           "age 1\ndream begins\nholiday 2\n",
-                          {kTown, kSpecialPack, kHolidayPig, kCoinSale, kGoldenSlot, kMachinePass, kComingSoon,
+                          {kTown, kSpecialPack, kHolidayPig, kCoinSale, kGoldenSlot, kQuest, kMachinePass, kComingSoon,
                            kChallenge, kNewMachine}}),
     [](const auto& visit) { return std::string(visit.param.name); });
 
