@@ -25,6 +25,9 @@ float VolumeOf(const std::string& name, bool isMusic) {
 }
 float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 
+// By a jackpot or a late reel, which let it come back themselves: a small win's count leaves it so.
+bool IsMuted() { return AudioKit::MusicPlayer()->volume == 0; }
+
 int WinLevel(UIBigWinType type) { return type == UIBigWinType::NONE ? -1 : std::min(int(type), 4); }
 int VoiceLevel(UIBigWinType type) { return type < UIBigWinType::BIG ? 0 : int(type) - 2; }
 
@@ -176,7 +179,7 @@ std::string SlotSound::RollupSound(int level, const char* ending) const {
 }
 
 void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic) {
-  if (type <= UIBigWinType::SMALL && needFadeMusic) {
+  if (type <= UIBigWinType::SMALL && needFadeMusic && !IsMuted()) {
     DealMusic_FadeLoopMusic(0.5F, 1, 0.3F);
     takesFades_ = false;
   }
@@ -192,7 +195,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
 }
 
 void SlotSound::StopRollupSound(UIBigWinType type, bool needFadeMusic) {
-  if (type <= UIBigWinType::SMALL && needFadeMusic) {
+  if (type <= UIBigWinType::SMALL && needFadeMusic && !IsMuted()) {
     takesFades_ = true;
     DealMusic_FadeLoopMusic(0.5F, 0.3F, 1);
   }
