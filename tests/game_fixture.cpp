@@ -48,16 +48,11 @@ WholeGame::WholeGame(Who player) {
   }
   Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
   Groups::areDrawn = false;
-  constexpr std::int64_t kHour = 3'600'000;
-  if (const int seed = Wanted("SEED", 0); seed != 0) {
-    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520;  // from late in 2025 on
-    Random::Seed(std::uint64_t(seed));
-    Time::SetWallMillis((kFirst + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
-  } else {  // Early in the gateway's day: some tests play for hours, and the next day's reward would cover the lobby.
-    // And always on the first day of the same week: what others have reached in a season grows with the days.
-    constexpr std::int64_t kThursday = 20'811, kMorning = 17;  // days since 1970, and an hour in UTC
-    Time::SetWallMillis((kThursday * 24 + kMorning) * kHour);
-  }
+  if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
+  // Hours before midnight: some tests play for long, and the next day's reward would cover the lobby. And always on the
+  // first day of the same week: what others have reached in a season grows with the days.
+  constexpr std::int64_t kThursday = 20'811, kAfternoon = 17, kHour = 3'600'000;  // days since 1970, and an hour
+  Time::SetWallMillis((kThursday * 24 + kAfternoon) * kHour);
   // Who knows the game has had today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);

@@ -24,6 +24,10 @@
 #include "ui/panels/turns.h"
 
 RestlessPlayer::RestlessPlayer() {
+  if (Wanted("SEED", 0) != 0) {                                                      // his story has a date of its own
+    constexpr std::int64_t kFirst = 490'000, kTwoYears = 17'520, kHour = 3'600'000;  // from late in 2025 on
+    Time::SetWallMillis((kFirst + std::abs(std::int64_t(seed)) * 29 % kTwoYears) * kHour);
+  }
   Player::newcomer.level = Wanted("LEVEL", int(Player::newcomer.level));  // the higher, the more there is to press
   linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
   TroubleTheLink();

@@ -16,6 +16,7 @@ constexpr const char* kMayBringEither[] = {"th10002_reel_notify",  "th10002_reel
 
 struct LateReels : Spins, testing::WithParamInterface<LateReel> {
   LateReels() : Spins(GetParam().machine) {}
+  void Watch() override { PressThere("UIPickDialog_10005/book0"); }
   static std::string Heard() {
     std::string heard;
     for (const AudioSource* const source : AudioKit::MusicPlayer()->node->Parent()->GetAllBelow<AudioSource>())
@@ -36,17 +37,22 @@ INSTANTIATE_TEST_SUITE_P(, LateReels,
                          });
 
 TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
-  Wish(GetParam().wish);
-  game.Tap("ButtonSpin");
+  constexpr int kSpins = 5;  // more may come than he has wished for, and be heard instead
   std::string heard;
   bool hopes = false;
-  game.Until([&] {
-    heard = heard.empty() ? Heard() : heard;
-    for (const auto* const landed : SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>())
-      hopes = hopes || (!Heard().empty() && landed->CurAniName == "expect");
-    if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
-    return !SlotGame::instance->InSpin;
-  });
+  for (int spin = 0; spin < kSpins && heard != GetParam().sound; ++spin) {
+    FinishTurn(false);
+    heard.clear(), hopes = false;
+    Wish(GetParam().wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] {
+      heard = heard.empty() ? Heard() : heard;
+      for (const auto* const landed : SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>())
+        hopes = hopes || (!Heard().empty() && landed->CurAniName == "expect");
+      if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+      return !SlotGame::instance->InSpin;
+    });
+  }
   EXPECT_EQ(heard, GetParam().sound);
   if (machine != "1001") EXPECT_TRUE(hopes) << "what has landed waits with him";  // its coins move in their own way
   game.Wait(0.1);

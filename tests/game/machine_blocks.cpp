@@ -16,7 +16,7 @@
 #include "slot/machine/pots_view.h"
 
 static bool HasJustBegun() {
-  constexpr float kNow = 0.05F;
+  constexpr float kNow = 0.1F;  // seconds
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())

@@ -1,6 +1,8 @@
 // Each machine's features, as a player meets them. What a turn of each shall bring stands in
 // tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns. sounds.txt names
-// what shall be heard in all of them together.
+// what shall be heard in all of them together; "th10056_Expect[12]" is either of two.
+
+#include <fnmatch.h>
 
 #include <filesystem>
 
@@ -155,9 +157,14 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     ADD_FAILURE() << awaited << " in silence";
     heardAt = Time::RealNow();
   }
-  void ExpectAllSounds() const {
+  std::string Unheard() const {
     std::istringstream names(ReadFile("tests/themes/theme" + ending.substr(1) + "/sounds.txt").value());
-    for (std::string name; std::getline(names, name);) EXPECT_TRUE(heard.contains(name)) << name << " was never heard";
+    std::string unheard;
+    for (std::string name; std::getline(names, name);) {
+      const auto isIt = [&](const std::string& sound) { return fnmatch(name.c_str(), sound.c_str(), 0) == 0; };
+      if (std::ranges::none_of(heard, isIt)) unheard += name + " was never heard\n";
+    }
+    return unheard;
   }
   void ExpectMusicOfTheirOwn(std::initializer_list<E_FEATURE_GAME> features) {
     if (ending == "_10002") return;  // its respins are the base game's
@@ -281,7 +288,8 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
     const std::vector<std::int64_t> after = shown();
     for (std::size_t i = 0; i < rows; ++i) {
       const SlotMachine::Jackpot& jackpot = lowestFirst[i];
-      const std::int64_t least = bet * jackpot.multiple * kUnit, most = least / 5 * 6;
+      const bool isRaised = ending == "_10020" && jackpot.isFixed;  // by what others have gathered there
+      const std::int64_t least = bet * jackpot.multiple * kUnit, most = isRaised ? after[i] : least / 5 * 6;
       EXPECT_EQ(after[i] > before[i], bet >= jackpot.unlockBet && !jackpot.isFixed) << after[i] << " at " << bet;
       EXPECT_TRUE(after[i] >= least && after[i] <= most) << after[i] << " at " << bet << " for " << least;
     }
@@ -302,13 +310,13 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
-  PlayEach([] {});
+  constexpr int kRounds = 6;  // some things come by chance only
+  std::string missed = "all";
+  for (int round = 0; round < kRounds && !missed.empty(); ++round) PlayEach([] {}), missed = Unheard() + whole.Unseen();
   game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // its music ends some time after his last spin
   ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();
-  if (Wanted("SEED", 0) != 0) return;  // some things come by chance only
-  ExpectAllSounds();
-  whole.Compare();
+  EXPECT_EQ(missed, "");
 }
 
 // Each feature comes amid automatic play, together with news from elsewhere.

@@ -39,7 +39,7 @@ void ToldBoards::Read() {
         if (!own) continue;
         const char* const at = reinterpret_cast<const char*>(own.get()) + field.offset;
         for (const Grid& board : GridsOf(*reinterpret_cast<const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>*>(at)))
-          told_.push_back(Filled(board));
+          told_.push_back(Filled(board)), columns_ = board.size(), rows_ = board.empty() ? 0 : board.front().size();
       }
   }
 }
@@ -66,8 +66,9 @@ void ToldBoards::Look() {
     if (const auto left = SpinsLeft(*text)) left_ = left;
   size_ = cells->Board().Reels.size();
   if (told_.empty()) Read();
+  const int closed = columns_ == 0 ? 0 : std::max(0, int(rows_) - int(size_ / columns_));  // rows above the open ones
   std::set<Cell> held;
-  for (const auto& [at, symbol] : cells->Held().All()) held.insert(at);
+  for (const auto& [at, symbol] : cells->Held().All()) held.insert({at.x, at.y + closed});
   seen_.insert(std::move(held));
 }
 

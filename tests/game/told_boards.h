@@ -20,6 +20,7 @@ class ToldBoards {
   const std::string machine_;
   int frames_ = 0;
   std::vector<std::set<Cell>> told_;  // the cells that hold something
+  std::size_t columns_ = 0, rows_ = 0;
   std::set<std::set<Cell>> seen_;
   std::optional<int> left_;  // spins, as he last read it
   std::size_t size_ = 0;     // of the board, in cells

@@ -53,14 +53,16 @@ static bool IsForHim(const std::string& kind) {
   return std::ranges::any_of(kParts, [&](std::string_view part) { return kind.find(part) != kind.npos; });
 }
 
-void WholeSight::Compare() const {
+std::string WholeSight::Unseen() const {
   // On tips and locks, clear, only copied, or there when he comes; large wins, others at his table, and far on a map.
   constexpr std::string_view kElsewhere[] = {
       "Face",        "Shade",      "SuperWords",   "Told",         "Tile{}",     "presonClick",   "Back",
       "spCamera",    "opening",    "OpeningGreen", "OpeningName",  "OpeningRed", "OpeningPurple", "bigPrize",
       "OthersPlay",  "preview",    "PreviewHost",  "Credit{}",     "BankGrey",   "Raise",         "LastCell",
       "collectFull", "FruitStart", "FreeMore",     "TextFreeMore", "Parrot",     "BigHost"};
+  std::string unseen;
   for (const std::string& kind : all_)
     if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)
-      ADD_FAILURE() << "he has never seen " << kind;
+      unseen += "he has never seen " + kind + "\n";
+  return unseen;
 }

@@ -10,7 +10,7 @@ class WholeSight {
  public:
   explicit WholeSight(std::string ending) : ending_(std::move(ending)) {}  // of its panels' names
   void Look();                                                             // in each frame
-  void Compare() const;                                                    // once all has been played
+  std::string Unseen() const;                                              // once all has been played
 
  private:
   enum class Where { MainScreen, Reels, Elsewhere };
