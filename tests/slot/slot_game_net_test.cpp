@@ -2,6 +2,12 @@
 
 #include "../sdk/sdk_fixture.h"
 #include "api/game_app.h"
+#include "api/slot.h"
+#include "api/slot_kinds.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 
 namespace {
 
@@ -48,6 +54,23 @@ TEST_F(SlotNet, AsksOnceMoreForASpinAfterEachReturn) {
     EXPECT_EQ(Heard(), "302/3001 ");
   }
   net.UnRegister();
+}
+
+// Another server may tell no more of a feature's end than that it has ended.
+TEST_F(SlotNet, ATurnHasPaidWhatWasCollected) {
+  struct Told : SlotGameNet {
+    using SlotGameNet::RspCollectCoin;
+  } net;
+  net.SetArchitecture(GameApp::Interface());
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  slot->MainGame = Slot2::TThemeInfo{.ngWin = 100};
+  slot->FreeGame = Slot2::TFreeGame{.fgWin = 20};
+  slot->BonusGame = Slot2::TBonusGame{.bonusWin = 3};
+  const auto paid = [&] { return slot->FeatureTotalWin(E_FEATURE_GAME::FeatureMainGame); };
+  net.RspCollectCoin(Slot2::Rsp_CollectCoin{.collectType = 1});
+  EXPECT_EQ(paid(), 103);
+  net.RspCollectCoin(Slot2::Rsp_CollectCoin{.collectType = 0, .themeInfo = Slot2::TThemeInfo{}});
+  EXPECT_EQ(paid(), 123);
 }
 
 }  // namespace

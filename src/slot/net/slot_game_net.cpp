@@ -51,6 +51,12 @@ void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before) {
   if (before && !now->msgBytes.has()) now->msgBytes = before->msgBytes;
 }
 
+// What a collected feature adds to all that the turn has paid, also where the answer doesn't tell of the turn.
+std::int64_t Collected(const ISlotGameModel& slot, int collectType) {
+  if (collectType == 0) return slot.FeatureTotalWin(FeatureFreeGame);
+  return collectType == 1 ? slot.FeatureBaseWin(FeatureBonusGame) : 0;
+}
+
 }  // namespace
 
 // --- Requests ---
@@ -367,10 +373,12 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   TakeFeatures(answer->featureList, answer->finishedFeatures, answer->curFeature);
   bool* const flags[] = {&slot->HasFreeGame, &slot->HasBonusGame, &slot->HasPickGame};
   if (const auto type = std::size_t(*answer->collectType); type < std::size(flags)) *flags[type] = false;
+  const std::int64_t paid = BoundedAdd(slot->FeatureTotalWin(FeatureMainGame), Collected(*slot, *answer->collectType));
   if (answer->themeInfo) {
     KeepOwn(answer->themeInfo, slot->MainGame);
     UpdateFeatureMainGame(answer->themeInfo);
   }
+  if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
     KeepOwn(answer->mapInfo, slot->MapInfo);
     UpdateMapInfo(answer->mapInfo);
