@@ -151,6 +151,8 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
     return AnswerAgain(client, CMD_COLLECT_COIN, *before, before->winCoins);
   if (!isOver || std::ranges::count(kTypes, std::pair(*request.collectType, feature)) == 0)
     return Refuse(client, CMD_COLLECT_COIN, ERROR_FEATURE_COLLECT);
+  const auto own = [](const auto& part) { return part ? *part->msgBytes : std::string(); };
+  const std::string theme = own(seat.last->themeInfo), map = own(seat.last->mapInfo);
   const std::int64_t win = seat.Collect();
   const Rsp_Spin& last = *seat.last;
   if (feature == FEATURE_BONUS_GAME) {
@@ -163,9 +165,9 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
   Rsp_CollectCoin answer{.collectType = request.collectType,
                          .userCoins = players_.Of(client)->coins + win,
                          .winCoins = win,
-                         .curFeature = last.curFeature,
-                         .themeInfo = last.themeInfo,
-                         .mapInfo = last.mapInfo};
+                         .curFeature = last.curFeature};
+  if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // else nothing has changed there
+  if (own(last.mapInfo) != map) answer.mapInfo = last.mapInfo;
   answer.featureList = last.featureList;
   answer.finishedFeatures = last.finishedFeatures;
   seat.collected = std::move(answer);

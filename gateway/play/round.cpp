@@ -138,6 +138,7 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, chance);
   answer.themeInfo->ngWin = machine.Won(answer);
+  if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();  // it says what an open feature was won with
   return answer;
 }
 

@@ -306,7 +306,9 @@ struct Generous : SlotMachine {
     last.freeGame = TFreeGame{.freeSpins = 2, .totalFreeSpins = 2, .bet = plan.bet};
     return true;
   }
-  void Collected(Rsp_Spin& last, std::int32_t) const override { last.mapInfo = TMapInfo{.msgBytes = "begins anew"}; }
+  void Collected(Rsp_Spin& last, std::int32_t) const override {
+    last.mapInfo = TMapInfo{.msgBytes = std::to_string(*last.freeGame->freeSpins) + " left"};
+  }
 };
 
 TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
@@ -346,8 +348,8 @@ TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
     EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
     Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
     EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
-    EXPECT_EQ(*machine->collected->themeInfo->ngWin, won);
-    EXPECT_EQ(*machine->collected->mapInfo->msgBytes, "begins anew");
+    EXPECT_FALSE(machine->collected->themeInfo);  // it has no news
+    EXPECT_EQ(*machine->collected->mapInfo->msgBytes, std::to_string(left) + " left");
   }
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   EXPECT_EQ(Coins(), before - 10000 + won);

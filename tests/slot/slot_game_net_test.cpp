@@ -6,8 +6,11 @@
 #include "api/slot_kinds.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 
 namespace {
 
@@ -71,6 +74,27 @@ TEST_F(SlotNet, ATurnHasPaidWhatWasCollected) {
   EXPECT_EQ(paid(), 103);
   net.RspCollectCoin(Slot2::Rsp_CollectCoin{.collectType = 0, .themeInfo = Slot2::TThemeInfo{}});
   EXPECT_EQ(paid(), 123);
+}
+
+// Another server lists all jackpots, has no news of a feature's end, and doesn't name what it refuses.
+TEST_F(SlotNet, GoesOnWithWhatItKnows) {
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  Slot2::TThemeInfo info{.ngWin = 500, .msgBytes = "meters"};
+  for (const std::int64_t coins : {0, 500, 0}) info.jpWin.push_back(Slot2::TJpWin{.jpWin = coins});
+  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.themeInfo = std::move(info)}));
+  ASSERT_EQ(slot->MainGame->jpWin.size(), 1U);
+  EXPECT_EQ(slot->MainGame->jpWin.front()->jpWin, 500);
+
+  net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{.themeInfo = Slot2::TThemeInfo{}}));
+  net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{}));
+  EXPECT_EQ(*slot->MainGame->msgBytes, "meters");
+  EXPECT_EQ(slot->MainGame->ngWin, 500);
+
+  net.ReqCommonSpin(100, 1, false);
+  net.OnGameMessage(1000, msg::Serialize(Slot2::Rsp_NotifyErrorMsg{.errCode = -1001}));
+  EXPECT_FALSE(slot->ReqSpining.Value());
 }
 
 }  // namespace

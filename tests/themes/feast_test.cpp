@@ -131,7 +131,7 @@ TEST_F(Feast, ARedCoinStandsOnBothBoards) {
   game.Tap("ButtonSpin");
   FinishTurn(false);
   const auto told = Model<ISlotGameModel>()->MainGame;
-  const std::string worth = Coins::TransSymbolValue(told->ngBet, 3);
+  const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
   int coins = 0;
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < SlotGame::instance->RowCount; ++y) {

@@ -211,8 +211,9 @@ TEST_F(MansionWords, ARoomPaysAfterTheReels) {
     game.Wait(1);
     const auto won = Model<ISlotGameModel>()->MainGame;
     const int reward = Own<Slot2::TMansionThemeInfo>(won)->houseRanResult;
-    const std::int64_t room =
-        Mansion::IsCoins(reward) ? won->ngBet * (reward - Mansion::kCoins) / 10 : *won->jpWin.front()->jpWin;
+    const std::int64_t room = Mansion::IsCoins(reward)
+                                  ? Model<ISlotGameModel>()->LastBet * (reward - Mansion::kCoins) / 10
+                                  : *won->jpWin.front()->jpWin;
     Sums told;
     told.Join(won->baseWin - room), told.Join(room);
     EXPECT_EQ(total.Told(), told.Written());

@@ -79,7 +79,8 @@ TEST_F(PumpkinGoods, ThoseThatPlayAreBrightAndTheBlueOneTakesSymbolsOut) {
   const auto row = [](int count) {
     return std::string(std::size_t(count), 'x') + std::string(std::size_t(4 - count), '.');
   };
-  const int out = Candies::PumpkinsAt(*Own<Slot2::TDarurEduzThemeInfo>(info), info->ngBet).cuts + 1;
+  const int out =
+      Candies::PumpkinsAt(*Own<Slot2::TDarurEduzThemeInfo>(info), Model<ISlotGameModel>()->LastBet).cuts + 1;
   ASSERT_GE(out, 3);
   std::string oneByOne;
   for (int i = 0; i <= out; ++i) oneByOne += row(i) + " | " + row(out) + "\n";

@@ -137,7 +137,8 @@ TEST_F(SmallSlots, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
     } while (Model<ISlotGameModel>()->BonusGame->bet > 0);
     const auto won = Model<ISlotGameModel>()->MainGame;
     Sums told;
-    told.Join(rapids < 5 ? won->ngBet * (rapids - 2) : *won->jpWin.front()->jpWin), told.Join(won->baseWin);
+    told.Join(rapids < 5 ? Model<ISlotGameModel>()->LastBet * (rapids - 2) : *won->jpWin.front()->jpWin),
+        told.Join(won->baseWin);
     EXPECT_EQ(total.Told(), told.Written());
     EXPECT_EQ(marks.Told(), marked);
   }
@@ -152,7 +153,7 @@ TEST_F(SmallSlots, ScattersPayBeforeTheirGames) {
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);
   Sums told;
-  told.Join(won->baseWin), told.Join(won->ngBet * (scatters == 3 ? 1 : scatters == 4 ? 2 : 5));
+  told.Join(won->baseWin), told.Join(Model<ISlotGameModel>()->LastBet * (scatters == 3 ? 1 : scatters == 4 ? 2 : 5));
   EXPECT_EQ(total.Told(), told.Written());
   FinishTurn(false);
 }
