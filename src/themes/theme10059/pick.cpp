@@ -89,7 +89,7 @@ class JackpotPick : public MachineState {
     flying->SetPosition(sign.Position());
     AnimAPI::FlyAnimArcSS(*flying, {.start = sign.Position(), .end = rows[row]->Position(), .time = seconds},
                           {.end = {0.5F, 0.5F, 1}, .time = seconds}, [this, row, flying = Ref(flying)] {
-                            if (!flying) return;  // he has left
+                            if (!flying || !flying->Active()) return;  // he has left
                             flying->DestroyLater();
                             ShowJackpots(row + 1);
                             Burst(row);
