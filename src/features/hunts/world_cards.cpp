@@ -18,15 +18,19 @@ int WorldCards::StarsOf(int cardID) {
 std::vector<WorldCards::Won> WorldCards::Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer,
                                                  const std::function<int(int cardID)>& starsOf) {
   std::vector<Won> cards;
+  // An extra card is one of the new or the double ones, too. Of two alike he has won both.
+  std::vector<int> extra(answer.extraCards.begin(), answer.extraCards.end());
   const auto add = [&](const auto& ids, Won::State state) {
     for (const int id : ids)
-      if (state == Won::Extra || std::ranges::count(answer.extraCards, id) == 0)
+      if (const auto found = std::ranges::find(extra, id); found != extra.end())
+        extra.erase(found);
+      else
         cards.push_back({id, starsOf(id), state});
   };
-  add(answer.cards, Won::New);
   add(answer.repeatCards, Won::Double);
+  add(answer.cards, Won::New);
   std::ranges::stable_sort(cards, std::greater(), [](const Won& card) { return std::pair(card.stars, card.state); });
-  add(answer.extraCards, Won::Extra);
+  for (const int id : answer.extraCards) cards.push_back({id, starsOf(id), Won::Extra});
   return cards;
 }
 

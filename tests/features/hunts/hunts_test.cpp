@@ -446,12 +446,15 @@ TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
 
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
-  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3}, answer.extraCards = {7};
+  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3, 2}, answer.extraCards = {7, 2};  // he has won two of card 2
   using WorldCards::Won;
   const auto stars = [](int card) { return card == 13 || card == 2 ? 3 : 1; };
-  EXPECT_EQ(WorldCards::Ordered(answer, stars),
-            (std::vector<Won>{
-                {2, 3, Won::New}, {13, 3, Won::Double}, {1, 1, Won::New}, {3, 1, Won::Double}, {7, 1, Won::Extra}}));
+  EXPECT_EQ(WorldCards::Ordered(answer, stars), (std::vector<Won>{{2, 3, Won::New},
+                                                                  {13, 3, Won::Double},
+                                                                  {1, 1, Won::New},
+                                                                  {3, 1, Won::Double},
+                                                                  {7, 1, Won::Extra},
+                                                                  {2, 3, Won::Extra}}));
 }
 
 TEST(ScoreParts, GrowAndNeverPayMoreThanThereIs) {
