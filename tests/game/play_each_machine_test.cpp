@@ -461,9 +461,14 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kApart), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
+    constexpr double kBetweenSpins = 2;  // it stands still then, and goes on by itself
+    bool waits = isAwaited;
+    for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
+      game.Wait(kApart), left.Look();
+    if (!isBonus()) return;
     Leave();
     GoIn();
-    if (isAwaited) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
+    if (waits) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
     std::string lost = "nothing was seen";
     MachineSight now(ending, OnlyHeld);
     for (const double late = Time::RealNow() + kReturns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))

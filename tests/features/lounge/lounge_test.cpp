@@ -155,7 +155,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(coins(), before + total);
-  EXPECT_EQ(shown("GlodValue"), coins());
+  game.Until([&] { return shown("GlodValue") == coins(); }, 5);  // they fly there
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
