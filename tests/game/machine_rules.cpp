@@ -263,7 +263,8 @@ void MachineRules::WatchPlacesLeft() {
     places_.hasGreeted = true;
   }
   const bool isFolded = !seats->node->FindDeep("Back")->ActiveSelf();
-  if (left > 0 && isFolded && window.Size().y > 0 && stands > kSettles + kBeats)
+  const bool isStill = std::exchange(places_.high, window.Size().y) == window.Size().y;  // it folds for a moment
+  if (left > 0 && isFolded && isStill && window.Size().y > 0 && stands > kSettles + kBeats)
     EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next place is out of sight";
 }
 

@@ -37,6 +37,7 @@ class MachineRules {
     int left = -1;
     double since = 0;                // the game's time
     float number = 0, smallest = 0;  // how far what is left has grown
+    float high = 0;                  // the window that shows them
     std::string badge;
     bool hasGreeted = false;
   } places_;

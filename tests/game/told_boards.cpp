@@ -78,7 +78,8 @@ void ToldBoards::Compare() const {
   constexpr std::string_view kCountMore[] = {"10011", "10053"};  // rows that are yet to open, and the spins of a ring
   if (std::ranges::count(kCountMore, machine_) == 0 && told_.back().size() < size_)
     EXPECT_EQ(left_.value_or(0), 0) << "spins are left, and the respins are over";
-  constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10080"};  // by rows, in a ring, as blocks
+  // By rows, in a ring, as blocks, or below rows that are closed.
+  constexpr std::string_view kOwnOrder[] = {"10017", "10043", "10053", "10068", "10080"};
   if (std::ranges::count(kOwnOrder, machine_) > 0) return;
   if (std::ranges::adjacent_find(told_, std::not_fn(Grows)) != told_.end()) return;
   const auto grown = [&](const std::set<Cell>& board) {
