@@ -139,7 +139,7 @@ Order Store::Begin(std::int64_t userID, int itemID) {
           .product = For(player, **product),
           .factor = Factor(player, **product),
           .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0,
-          .pig = (piggySale ? piggySale(player) : 0) + (piggyCoupon ? piggyCoupon(player) : 0)};
+          .pig = (piggySale ? piggySale(player) : 0) + (piggyGain ? piggyGain(player, itemID) : 0)};
 }
 
 bool Store::Paid(const Order& order) {

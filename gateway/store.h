@@ -59,10 +59,11 @@ class Store : public MessageTable {
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  Rate vip, rankAdd;            // none: 1 and 0
-  Rate vipPoints;               // by how much the VIP points of products are multiplied; none: 1
-  SaleRate sale, coupon;        // none: 0
-  Rate piggySale, piggyCoupon;  // by how much they add to the piggy bank; none: 0
+  Rate vip, rankAdd;      // none: 1 and 0
+  Rate vipPoints;         // by how much the VIP points of products are multiplied; none: 1
+  SaleRate sale, coupon;  // none: 0
+  Rate piggySale;         // by how much it adds to the piggy bank; none: 0
+  std::function<double(const Player&, int itemID)> piggyGain;  // what else that pig brings more
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

@@ -147,7 +147,7 @@ TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
   const Order order = store.Begin(Books().userID, kBigPig);
   now += 2 * kDay;
   store.Paid(order);
-  EXPECT_EQ(Books().coins - before, kFull * 11 / 10);
+  EXPECT_EQ(Books().coins - before, kFull * 16 / 10) << "half of it more for his first one";
 }
 
 // Else one spin with the highest bet would make dear what many with a low one have gathered.

@@ -143,7 +143,7 @@ TEST_F(StoreRules, ACouponCountsWhileItLastsAndOnlyIfItIsHis) {
 TEST_F(StoreRules, OnlyThePigsCouponInEffectAddsToIt) {
   constexpr int kBigPig = 402;
   Wish("pig full\n");
-  const std::int64_t full = Buys(kBigPig);
+  const std::int64_t full = Buys(kBigPig) * 2 / 3;  // his first one brings half as many more
   Wish("pig coupon 10\npig coupon 20\n");
   for (const auto& coupon : goods.Timed(Books(), GoodsLists::kPigCoupon)) {
     Say(CHANGE_SAVE_COUPON_EFFECT, Req_ChangeSaveCouponTakeEffect{.subPropID = *coupon->subPropID});
@@ -200,7 +200,7 @@ TEST_F(StoreRules, APigSavesWhatHeStakesAndBeginsAnewWhenItWasOpened) {
     const std::int64_t most[] = {saved(0), saved(1)};
     EXPECT_EQ(most[pig], 2 * least[pig]);
     EXPECT_TRUE(isFull(0) && isFull(1));
-    EXPECT_EQ(Buys(pigs->saveProductInfo[std::size_t(pig)]->productInfo->itemID), most[pig]);
+    EXPECT_EQ(Buys(pigs->saveProductInfo[std::size_t(pig)]->productInfo->itemID), most[pig] * 3 / 2) << "the first one";
     EXPECT_EQ(saved(pig), least[pig]);
     EXPECT_EQ(saved(1 - pig), most[1 - pig]) << "the other one stays";
     EXPECT_NE(isFull(0), isFull(1));

@@ -1,4 +1,5 @@
-// The piggy bank: each stake saves coins in two pigs, until they are full. Who opens one gets them.
+// The piggy bank: each stake saves coins in two pigs, until they are full. Who opens one gets them, and half as many
+// more for his first one of each kind.
 
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
@@ -31,6 +32,7 @@ struct Pig {
 constexpr Pig kPigs[] = {{401, 1, 2.99, 4'500'000, 9'000'000, 10, "smallPig"},
                          {402, 2, 9.99, 18'000'000, 36'000'000, 3, "bigPig"}};
 constexpr const char* kCouponNote = "piggyCoupon";
+constexpr double kFirstGain = 0.5;
 
 class PiggyBank : public FeaturePart {
  public:
@@ -41,9 +43,13 @@ class PiggyBank : public FeaturePart {
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
         purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.pig);
         Keep(purchase.player.userID, pig, 0);
+        host_.players.SetNote(purchase.player.userID, OpenedNote(pig), "1");
       });
     }
-    host_.store.piggyCoupon = [this](const Player& player) { return CouponOf(player); };
+    host_.store.piggyGain = [this](const Player& player, int itemID) {
+      const Pig* const pig = std::ranges::find(kPigs, itemID, &Pig::itemID);
+      return (pig != std::end(kPigs) && !HasOpened(player, *pig) ? kFirstGain : 0) + CouponOf(player);
+    };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       for (const Pig& pig : kPigs)
         Keep(player.userID, pig, std::min(MostIn(player, pig), Saved(player, pig) + coins / pig.stakesOfCoin));
@@ -76,13 +82,21 @@ class PiggyBank : public FeaturePart {
   void Keep(std::int64_t userID, const Pig& pig, std::int64_t coins) {
     host_.players.SetNote(userID, pig.note, std::to_string(coins));
   }
+  static std::string OpenedNote(const Pig& pig) { return std::string("opened ") + pig.note; }
+  bool HasOpened(const Player& player, const Pig& pig) {
+    return host_.players.Number(player.userID, OpenedNote(pig)) != 0;
+  }
 
   void Tell(GatewayClient& client, Player& player, const Req_SaveInfo&) {
     Rsp_SaveInfo answer;
     for (const Pig& pig : kPigs) {
       const std::int64_t saved = Saved(player, pig);
-      SaveProductInfo info{
-          .big = pig.big, .isReachMax = saved >= MostIn(player, pig) ? 1 : 0, .type = kOfCoins, .addCoin = saved};
+      SaveProductInfo info{.big = pig.big,
+                           .isReachMax = saved >= MostIn(player, pig) ? 1 : 0,
+                           .type = kOfCoins,
+                           .addCoin = saved,
+                           .breakFirst = HasOpened(player, pig),
+                           .breakGain = kFirstGain};
       info.productInfo = ProductInfo{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       answer.saveProductInfo.push_back(std::move(info));
     }

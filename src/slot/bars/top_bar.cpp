@@ -344,7 +344,7 @@ class UITop_Normal : public AbstractView {
     double best = 0;
     for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos)
       if (product->type == 1)
-        best = PiggyGain(*product, GetSystem<ICLevelSystem>()->GetDoublePiggyMult(), PiggyCoupon());
+        best = std::max(best, PiggyGain(*product, GetSystem<ICLevelSystem>()->GetDoublePiggyMult(), PiggyCoupon()));
     percent->SetActive(best > 0);
     percentText->SetText(std::to_string(std::lround(best * 100)) + "%");
   }

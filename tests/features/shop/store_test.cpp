@@ -453,30 +453,30 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
        {std::tuple{"SmallPig", 27'000'000, "$2.99"}, {"BigPig", 108'000'000, "$9.99"}}) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
     EXPECT_EQ(text("AddCoin/Text"), ::Coins::Written(saved, 4));
-    EXPECT_EQ(text("OriCoin/Text"), ::Coins::Written(saved * 3 / 2, 4));
-    EXPECT_EQ(text("PerecentTxt"), "+50%");
+    EXPECT_EQ(text("OriCoin/Text"), ::Coins::Written(2 * saved, 4));
+    EXPECT_EQ(text("PerecentTxt"), "+100%") << "half of it for his first one";
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
   }
-  EXPECT_EQ(game.Text("lPercent"), "+50%");
+  EXPECT_EQ(game.Text("lPercent"), "+100%");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-// What a pig says it brings, with the coupon, comes; then it begins anew.
+// What his first pig says it brings, with the coupon, comes; then it begins anew, and brings no more than others.
 TEST_F(Store, AFullPigIsOpened) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "118.8B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "172.8B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
   game.Wait(3);
   Changes store(game, "UILobbyShop");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 118'800'000);
+  EXPECT_EQ(Coins(), kBefore + 172'800'000);
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59.4B"; });
   game.Wait(3);
   EXPECT_EQ(store.Told(),
@@ -487,8 +487,9 @@ TEST_F(Store, AFullPigIsOpened) {
             "UILobbyShop/UITreasureAddShop: gone\n"
             "Image: there, \xE2\x96\xB6\n"
             "BigPig/NoPercent/AddCoin/Text: 108B -> 54B\n"
-            "BigPig/NoPercent/OriCoin/Text: 118.8B -> 59.4B\n"
-            "GoldValue: 1,000,000,000 -> 119,800,000,000\n"
+            "BigPig/NoPercent/OriCoin/Text: 172.8B -> 59.4B\n"
+            "BigPig/Percent/PerecentTxt: +60% -> +10%\n"
+            "GoldValue: 1,000,000,000 -> 173,800,000,000\n"
             "VipFill: 40% -> 45%\n"
             "VipExp: 8000/20000 -> 9000/20000\n"
             "Recharge: Spend $120 more to unlock VIP 5 -> Spend $110 more to unlock VIP 5\n");
@@ -501,7 +502,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183.6B"; });
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
   game.Wait(4);
@@ -511,21 +512,21 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Changes store(game, "UILobbyShop");
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "118.8B"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172.8B"; });
   game.Wait(1);
   EXPECT_EQ(store.Told(),
             "item/has/used: gone\n"
-            "SmallPig/NoPercent/OriCoin/Text: 32.4B -> 29.7B\n"
-            "SmallPig/Percent/PerecentTxt: +20% -> +10%\n"
-            "BigPig/NoPercent/OriCoin/Text: 129.6B -> 118.8B\n"
-            "BigPig/Percent/PerecentTxt: +20% -> +10%\n"
+            "SmallPig/NoPercent/OriCoin/Text: 45.9B -> 43.2B\n"
+            "SmallPig/Percent/PerecentTxt: +70% -> +60%\n"
+            "BigPig/NoPercent/OriCoin/Text: 183.6B -> 172.8B\n"
+            "BigPig/Percent/PerecentTxt: +70% -> +60%\n"
             "item/has/Button: off -> usable\n"
             "item#1/has/used: there\n"
             "item#1/has/Button: usable -> off\n"
-            "lPercent: +20% -> +10%\n");
+            "lPercent: +70% -> +60%\n");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 118'800'000);
+  EXPECT_EQ(Coins(), kBefore + 172'800'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -539,13 +540,13 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
       std::int32_t(System<IServerClock>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "129.6B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183.6B"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "118.8B"; }, 20);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172.8B"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
-  EXPECT_EQ(Coins(), kBefore + 118'800'000);
+  EXPECT_EQ(Coins(), kBefore + 172'800'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
