@@ -7,7 +7,7 @@ namespace EventDays {
 namespace {
 
 constexpr std::int64_t kWeek = 7, kFirstMonday = 4, kWeeks = 6, kFestWeeks = 2, kQuietWeeks = kWeeks - kFestWeeks;
-enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday };
+enum Weekday { kMonday, kTuesday, kWednesday, kThursday, kFriday, kSunday = 6 };
 
 using enum CLevel;
 constexpr CLevel kOnWeekdays[] = {Legend, NewLevelRush, GroupRank, InfiShop};
@@ -55,6 +55,8 @@ std::optional<Coupon> CouponOf(std::int64_t day) {
                                                        {kPigCoupon, 30}, {kCoupon, 25},    {kPigCoupon, 20}};
   return day - MondayOf(day) == kWednesday ? std::optional(kOnWednesdays[WeekOf(day)]) : std::nullopt;
 }
+
+bool DoublesMissions(std::int64_t day) { return day - MondayOf(day) == kSunday; }
 
 Days FestAt(std::int64_t day) {
   const std::int64_t first = MondayOf(day) + (kQuietWeeks - WeekOf(day)) * kWeek;

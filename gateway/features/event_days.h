@@ -32,6 +32,8 @@ struct Coupon {
 };
 std::optional<Coupon> CouponOf(std::int64_t day);
 
+bool DoublesMissions(std::int64_t day);  // those of the day bring twice the coins
+
 struct Days {
   std::int64_t first, end;
 };

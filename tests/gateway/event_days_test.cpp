@@ -4,11 +4,13 @@
 
 #include "api/activities.h"
 #include "gateway/features/calendar.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -105,6 +107,27 @@ TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   const std::string kExp = "2", kCoin = "3", kCoupon = "6", kPigCoupon = "7", kLobby = "43001";
   EXPECT_THAT(props, testing::IsSupersetOf(
                          {kExp, kExp + " fivefold", kCoin, kCoin + " fivefold", kCoupon, kPigCoupon, kLobby}));
+}
+
+// He is told so, and paid.
+TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
+  const LastSaid<Rsp_GetMissionInfo> missions(GET_MISSION_INFO);
+  std::map<std::int64_t, int> days;  // by what its first mission has paid
+  std::int64_t doubled = 0;
+  for (int day = 0; day < 7; ++day, now += kDay) {
+    Books().level = GetParam();
+    Come();
+    Wish("missions 1");
+    const std::int64_t before = Books().coins;
+    Say(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = 0});
+    const std::int64_t paid = Books().coins - before;
+    EXPECT_EQ(paid, *missions->dMission->missionList.front()->coin);
+    if (missions->dMission->doulbeSt == 1) doubled = paid;
+    ++days[paid];
+  }
+  ASSERT_EQ(days.size(), 2U);
+  EXPECT_EQ(days.begin()->second, 6);
+  EXPECT_EQ(doubled, 2 * days.begin()->first);
 }
 
 TEST_P(EventDays, WinterAndSpringDressTheLobby) {

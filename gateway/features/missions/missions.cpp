@@ -186,7 +186,9 @@ class MissionBoard : public ActivityPart {
     return kinds;
   }
   static msg::Sub<DailyMission> NewDay(const Player& player, std::int64_t day) {
-    DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = 0};
+    const bool isDoubled =
+        Calendar::hasHolidays && player.level >= EventDays::kFromLevel && EventDays::DoublesMissions(day);
+    DailyMission daily{.bigUnlock = 0, .wmProgress = 0, .dSt = 0, .doulbeSt = isDoubled};
     const std::vector<Kind> kinds = KindsOf(player, day);
     for (std::int32_t order = 0; order < kSmallOnes; ++order) {
       const Kind& kind = kinds[std::size_t(order)];
@@ -271,12 +273,13 @@ class MissionBoard : public ActivityPart {
   // brings.
   static bool FollowBets(const Player& player, Rsp_GetMissionInfo& all) {
     bool isMore = false;
-    const auto raise = [&](auto&& coins, std::int64_t beginners) {
-      isMore |= Raise(coins, std::max(player.SpinsOf(beginners), player.LeastEarned()));
+    const auto raise = [&](auto&& coins, std::int64_t beginners, std::int64_t times = 1) {
+      isMore |= Raise(coins, times * std::max(player.SpinsOf(beginners), player.LeastEarned()));
     };
     DailyMission& daily = *all.dMission;
     for (const auto& mission : daily.missionList)
-      if (mission->status != kCollected) raise(mission->coin, mission->order < kSmallOnes ? kCoins : kGreatCoins);
+      if (mission->status != kCollected)
+        raise(mission->coin, mission->order < kSmallOnes ? kCoins : kGreatCoins, daily.doulbeSt == 1 ? 2 : 1);
     for (std::size_t chest = 0; chest < daily.wmCoin.size(); ++chest)
       if (!HasBit(daily.dSt, int(chest))) raise(daily.wmCoin[chest], kChestCoins[chest]);
     if (const auto& legend = daily.legendMData) raise(legend->legendMission->coin, kLegendCoins);

@@ -89,6 +89,12 @@ class UIMissionAward : public SystemView {
 
   void OnOpen() override {
     constexpr int kLeadsToReward = 2;
+    constexpr float kPops = 0.3F;
+    const auto daily = GetModel<IMissionModel>()->DailyMission();
+    if (daily && daily->doulbeSt == 1 && coins_ + diamonds_ > 0 && Data<UIMissionAwardData>()->msg->type != 0) {
+      CollectBtn->node->scale = {0, 0, 1};
+      ScaleTo(*CollectBtn->node, 1, kPops)->SetEase(Ease::OutBack);
+    }
     constexpr double kLook = 2.5;  // he has pressed COLLECT for it already
     if (GetModel<IClientState>()->MissionGude() != kLeadsToReward)
       return After(kLook, [this] { CollectBtn->FireClick(); }), void();
