@@ -32,7 +32,7 @@ const Egg kEggs[] = {{1,
                       &Player::miniSlotSteps},
                      {2,
                       "goldPrizes",
-                      {360'000, 360'000, 360'000, 360'000, 390'000, 420'000, 600'000},
+                      {360'000, 360'000, 360'000, 360'000, 360'000, 390'000, 600'000},
                       12h,
                       &Player::goldAt,
                       &Player::wheelSteps}};
@@ -48,7 +48,7 @@ const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 20
                                                    300'000, 360'000, 450'000, 600'000, 1'500'000};
 constexpr std::int64_t kWheelPrize = 150'000;
 // After each wheel but the last there may be another one. What they show is multiplied.
-const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};
+const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 2, 1, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}, {2, 3}};
 
 template <class Bonus, std::size_t count>
 const Bonus* Find(const Bonus (&bonuses)[count], int type) {

@@ -262,7 +262,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Until("UIBonusWheel");
   EXPECT_TRUE(game.Text("countdownGlod").starts_with("Ready in 11:59:")) << game.Text("countdownGlod");
   game.Wait(2);
-  EXPECT_EQ(WordsIn(game, "UIBonusWheel/big"), "X1, X2, X1, X3, X2, X1, X5");
+  EXPECT_EQ(WordsIn(game, "UIBonusWheel/big"), "X1, X2, X1, X2, X1, X1, X5");
   const std::int64_t begins = Number("coinTxt");
   game.Tap("UIBonusWheel/btn_spin");
   const std::int64_t turned = CollectReward();
