@@ -9,6 +9,8 @@
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/treasure_keys.h"
@@ -104,7 +106,7 @@ TEST_F(TreasureWeek, BeginsWithItsLevel) {
   }
 }
 
-TEST_F(TreasureWeek, WhatAChestHeldComesByMailWithItsDiamonds) {
+TEST_F(TreasureWeek, WhatAChestHeldComesByMailAsAWhole) {
   std::string keys = "treasure day 0\n";
   for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", int(kPlatinum), day);
   Wish(keys);
@@ -113,7 +115,7 @@ TEST_F(TreasureWeek, WhatAChestHeldComesByMailWithItsDiamonds) {
   const auto mails = Mailbox(host).Of(Books());
   std::vector<int> kinds;
   for (const auto& package : mails->mail.back()->packages) kinds.push_back(package->type);
-  EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds}));
+  EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
 }
 
 // One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
@@ -134,7 +136,8 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
     before = prize.coin, diamonds = prize.gold;
     EXPECT_EQ(tried->keySellCoin, (kDays - 1 - right) * Books().LeastGift()) << "a spin for each";
     EXPECT_EQ(*tried->cfg.front()->num, prize.coin);
-    EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 2U : 1U);
+    EXPECT_EQ(tried->cfg.size(), prize.gold > 0 ? 3U : 2U);
+    EXPECT_FALSE(prize.stamp->stampList.empty());
     for (int day = 0; day < kDays; ++day) {
       EXPECT_EQ(Keys()[std::size_t(day)][std::size_t(kind)], day < right ? kWrong : day == right ? kRight : kSold);
       EXPECT_EQ(Try(kind, day), kNothing);

@@ -49,6 +49,12 @@ std::vector<msg::Sub<GoodsCfg>> ClubWorld::LeagueGoods(std::int32_t tier, std::i
   std::vector<msg::Sub<GoodsCfg>> goods;
   if (rank > 10) return goods;
   goods.push_back(GoodsLists::Diamonds(5 * tier * (rank == 1 ? 4 : rank <= 3 ? 2 : 1)));
+  if (rank <= 3) goods.push_back(GoodsLists::Stamps(0, rank == 1 ? 4 : 2));
+  return goods;
+}
+std::vector<msg::Sub<GoodsCfg>> ClubWorld::PassGoods(std::int32_t grade, std::int64_t worth) {
+  std::vector<msg::Sub<GoodsCfg>> goods = {GoodsLists::Coins(worth * kPassCoins[grade - 1])};
+  if (kPassStamps[grade - 1] > 0) goods.push_back(GoodsLists::Stamps(0, kPassStamps[grade - 1]));
   return goods;
 }
 Rsp_GetPlatInfo ClubWorld::ClubConfig(std::int64_t worth) {
@@ -67,7 +73,7 @@ Rsp_GetPlatInfo ClubWorld::ClubConfig(std::int64_t worth) {
     ClubPassSectionCfg section{.section = tier, .keyPoint = 10'000 + 5'000 * tier};
     for (std::int32_t i = 0; i < std::ssize(kPassPoints); ++i) {
       ClubPassLevelCfg step{.gradeLv = i + 1, .point = kPassPoints[i]};
-      step.awards.push_back(GoodsLists::Coins(worth * kPassCoins[i]));
+      step.awards = PassGoods(i + 1, worth);
       section.passLvCfgs.push_back(std::move(step));
     }
     cfg.sectionCfgs.push_back(std::move(section));

@@ -20,6 +20,7 @@ constexpr std::int32_t kRoyalTier = 2;            // of the VIP club: who may as
 constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds until he may do so again
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
 constexpr std::int64_t kPassCoins[] = {300'000, 450'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
+constexpr std::int32_t kPassStamps[] = {0, 0, 0, 2, 3, 5};
 
 inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 
@@ -27,6 +28,7 @@ inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);
+std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // of its pass, from 1 on
 
 // --- What the game is told ---
 

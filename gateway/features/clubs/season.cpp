@@ -52,6 +52,12 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   return answer;
 }
 
+static RewardInfo Sum(const std::vector<msg::Sub<GoodsCfg>>& goods) {
+  RewardInfo all;
+  for (const auto& each : goods) AddTo(all, *each);
+  return all;
+}
+
 // The season is over: its rewards wait for him, and the next one has begun.
 void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
@@ -68,11 +74,10 @@ void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   std::int32_t grade = 1;
   while (grade < std::ssize(kPassPoints) && points >= kPassPoints[grade]) ++grade;
   awards.award = ClubAward{.gradeLv = grade};
-  awards.award->rewardInfo = RewardInfo{.coin = Worth(player) * kPassCoins[grade - 1]};
+  awards.award->rewardInfo = Sum(PassGoods(grade, Worth(player)));
   awards.awardLeague = ClubAward{.gradeLv = tier, .rank = rank};
   awards.awardLeague->goodsCfg = LeagueGoods(tier, rank);
-  const auto& goods = awards.awardLeague->goodsCfg;
-  awards.awardLeague->rewardInfo = RewardInfo{.gold = goods.empty() ? 0 : std::int32_t(goods.front()->num)};
+  awards.awardLeague->rewardInfo = Sum(awards.awardLeague->goodsCfg);
   const auto* const band = std::ranges::find_if(kMemberRanks, [own](std::int32_t last) { return own <= last; });
   const bool isPaid = band != std::end(kMemberRanks) && points > 0;
   awards.awardLeagueMem =
@@ -117,8 +122,10 @@ RewardInfo ClubHouse::TakeAwards(const Player& player) const {
   const auto awards = awards_.Known(player);
   awards_.Forget(player);
   if (!awards) return {};
-  return {.coin = awards->award->rewardInfo->coin + awards->awardLeagueMem->coins,
-          .gold = *awards->awardLeague->rewardInfo->gold};
+  RewardInfo all{.coin = *awards->awardLeagueMem->coins};
+  for (const auto& award : {awards->award, awards->awardLeague})
+    for (const auto& goods : GoodsLists::Of(*award->rewardInfo)) AddTo(all, *goods);
+  return all;
 }
 
 void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
@@ -128,6 +135,11 @@ void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_Collect
   state->awardLv = 0;
   Keep(player, *state);
   RewardInfo all = TakeAwards(player);
+  all.stamp = nullptr;  // he is shown what lies in each pack
   host_.goods.Give(player, all);
+  for (const auto& award : {awards->award, awards->awardLeague}) {
+    RewardInfo pack{.stamp = award->rewardInfo->stamp};
+    host_.goods.Give(player, pack);
+  }
   client.Send(Lobby(COLLECT_CLUB_PASS_AWARD), *awards);
 }

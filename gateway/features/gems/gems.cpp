@@ -4,12 +4,14 @@
 #include <deque>
 
 #include "gateway/features/feature_part.h"
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
@@ -27,7 +29,8 @@ constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
 constexpr std::int64_t kPriceStep = 6 * kMinute;
 constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
-constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};      // what it is worth at least
+constexpr std::int64_t kBets[kLevels] = {5, 7, 10, 16};  // what it is worth at least
+constexpr std::int32_t kDiamondsIn[kLevels] = {0, 0, 10, 0}, kStampsIn[kLevels] = {0, 0, 0, 3};
 constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one on spins bring it
 constexpr std::int64_t kSpinsForGem = 200;
 constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come
@@ -162,12 +165,13 @@ class GemKeeper : public FeaturePart {
       gems.winBoxData.erase(held);
     gems_.Keep(player, gems);
     constexpr std::int64_t kMore = 51;  // percent: up to half as much again
-    RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100};
+    RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100, .gold = kDiamondsIn[level]};
+    if (kStampsIn[level] > 0) AddTo(reward, GoodsLists::Stamps(0, kStampsIn[level]));
+    Rsp_OpenWinBox answer{.createTime = gem->createTime, .boxLevel = gem->boxLevel, .userWinBoxInfo = std::move(gems)};
+    answer.goodsCfg = GoodsLists::Of(reward);
     host_.goods.Give(player, reward);
-    client.Send(Lobby(OPEN_WIN_BOX_REWARD), Rsp_OpenWinBox{.createTime = gem->createTime,
-                                                           .boxLevel = gem->boxLevel,
-                                                           .rewardInfo = std::move(reward),
-                                                           .userWinBoxInfo = std::move(gems)});
+    answer.rewardInfo = std::move(reward);
+    client.Send(Lobby(OPEN_WIN_BOX_REWARD), answer);
   }
 
   const Kept<UserWinBoxInfo> gems_{host_.players, "wish gems"};

@@ -3,6 +3,7 @@
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/features/shop/shop_products.h"
@@ -13,6 +14,7 @@
 #include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
@@ -26,21 +28,19 @@ namespace {
 constexpr const char *kWeek = "treasure week",
                      *kBought = "treasure bought ";  // notes; the last one with a kind, holds the week
 enum Kind : std::int32_t { kSign, kPlay, kBuy };
-constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611, kCoins = 1, kDiamonds = 2;
+constexpr std::int32_t kLevel = 5, kScene = 18, kFirstItem = 611;
 constexpr std::int64_t kForKey = 20'000;
 // For a beginner; without a purchase worth as many spins to each player. What a chest gives without its key is no less
 // than what lies in the one below it.
 struct Prize {
   std::int64_t coins, consolation;
-  std::int32_t diamonds;
+  std::int32_t diamonds, stamps;
   double price;         // of the keys that he lacks
   std::int64_t bought;  // coins for who has paid for them: more than a pack for the same price
 };
-constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 1.99, 4'000'000},
-                                   {600'000, 300'000, 20, 4.99, 10'000'000},
-                                   {5'000'000, 600'000, 50, 9.99, 24'000'000}};
-
-GoodsCfg Goods(std::int32_t type, std::int64_t number) { return {.type = type, .num = number}; }
+constexpr Prize kPrizes[kKinds] = {{300'000, 150'000, 0, 2, 1.99, 4'000'000},
+                                   {600'000, 300'000, 20, 3, 4.99, 10'000'000},
+                                   {5'000'000, 600'000, 50, 5, 9.99, 24'000'000}};
 
 class TreasureWeek : public FeaturePart {
  public:
@@ -197,9 +197,12 @@ class TreasureWeek : public FeaturePart {
   RewardInfo PrizeOf(const Player& player, std::int64_t week, std::int32_t kind) {
     const Prize& prize = kPrizes[kind];
     const bool hasPaid = host_.players.Number(player.userID, kBought + std::to_string(kind)) == week;
-    if (hasPaid) return {.coin = prize.bought * player.packWorth, .gold = prize.diamonds};
-    return {.coin = kind == kBuy ? prize.coins * player.packWorth : player.SpinsOf(prize.coins),
-            .gold = prize.diamonds};
+    RewardInfo all{.coin = hasPaid        ? prize.bought * player.packWorth
+                           : kind == kBuy ? prize.coins * player.packWorth
+                                          : player.SpinsOf(prize.coins),
+                   .gold = prize.diamonds};
+    AddTo(all, GoodsLists::Stamps(kind == kBuy, prize.stamps));
+    return all;
   }
   // What he would have found, had he tried all his keys in time: the right one first.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
@@ -216,6 +219,7 @@ class TreasureWeek : public FeaturePart {
         const RewardInfo prize = PrizeOf(player, week, kind);
         left.coin += prize.coin + (count(kUntried) - 1) * GiftFor(player, kForKey);
         left.gold += prize.gold;
+        AddTo(left, GoodsLists::Stamps(prize.stamp->type, prize.stamp->num));
       } else {
         left.coin += player.SpinsOf(kPrizes[kind].consolation);
       }
@@ -237,8 +241,7 @@ class TreasureWeek : public FeaturePart {
       for (int other = 0; other < kDays; ++other)
         if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += GiftFor(player, kForKey);
       reward = PrizeOf(player, Start(player), kind);
-      answer.cfg.push_back(Goods(kCoins, *reward.coin));
-      if (reward.gold > 0) answer.cfg.push_back(Goods(kDiamonds, *reward.gold));
+      answer.cfg = GoodsLists::Of(reward);
       keys.chestStatus[kind] = kOpened;
       answer.returnType = kChestOpens;
     } else {
@@ -255,11 +258,8 @@ class TreasureWeek : public FeaturePart {
     keys_.Keep(player, keys);
     // The coins come first: the game counts up to them.
     host_.players.Pay(client, reward.coin + answer.keySellCoin, Players::Why::ShownLater);
-    if (reward.gold > 0) {
-      player.diamonds += reward.gold;
-      host_.players.Keep(player);
-      host_.players.TellAll(client);
-    }
+    RewardInfo more{.gold = *reward.gold, .stamp = reward.stamp};
+    host_.goods.Give(player, more);
     answer.chestReward = std::move(reward);
     answer.userStatus = Shown(player, std::move(keys));
     client.Send(Lobby(OPEN_COR_TREASURE_CHEST), answer);

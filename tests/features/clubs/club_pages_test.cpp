@@ -259,7 +259,8 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   game.Wait(1);
   EXPECT_EQ(Text("UIClubRankEnd/title"), "PROMOTED!");
   EXPECT_EQ(Text("UIClubRankEnd/place"), "1ST PLACE");
-  EXPECT_EQ(Text("UIClubRankEnd/content"), "40");
+  EXPECT_EQ(Text("UIClubRankEnd/Goods0/Info"), "40") << "diamonds";
+  EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "4") << "stamps";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
   game.Tap("UIClubRankEnd/btn_collect");
   game.Until("UIClubRankMemberEnd");

@@ -123,7 +123,7 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   EXPECT_TRUE(Held().empty());
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100);  // it was free
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);  // it was free, and held some
   game.Wait(1);
   game.Tap("UIWishGem/btn_info");
   game.Until("Rule1/Words");

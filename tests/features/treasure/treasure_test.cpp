@@ -20,6 +20,7 @@
 #include "rules/treasure_keys.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -233,8 +234,8 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     EXPECT_TRUE(glows);
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
-    const Node& last = *game.Find("nAward").Children().back();
-    if (std::string_view(chest) == "GOLD") EXPECT_EQ(last.Find("Value")->Get<Text>()->GetText(), "+20") << "diamonds";
+    const bool isGold = std::string_view(chest) == "GOLD";
+    EXPECT_THAT(WordsIn(game, "nAward"), testing::EndsWith(isGold ? ", +20, +3" : ", +2")) << "diamonds and stamps";
     opened = Coins();
     game.Gone("UITreasureRewardSuc");
   }
