@@ -526,11 +526,7 @@ TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
     game.Tap("ButtonSpin");
     FinishTurn(false);
   };
-  const auto gather = [&] {
-    FinishTurn(false);
-    if (std::filesystem::exists(folder + "/next_spins.txt")) return;
-    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
-    game.Wait(3);
+  const auto afterAnotherBet = [&] {  // what looks different
     MachineSight before(ending);
     for (; !before.IsSteady(); game.Wait(kApart)) before.Look();
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -546,6 +542,16 @@ TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
       const std::string differences = now.IsSteady() ? now.Against(before) : least;
       if (now.IsSteady() && (least.starts_with("nothing") || differences.size() < least.size())) least = differences;
     }
+    return least;
+  };
+  const auto gather = [&] {
+    FinishTurn(false);
+    if (std::filesystem::exists(folder + "/next_spins.txt")) return;
+    for (int i = 0; i < kMost && (i == 0 || Model<ISlotGameModel>()->GetTotalWin() > 0); ++i) spin("nothing");
+    game.Wait(3);
+    constexpr int kTries = 3;  // a spin may fill a pot that all bets share
+    std::string least = "nothing was seen";
+    for (int tries = 0; tries < kTries && !least.empty(); ++tries) least = afterAnotherBet();
     EXPECT_EQ(least, "");
   };
   PlayEach(gather, true);

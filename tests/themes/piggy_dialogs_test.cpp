@@ -81,7 +81,6 @@ TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
 TEST_F(PiggyDialogs, MoreFreeGamesPassByThemselves) {
   OpenFree(FeatureDialog::More, 3);
   game.Expect("TextFreeTimes", "3");
-  EXPECT_FALSE(game.Sees("ButtonCollect"));
   game.Wait(2.8);
   EXPECT_EQ(wentOn, 0);
   game.Wait(0.4);

@@ -336,9 +336,9 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   constexpr std::int64_t kPrize = 1'000'000;
   LogIn("machine cards 8\n");
   Enter();
-  WinACard();
+  const auto isNew = [this] { return WinACard(), game.Wait(1.7), game.Sees("UISawPuzzle/progressText"); };
+  while (!isNew()) game.Gone("UISawPuzzle");  // he may draw one that he has
   const std::int64_t before = Coins();
-  game.Wait(1.7);
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
   EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "it brings no coins";
   for (int card = 1; card <= 9; ++card)
