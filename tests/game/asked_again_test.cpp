@@ -28,6 +28,8 @@ namespace {
 
 constexpr std::int64_t kPlayer = 7;
 
+constexpr const char* kSilence = "no answer";  // some are empty
+
 struct Heard {
   std::map<std::int32_t, std::string> answers;
   std::vector<std::function<void()>> later;
@@ -81,7 +83,8 @@ struct Visitor {
   std::string Asks(const Request& request) {
     heard.answers.clear();
     gateway.Answer(*client, {Lobby(request.command), request.body});
-    return heard.answers[request.command];
+    const auto answer = heard.answers.find(request.command);
+    return answer == heard.answers.end() ? kSilence : answer->second;
   }
   Belongings Has() {
     Belongings all;
@@ -144,7 +147,7 @@ TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
     player.LogIn();
     std::string answer;
     for (const Request& request : requests) answer = player.Asks(request);
-    EXPECT_FALSE(answer.empty());
+    EXPECT_NE(answer, kSilence);
     for (const bool isClosed : {false, true}) {
       if (isClosed) player.client->Left();
       player.LogIn();

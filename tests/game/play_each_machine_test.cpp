@@ -465,7 +465,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kApart), left.Look();
-    if (!isBonus()) return;
+    if (!isBonus() || game.Sees("UIJPDialog" + ending)) return;  // a jackpot that he was told of is in the total then
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
