@@ -88,8 +88,7 @@ class Repeater : public GatewayPart {
       auto& his = last_[player->userID];
       if (IsOneOf(kSeasonEnds, id)) his[id] = {.client = &client};
       const auto last = his.find(id);
-      if (last != his.end() && last->second.said.empty())
-        last->second.said = body, last->second.saidAt = gateway_.nowMillis();
+      if (last != his.end() && !last->second.said) last->second.said = body, last->second.saidAt = gateway_.nowMillis();
     };
   }
 
@@ -113,7 +112,8 @@ class Repeater : public GatewayPart {
 
   struct Last {
     const GatewayClient* client = nullptr;  // none: it has left
-    std::string asked, said;
+    std::string asked;
+    std::optional<std::string> said;  // some answers are empty
     std::int64_t saidAt = 0;
   };
 
@@ -132,7 +132,7 @@ class Repeater : public GatewayPart {
     std::erase_if(his, [&](const auto& each) {
       const auto& [id, last] = each;
       if (last.client == &client) return false;
-      if (IsOneOf(kSeasonEnds, id)) ends.emplace_back(id, last.said);
+      if (IsOneOf(kSeasonEnds, id)) ends.emplace_back(id, last.said.value_or(""));
       return true;
     });
     for (const auto& [id, end] : ends) client.Send(id, end);
@@ -142,8 +142,8 @@ class Repeater : public GatewayPart {
     if (!player || !IsOneOf(kAskedAgain, message.id)) return false;
     Last& last = last_[player->userID][message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
-    if (before.client == &client || before.said.empty() || before.asked != message.body) return false;
-    client.Send(message.id, before.said);
+    if (before.client == &client || !before.said || before.asked != message.body) return false;
+    client.Send(message.id, *before.said);
     return true;
   }
   void Left(GatewayClient& client) override {
