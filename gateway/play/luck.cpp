@@ -6,10 +6,12 @@
 
 // From so many bets ahead on he wins less, down to the least at so many. In the long run players are between the two.
 constexpr double kUsual = 400, kFar = 700;
+constexpr int kOwn = 1500;  // spins, after which a bet goes by its own luck alone
 
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
+  ++spins;
   Win(0);
 }
 
@@ -26,26 +28,42 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// A new one begins with that of its neighbour. Most players are some bets ahead, and stay so; who is farther ahead
-// keeps his coins with a higher bet, not his bets.
-Luck& Lucks::With(std::int64_t bet) {
-  const auto [his, isNew] = byBet_.try_emplace(bet);
-  if (isNew && byBet_.size() > 1) {
-    const auto& [other, luck] = *(std::next(his) == byBet_.end() ? std::prev(his) : std::next(his));
-    his->second = luck;
-    if (const double coins = luck.lost * double(other) / double(bet); coins > luck.lost)
-      his->second.lost = std::min(coins, std::max(luck.lost, -kFar));
-  }
-  return his->second;
+// Most players are some bets ahead, and stay so. Who is farther ahead keeps his coins with a higher bet, not his bets.
+static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
+  const double coins = lost * double(before) / double(bet);
+  return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
 }
 
+Luck& Lucks::With(std::int64_t bet) {
+  const auto before = byBet_.find(std::exchange(last_, bet));
+  if (before == byBet_.end()) return byBet_[bet];
+  if (before->first == bet) return before->second;
+  const auto [his, isNew] = byBet_.try_emplace(bet, before->second);
+  Luck& luck = his->second;
+  if (isNew) luck.spins = 0;
+  luck.lost =
+      std::lerp(LostWith(bet, before->second.lost, before->first), luck.lost, std::min(1.0, double(luck.spins) / kOwn));
+  return luck;
+}
+
+// It counts for the bet that has mostly led there.
+void Lucks::Win(std::int64_t coins, std::int64_t bet) {
+  const auto nearest = std::ranges::min_element(byBet_, {}, [&](const auto& row) { return std::abs(row.first - bet); });
+  if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
+}
+
+// The bet that he has played last stands last.
 std::string Lucks::Kept() const {
   std::ostringstream kept;
-  for (const auto& [bet, luck] : byBet_) {
+  const auto write = [&](const auto& row) {
+    const auto& [bet, luck] = row;
     kept << luck.lost << ' ' << luck.holds;
     for (const int spins : luck.waited) kept << ' ' << spins;
-    kept << ' ' << bet << '\n';
-  }
+    kept << ' ' << bet << ' ' << luck.spins << '\n';
+  };
+  for (const auto& row : byBet_)
+    if (row.first != last_) write(row);
+  if (const auto last = byBet_.find(last_); last != byBet_.end()) write(*last);
   return kept.str();
 }
 
@@ -53,13 +71,14 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    Luck luck;
+    Luck luck{.spins = kOwn};  // as older versions don't count them
     std::int64_t bet = 0;
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;
     for (int& spins : luck.waited) columns >> spins;
-    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // older versions kept a single luck, in coins
-    lucks.byBet_[bet] = luck;
+    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // still older ones kept a single luck, in coins
+    columns >> luck.spins;
+    lucks.byBet_[lucks.last_ = bet] = luck;
   }
   return lucks;
 }

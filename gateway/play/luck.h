@@ -26,6 +26,7 @@ struct Luck {
   double lost = 0;                          // beyond what machines keep in the long run; below zero, he is ahead
   bool holds = false;                       // a stretch of luck, until he has them back
   std::array<int, kWaits.size()> waited{};  // spins, for each
+  int spins = 0;                            // that he has played with this bet
 
   void Stake(int keeps);  // the machine, of a hundred coins
   void Win(double bets);
@@ -33,14 +34,17 @@ struct Luck {
   bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance` is any number
 };
 
-// Each bet has its own. Who could take it along would wait with low bets, and win with high ones.
+// Each bet has its own: who could take it along would wait with low bets, and win with high ones. But the less he has
+// played a bet, the more it goes by the one before. So a newcomer has his kind start once, however many bets he tries.
 class Lucks {
  public:
   Luck& With(std::int64_t bet);
+  void Win(std::int64_t coins, std::int64_t bet);  // by a feature, which may be played at the mean of his bets
 
   std::string Kept() const;
   static Lucks From(const std::string& kept, std::int64_t usualBet);
 
  private:
   std::map<std::int64_t, Luck> byBet_;
+  std::int64_t last_ = 0;  // the bet that he has played last
 };

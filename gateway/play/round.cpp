@@ -321,6 +321,7 @@ bool Round::IsAmidFreeGame() const {
 std::int64_t Round::Collect() {
   const std::int32_t feature = Pending();
   const std::int64_t win = machine->WinOf(*last, feature);
+  const std::int64_t bet = feature == FEATURE_FREE_GAME ? *last->freeGame->bet : *last->bonusGame->bet;
   last->featureList.pop_back();
   last->finishedFeatures = {feature};
   last->curFeature = FEATURE_MAIN_GAME;
@@ -328,6 +329,6 @@ std::int64_t Round::Collect() {
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);
-  if (isByChance) lucks.With(last->betCoin).Win(double(win) / double(last->betCoin));
+  if (isByChance) lucks.Win(win, bet > 0 ? bet : *last->betCoin);
   return win;
 }
