@@ -27,6 +27,18 @@ const std::vector<Habit> kHabits = {
      .from = 1500,
      .until = 1900,
      .mostBack = 120},
+    {.name = "raises his bet before a step",
+     .place = [](const Past& past) { return past.isNear ? 4 : 1; },
+     .looksAhead = true,
+     .mostBack = 115},
+    {.name = "lowers his bet before a step",
+     .place = [](const Past& past) { return past.isNear ? 1 : 4; },
+     .looksAhead = true},
+    {.name = "has tried each bet once",
+     .place = [](const Past& past) { return past.turns < 5 ? past.turns : (past.turns - 5) / 1500; },
+     .from = 1505,
+     .until = 7505,
+     .mostBack = 115},
 };
 
 double HabitOdds::PaysBack() const { return 100 * won / staked; }
@@ -36,8 +48,23 @@ bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
   return PaysBack() > Habit::kLeastBack - chance && PaysBack() < habit.mostBack + chance;
 }
 
+// Whether a few more spins bring something, whatever chance does: a meter is almost full.
+static bool IsNear(const Round& round, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
+  constexpr int kTries = 3, kSpins = 6;
+  Chance chance{seed};
+  for (int i = 0; i < kTries; ++i) {
+    Round ahead = round;
+    ahead.lucks = {};
+    for (int spin = 0; spin < kSpins && ahead.Pending() == Slot2::FEATURE_MAIN_GAME; ++spin)
+      ahead.Spin(bet, {}, now, chance);
+    if (ahead.Pending() == Slot2::FEATURE_MAIN_GAME) return false;
+  }
+  return true;
+}
+
 HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
+  constexpr int kLooksEach = 4;  // turns
   std::int64_t now = 1'700'000'000'000;
   Chance chance{1};
   Round round{.machine = &machine};
@@ -59,6 +86,8 @@ HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
     }
     const double won = double(round.last->themeInfo->ngWin), stake = double(bet);
     past.won = won / stake;
+    if (habit.looksAhead && (past.turns % kLooksEach == 0 || past.plain == 0))
+      past.isNear = IsNear(round, machine.bets.back(), now, std::uint64_t(past.turns));
     if (past.turns < habit.from) continue;
     ++counted;
     odds.staked += stake, odds.won += won, odds.squares += (won - stake) * (won - stake);

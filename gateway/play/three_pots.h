@@ -38,9 +38,10 @@ class ThreePots : public SlotMachine {
                         Chance& chance) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // One symbol in so many opens it. A full one opens with the next symbol: it looks as if it would.
+  // One symbol in so many opens it. A full one looks as if the next would; it may also be one after that, or it would
+  // pay to fill it with low bets and to open it with a high one.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
-    return level == kFull ? 1 : whenEmpty * 2 / std::uint64_t(2 + level);
+    return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }
 
   static OpenPots OpenedBy(const Result& result) { return std::any_cast<OpenPots>(result.own); }

@@ -12,7 +12,8 @@ namespace {
 class EachHabit : public testing::TestWithParam<Habit> {};
 
 TEST_P(EachHabit, IsPaidBackAsOthers) {
-  const auto machine = SlotMachine::Load("gateway/machines/theme10000/rules.json");
+  const std::string number = GetParam().looksAhead ? "10002" : "10000";  // the former has a way to look at
+  const auto machine = SlotMachine::Load("gateway/machines/theme" + number + "/rules.json");
   const HabitOdds odds = OddsOf(*machine, GetParam(), 30'000);
   EXPECT_TRUE(odds.IsWanted(GetParam(), 2)) << odds.PaysBack();
 }

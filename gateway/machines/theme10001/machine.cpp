@@ -286,7 +286,8 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
   if (plan.Wishes("wheel") && std::ranges::count(kWheel, plan.wish->Number()) != 0)
     times = std::int32_t(plan.wish->Number());
   if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
-  BeginBonus(answer, {.bonusWin = map.avgBet * times, .bet = map.avgBet / kStake}, TPiggyBonusGame{.wheelRes = times});
+  BeginBonus(answer, {.bonusWin = map.avgBet * times, .bet = map.avgBet / kStake, .avgBet = true},
+             TPiggyBonusGame{.wheelRes = times});
 }
 
 bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // a booster

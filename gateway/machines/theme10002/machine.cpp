@@ -4,6 +4,7 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/kept_cells.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -104,7 +105,7 @@ class RedcapMachine : public SlotMachine {
   TWheelInfo PlainRows(std::size_t rows, Chance& chance) const;  // without wilds and moons
   void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
-  void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const Plan& plan, Chance& chance) const;
+  void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance& chance) const;
   std::int32_t PickPie(const Plan& plan, Chance& chance) const;
 
   std::map<std::int32_t, std::int32_t> skills_;  // by step
@@ -265,8 +266,10 @@ std::int32_t RedcapMachine::PickPie(const Plan& plan, Chance& chance) const {
 
 void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
   THoodMapInfo map = Own<THoodMapInfo>(answer.mapInfo);
-  if (plan.bet >= levels.at(kMeterLevel))
-    map.mapCredits = map.mapCredits + std::int32_t(CellsOf(*answer.themeInfo->wheel, kWild).size());
+  const bool counts = plan.bet >= levels.at(kMeterLevel);
+  if (counts) map.mapCredits = map.mapCredits + std::int32_t(CellsOf(*answer.themeInfo->wheel, kWild).size());
+  map.avgBet = MeanBet(map.avgBet, map.wagerCount, plan.bet, counts);
+  map.wagerCount = map.wagerCount + counts;
   const bool isWished = plan.Wishes("stage") || plan.Wishes("pick");
   const bool steps = mayStep && (isWished || (!plan.wish && map.mapCredits >= map.mapNeedCredits));
   if (steps) {
@@ -277,17 +280,17 @@ void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chanc
   }
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
   if (steps && IsHouse(map.stage)) {
-    OpenHouse(answer, map, plan, chance);
+    OpenHouse(answer, map, chance);
   } else if (steps) {
     const std::int32_t pie = PickPie(plan, chance);
     if (pie == kSkillWon) Learn(map, skills_.at(map.stage));
-    BeginBonus(answer, {.bonusWin = pie == kSkillWon ? 0 : plan.bet * pie, .bet = plan.bet},
+    BeginBonus(answer, {.bonusWin = pie == kSkillWon ? 0 : map.avgBet * pie, .bet = map.avgBet, .avgBet = true},
                THoodBonusGame{.pickRes = pie, .respinBonus = false});
   }
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const Plan& plan, Chance& chance) const {
+void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance& chance) const {
   const std::int32_t spins = kSuperSpins + map.extraSpins;
   TWheelInfo board = std::move(*msg::Clone(*answer.themeInfo->wheel));
   for (const Cell at : CellsOf(board, kWild)) SymbolAt(board, at) = 0;
@@ -297,7 +300,8 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const P
   Numbers numbers;
   for (const Cell at : CellsOf(board, kWild)) numbers[at] = std::max(*map.extraMulti, 1);
   own.multiWildGrid.push_back(BoardOf(numbers, board));
-  BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
+  BeginFreeGames(answer, FreeGames(spins, map.avgBet, *answer.themeInfo), own);
+  answer.freeGame->avgBet = true;
 }
 
 // Behind a house nothing is left of what the way to it had brought, and behind the last one it begins anew.

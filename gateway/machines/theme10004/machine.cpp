@@ -3,6 +3,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
@@ -83,7 +84,7 @@ class TigerMachine : public SlotMachine {
   void TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
   bool FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst, Chance& chance) const;
   void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
-  void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const;
 
   std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths, and of wilds
   std::map<std::int32_t, std::int32_t> wildsOf_;    // by step
@@ -291,9 +292,12 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 
 void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
   TRirezidoMapInfo map = Own<TRirezidoMapInfo>(answer.mapInfo);
+  std::int32_t tigers = 0;
   if (plan.bet >= levels.at(kMeterLevel))
     for (const auto& reel : answer.themeInfo->wheel->reels)
-      map.mapCredits = map.mapCredits + std::int32_t(std::ranges::count(reel->symbols, kTiger));
+      tigers += std::int32_t(std::ranges::count(reel->symbols, kTiger));
+  map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet, tigers);
+  map.mapCredits = map.mapCredits + tigers;
   const bool isWished = plan.Wishes("stage") || plan.Wishes("slot");
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
   if (plan.Wishes("slot") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
@@ -301,12 +305,13 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, C
   map.mapCredits = steps ? *map.mapNeedCredits : std::min(*map.mapCredits, map.mapNeedCredits - 1);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   if (!steps) return;
-  if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, chance);
-  BeginFree(answer, OfMap, kMapSpins, plan.bet);
+  if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, map.avgBet, chance);
+  BeginFree(answer, OfMap, kMapSpins, map.avgBet);
+  answer.freeGame->avgBet = true;
 }
 
 // It spins until it wins, in the middle row.
-void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const {
   constexpr double kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1};
   constexpr std::size_t kRows = 3, kMostSpins = 4;
   auto won = std::size_t(chance.Draw(kWeights));
@@ -334,7 +339,7 @@ void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& cha
   slots.winLines.push_back(TWinLines{.lineId = 1, .symbol = prize.row, .count = kSmallReels});
   TRirezidoBonusGame own{.bonusType = SmallSlot};
   own.lsInfo = std::move(slots);
-  BeginBonus(answer, {.bonusWin = plan.bet * prize.worth / baseBet, .bet = plan.bet}, own);
+  BeginBonus(answer, {.bonusWin = bet * prize.worth / baseBet, .bet = bet, .avgBet = true}, own);
 }
 
 namespace Theme10004 {

@@ -164,6 +164,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     constexpr int kOrb = 2004;
     for (const auto& at : step.at("startPosList")) first[at.at("x")][at.at("y")] = kOrb;
     BeginLink(answer, first, map.avgBet, map.respinMulti, plan, chance);
+    answer.bonusGame->avgBet = true;
   } else if (steps) {
     const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(chance() % 7);
     const std::int32_t card = drawn < kCards ? std::int32_t(std::max<std::int64_t>(drawn, 0)) : kCards - 2;
@@ -171,7 +172,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     const std::int32_t value = won.at("val");
     const bool isCoins = won.at("type") == Coins;
     if (!isCoins) map.respinMulti = map.respinMulti + value;
-    BeginBonus(answer, {.bonusWin = isCoins ? map.avgBet * value : 0, .bet = map.avgBet},
+    BeginBonus(answer, {.bonusWin = isCoins ? map.avgBet * value : 0, .bet = map.avgBet, .avgBet = true},
                TWitchBonusGame{.wheelRes = card});
   }
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};

@@ -2,6 +2,7 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
@@ -109,7 +110,7 @@ int DrawActing(std::int32_t keeper, Chance& chance) {
 TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const {
   auto map = Own<TRaziRavidirMapInfo>(answer.mapInfo);
   if (hasOpened && plan.bet >= levels.front()) {
-    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1);
+    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
     map.mapCredits = map.mapCredits + 1;
   }
   if (plan.Wishes("meter"))

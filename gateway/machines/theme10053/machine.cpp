@@ -2,6 +2,7 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -183,7 +184,7 @@ void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) con
   auto map = Own<TTrainMapInfo>(answer.mapInfo);
   const bool hasGames = answer.freeGame && answer.freeGame->totalFreeSpins > 0;
   if (hasGames && plan.bet >= levels.front()) {
-    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1);
+    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
     map.mapCredits = map.mapCredits + 1;
   }
   if (plan.Wishes("meter"))

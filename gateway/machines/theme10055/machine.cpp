@@ -2,6 +2,7 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/hold_boards.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -28,14 +29,14 @@ int DrawCoin(Chance& chance) {
 }
 
 // Crackers fly into three wheels of lamps. Now and then some go off, the sooner the more lamps are lit, and begin a
-// hold-and-spin; every eighth of those has all three colours.
+// hold-and-spin; every eighth of those has all three colours, and is played at the mean bet of the eight.
 class CrackerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
     TBaoZhuThemeInfo info;
     info.collectStatus = {0, 0, 0};
     first.themeInfo->msgBytes = msg::Serialize(info);
-    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TBaoZhuMapInfo{.mapCredits = 0})};
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TBaoZhuMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
     first.bonusGame.ensure();
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -75,7 +76,7 @@ class CrackerMachine : public SlotMachine {
     levels.resize(kColours);
     return levels;
   }
-  std::int32_t Light(Rsp_Spin& answer, const Plan& plan, bool hasBonus) const;
+  TBaoZhuMapInfo Light(const Rsp_Spin& answer, const Plan& plan, bool hasBonus) const;
   Course Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull, Chance& chance) const;
   void Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result, Chance& chance) const;
 };
@@ -101,20 +102,24 @@ void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   result.own = std::move(open);
 }
 
-std::int32_t CrackerMachine::Light(Rsp_Spin& answer, const Plan& plan, bool hasBonus) const {
+TBaoZhuMapInfo CrackerMachine::Light(const Rsp_Spin& answer, const Plan& plan, bool hasBonus) const {
   auto map = Own<TBaoZhuMapInfo>(answer.mapInfo);
-  if (hasBonus && plan.bet >= levels.front()) map.mapCredits = map.mapCredits + 1;
+  if (hasBonus && plan.bet >= levels.front()) {
+    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet);
+    map.mapCredits = map.mapCredits + 1;
+  }
   if (plan.Wishes("lights"))
     map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
   if (plan.Wishes("super")) map.mapCredits = kLights;
-  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
-  return map.mapCredits;
+  return map;
 }
 
 void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kClimbs = 12;  // one cracker in so many
   auto open = std::any_cast<const Colours&>(result.own);
-  if (Light(answer, plan, !open.empty()) >= kLights) open = {Purple, Red, Green};
+  const TBaoZhuMapInfo map = Light(answer, plan, !open.empty());
+  const bool isSuper = map.mapCredits >= kLights;
+  if (isSuper) open = {Purple, Red, Green};
   const auto landed = Landed(result);
   TBaoZhuThemeInfo info;
   info.collectStatus = LevelsOf(plan);
@@ -125,8 +130,12 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     if (std::ranges::count(open, int(i)) != 0) level = 0;
   }
   answer.themeInfo->msgBytes = msg::Serialize(info);
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   answer.bonusGame = TBonusGame{};
-  if (!open.empty()) Play(answer, open, plan, result, chance);
+  Plan played = plan;
+  if (isSuper) played.bet = map.avgBet;
+  if (!open.empty()) Play(answer, open, played, result, chance);
+  answer.bonusGame->avgBet = isSuper;
 }
 
 CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull,

@@ -1,5 +1,6 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
@@ -214,7 +215,7 @@ class RobotMachine : public SlotMachine {
       info.fgTimes = kLamps;
       answer.freeGame->bet = own.avgBet, answer.freeGame->avgBet = true;
     } else if (plan.bet >= levels.front()) {
-      lamps.avgBet = (lamps.avgBet * before + plan.bet) / (before + 1);
+      lamps.avgBet = MeanBet(lamps.avgBet, before, plan.bet);
       info.fgTimes = before + 1;
       answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(lamps)};
     }

@@ -1,5 +1,6 @@
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
@@ -216,7 +217,7 @@ void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance
   }
   auto map = Own<TRererudEzaveMapInfo>(plan.last->mapInfo);
   if (plan.bet >= levels.front()) {
-    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1) / kRound * kRound;
+    map.avgBet = MeanBet(map.avgBet, map.mapCredits, plan.bet) / kRound * kRound;
     map.mapCredits = map.mapCredits + 1;
     if (plan.Wishes("meter")) map.mapCredits = std::clamp(std::int32_t(plan.wish->Number(0, 1)), 1, kSteps);
     if (plan.Wishes("super")) map.mapCredits = kSteps;

@@ -1,6 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/three_pots.h"
 #include "gateway/play/wishes.h"
@@ -280,7 +281,7 @@ void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   }
   bool isSuper = plan.Wishes("super");
   if (IsOpen(result) && plan.bet >= levels[kMeterLevel]) {
-    meter.avgBet = (meter.avgBet * info.reSpinTimes + plan.bet) / (info.reSpinTimes + 1);
+    meter.avgBet = MeanBet(meter.avgBet, info.reSpinTimes, plan.bet);
     info.reSpinTimes = info.reSpinTimes + 1;
     isSuper |= info.reSpinTimes >= kLights;
   }

@@ -1,6 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/wishes.h"
 #include "protocol/CommonDefine.msg.h"
@@ -113,7 +114,7 @@ void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 void CargoMachine::Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const {
   auto map = Own<TZizovozaRarerMapInfo>(answer.mapInfo);
   if (chooses && plan.bet >= levels.at(1)) {
-    map.avgBet = (map.avgBet * map.wagerCount + plan.bet) / (map.wagerCount + 1);
+    map.avgBet = MeanBet(map.avgBet, map.wagerCount, plan.bet);
     map.wager = map.wager + plan.bet;
     map.wagerCount = map.wagerCount + 1;
   }
