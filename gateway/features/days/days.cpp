@@ -106,6 +106,11 @@ class SignIns : public FeaturePart {
     return told;
   }
 
+  // They follow his bets as the days do: one for many days mustn't hold less than a day brings.
+  std::int64_t InChest(const Player& player, const Chest& chest) const {
+    return std::max(chests_.SpinsOf(player, chest.coins), chests_.ShownOf(player, chest.coins));
+  }
+
   std::vector<msg::Sub<SignGroupCfg>> Config(const Player& player) const {
     SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
     for (int day = 0; day < kWeek; ++day) {
@@ -114,8 +119,7 @@ class SignIns : public FeaturePart {
       program.cfg.push_back(Row(day + 1, week_.ShownOf(player, kProgramCoins)));
       program.cfg.back()->multi = kProgramMulti[day];
     }
-    for (const Chest& chest : kAllChests)
-      chests.cfg.push_back(Row(chest.signIns, chests_.SpinsOf(player, chest.coins)));
+    for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, InChest(player, chest)));
     return {std::move(calendar), std::move(program), std::move(chests)};
   }
 
@@ -177,8 +181,7 @@ class SignIns : public FeaturePart {
     NotePaid(player, kCalendar, day, answer.rewardInfo->coin);
     if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
-      if (chest.signIns == info.accumulate)
-        answer.rewardInfoAccrue = RewardInfo{.coin = chests_.SpinsOf(player, chest.coins)};
+      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = InChest(player, chest)};
     if (day == kWeek - 1) week_.End(player);
     if (info.accumulate == std::end(kAllChests)[-1].signIns) chests_.End(player);
   }
