@@ -48,6 +48,24 @@ TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// A quarter of an hour before its activity ends, no match can be played to its end any more.
+TEST_F(TeamMatch, ItsBannerGoesWithTheLastMatch) {
+  constexpr std::int64_t kDay = 86'400'000, kTooLate = 15 * 60'000;
+  Player::newcomer.level = 30;
+  LogIn("activity 14 1\n");
+  const auto isThere = [this] {
+    return game.Tree("UILobbyGameContent").find("UILobbySubNotice3014") != std::string::npos;
+  };
+  game.Until("GameEntry_1000");
+  game.Until(isThere);
+  Time::SetWallMillis(Time::WallMillis() + kDay - kTooLate);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  EXPECT_FALSE(isThere());
+}
+
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
   game.Tap("ButtonSpin");
