@@ -48,6 +48,7 @@ struct PiggyDialogs : WholeGame {
                          .kind = kind,
                          .spins = spins,
                          .win = slot->GetTotalWin(),
+                         .hasButton = kind != FeatureDialog::More,
                          .fill = isSuper ? ShowBoosters : WritePiggyValue};
     if (kind != FeatureDialog::More) dialog.behind = WaveOfCoins("FG_start_effect", "FG_start_close");
     Open(ShowDialog(std::move(dialog)));

@@ -47,7 +47,7 @@ class UIFeatureDialog : public MachineDialog {
     ShowPart("More", kind == FeatureDialog::More);
     ShowPart("Collect", kind == FeatureDialog::Collect);
     ShowPart("Awarded", kind != FeatureDialog::Collect);
-    ButtonCollect->Show(dialog_.deaf <= 0);
+    ButtonCollect->Show(dialog_.hasButton && dialog_.deaf <= 0);
     if (dialog_.deaf > 0) After(dialog_.deaf, [this] { ButtonCollect->Show(true); });
     ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
                               : kind == FeatureDialog::Start ? "START"
@@ -56,6 +56,7 @@ class UIFeatureDialog : public MachineDialog {
     if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts what he reads of
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
+    if (!dialog_.hasButton) MoveDown();
     if (const float seen = dialog_.passes > 0            ? dialog_.passes
                            : kind == FeatureDialog::More ? kMoreIsSeen
                                                          : 0;
@@ -65,6 +66,12 @@ class UIFeatureDialog : public MachineDialog {
       });
   }
 
+  // Into the room that a button would take.
+  void MoveDown() {
+    constexpr float kLower = 80;
+    for (const char* const part : {"Awarded", "Prize", "Caption", "Meter", "TextTotalWin"})
+      if (Node* const told = node->FindDeep(part)) told->anchoredPosition.y -= kLower;
+  }
   Text* TextOf(std::string_view name) const {
     const Node* const part = node->FindDeep(name);
     return part ? part->Get<Text>() : nullptr;

@@ -26,8 +26,9 @@ struct FeatureDialog {
   bool isSuper = false;  // SUPER FREE GAMES
   std::int64_t win = 0;  // counted up by Collect, which says whether that is the whole turn's
   std::string press;     // the button's sound; none: the house's
-  float deaf = 0;        // seconds until the button comes
-  float passes = 0;      // it leaves by itself after so many; More always does
+  bool hasButton = true;
+  float deaf = 0;    // seconds until it comes
+  float passes = 0;  // it leaves by itself after so many; More always does
   std::optional<Transition> behind;
   std::function<void(Node& dialog)> fill;  // writes what only this machine tells
 };

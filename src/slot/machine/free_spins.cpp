@@ -20,7 +20,10 @@ void FreeSpins::TellSpins() {
 FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   FeatureDialog dialog{.panel = usual.dialog, .kind = kind, .fill = usual.fill};
   if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
-  if (kind != FeatureDialog::More) dialog.deaf = usual.deaf;
+  if (kind == FeatureDialog::More)
+    dialog.hasButton = usual.pressMore;
+  else
+    dialog.deaf = usual.deaf;
   if (kind == FeatureDialog::Start) {
     dialog.spins = Slot().FreeGame->totalFreeSpins;
     dialog.isSuper = Slot().FreeGame->avgBet;

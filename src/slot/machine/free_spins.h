@@ -24,6 +24,7 @@ class FreeSpins : public ReelSpins {
     std::vector<std::string> begin, more, end;  // heard with the dialogs
     std::string press;                          // the button's sound
     float deaf = 0;                             // seconds until it comes
+    bool pressMore = true;                      // also for more spins, which pass by themselves anyway
     std::function<void(Node& dialog)> fill;     // writes what only this machine tells
   } usual;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);

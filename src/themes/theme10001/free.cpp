@@ -30,6 +30,7 @@ class FreeSpins_10001 : public FreeSpins {
              .more = {"fg_bell", "Extra free game"},
              .end = {"free_dialog_collect_show", "Congratulations"},
              .press = "click_btn",
+             .pressMore = false,
              .fill = WritePiggyValue};
   }
 

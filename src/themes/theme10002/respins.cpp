@@ -67,10 +67,10 @@ class Respins : public MachineState {
       Sound().PlaySound("th10002_WOLF_RESPIN");
       constexpr float kSeen = 3.2F;
       co_await ShowDialog({.panel = "UIReDialog_10002",
+                           .hasButton = false,
                            .passes = kSeen,
                            .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"},
                            .fill = [count = boards_.size()](const Node& dialog) {
-                             dialog.FindDeep("ButtonCollect")->SetActive(false);
                              dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
                            }});
     }

@@ -23,9 +23,6 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// It goes by itself.
-void WithoutButton(const Node& dialog) { dialog.FindDeep("ButtonCollect")->SetActive(false); }
-
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
 };
@@ -129,9 +126,9 @@ class Bonus_10004 : public MachineState {
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
+                         .hasButton = false,
                          .passes = kAnnounced,
-                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"},
-                         .fill = WithoutButton});
+                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"}});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
     sound.StopAllLoopMusic();
@@ -156,9 +153,9 @@ class Bonus_10004 : public MachineState {
     co_await ShowDialog({.panel = "UIBagDialog_10004",
                          .kind = FeatureDialog::Collect,
                          .win = Slot().BonusGame->bonusWin,
+                         .hasButton = false,
                          .passes = kSeen,
                          .fill = [](const Node& dialog) {
-                           WithoutButton(dialog);
                            dialog.FindDeep("CollectTitle")->Get<Text>()->SetText("YOUR PURSE BURSTS!");
                            dialog.FindDeep("Prize")->Get<Image>()->sprite =
                                Resources::Load<Sprite>("theme10004/fills_2");

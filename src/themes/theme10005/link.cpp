@@ -109,10 +109,10 @@ class LinkBonus : public MachineState {
     PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
     PlaySound("th10005_epiclink_star");
     return ShowDialog({.panel = "UIEpiclinkDialog_10005",
+                       .hasButton = false,
                        .passes = kSeen,
                        .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"},
                        .fill = [isSuper](const Node& dialog) {
-                         dialog.FindDeep("ButtonCollect")->SetActive(false);
                          if (!isSuper) return;
                          constexpr int kOrb = 2004;
                          dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER EPIC LINK");

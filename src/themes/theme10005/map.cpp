@@ -182,11 +182,10 @@ Task<> PickCard(int drawn) {
            dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
          }});
   constexpr float kSeen = 2.5F;
-  co_await ShowDialog({.panel = "UIMapCollect_10005", .passes = kSeen, .fill = [](const Node& dialog) {
-                         dialog.FindDeep("ButtonCollect")->SetActive(false);
-                         dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" +
-                                                                       std::to_string(Map()->respinMulti));
-                       }});
+  co_await ShowDialog(
+      {.panel = "UIMapCollect_10005", .hasButton = false, .passes = kSeen, .fill = [](const Node& dialog) {
+         dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" + std::to_string(Map()->respinMulti));
+       }});
 }
 
 }  // namespace Theme10005

@@ -73,7 +73,8 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
              .music = "freegame_bgm",
              .begin = {"freegame_star", "Free games awarded"},
              .more = {"Extra free game"},
-             .end = {"freegame_end"}};
+             .end = {"freegame_end"},
+             .pressMore = false};
   }
 
  private:

@@ -216,7 +216,8 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
              .music = "freegame_bg",
              .begin = {"freegame_star", "Fgawarded"},
              .more = {"freegame_star"},
-             .end = {"freegame_star", "Congratulations"}};
+             .end = {"freegame_star", "Congratulations"},
+             .pressMore = false};
   }
 
  private:

@@ -139,6 +139,7 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
   Theme10017::Play("Let's play that again");
   co_await ShowDialog({.panel = kDialog,
                        .kind = FeatureDialog::More,
+                       .hasButton = false,
                        .passes = kSeen,
                        .fill = Introduce(OXBELL, "LET'S PLAY\nTHAT AGAIN!")});
 }

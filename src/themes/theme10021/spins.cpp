@@ -118,6 +118,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
              .begin = {"freegame_star", "FGAwarded"},
              .more = {"freegame_star"},
              .end = {"Congratulations", "freegame_end"},
+             .pressMore = false,
              .fill = [this](const Node& dialog) {
                dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
              }};

@@ -22,7 +22,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
              .music = "freegame",
              .more = {"AddFG", "freegame_add"},
              .end = {"FGEnd", "freegame_end"},
-             .deaf = 0.75F};
+             .deaf = 0.75F,
+             .pressMore = false};
   }
 
  private:
