@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "gateway/text_form.h"
+#include "protocol/descriptors.h"
 
 namespace {
 
@@ -226,7 +227,7 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
     const Step& step = steps[i];
     switch (step.kind) {
       case Step::Send:
-        client.Send(step.id, Encode(step.body, client) + Additions(step.id, client));
+        Say(client, step);
         break;
       case Step::Error:
         client.SendError(step.id.command, step.errorCode, step.errorText);
@@ -237,6 +238,12 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
         return client.After(step.seconds, [this, &client, &steps, i] { Play(client, steps, i + 1); });
     }
   }
+}
+
+void Conversation::Say(GatewayClient& client, const Step& step) const {
+  const std::string said = Encode(step.body, client) + Additions(step.id, client);
+  const msg::MessageType* const type = msg::FindType(step.body.type);
+  client.Send(step.id, type ? Needed(*type, said) : said);
 }
 
 std::string Conversation::Additions(MessageId id, const GatewayClient& client) const {

@@ -43,6 +43,7 @@ class Conversation : public GatewayPart {
 
   void Take(GatewayClient& client, Rule& rule);
   void Play(GatewayClient& client, const std::vector<Step>& steps, std::size_t from);
+  void Say(GatewayClient& client, const Step& step) const;
   std::string Encode(const Body& body, const GatewayClient& client) const;
   std::string Additions(MessageId id, const GatewayClient& client) const;
 

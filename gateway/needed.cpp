@@ -9,10 +9,6 @@ namespace {
 
 // Whatever the game doesn't read, by message.
 const std::map<std::string_view, std::set<std::string_view>> kSpare = {
-    {"ActiveCLevelCfg", {"order", "productID"}},
-    {"ActiveDreamWheelCfg", {"order"}},
-    {"ActivePromotionCfg", {"order"}},
-    {"ActivePyramidTreasureCfg", {"limitBet", "mulShow"}},
     {"Ans_BaseInfo", {"sex"}},
     {"Ans_GameInfo", {"curActiveVal"}},
     {"Ans_NotifyDissolve", {"dissolveTime"}},
@@ -22,12 +18,9 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Ans_Pro_OnEnterTable", {"diyTableInfos", "userDistaceInfo"}},
     {"Ans_PushDialogBoxMsg", {"content", "extra", "type"}},
     {"Ans_TablePlayerInfo", {"lookUserID", "merchantName", "thirdIntExtra"}},
-    {"BetCfg", {"bLock", "bet"}},
-    {"BetGroupCfg", {"betCfg", "betGroupType"}},
     {"BrokenPack", {"gear", "originCoin"}},
     {"ChallengeBuffInfo", {"gear"}},
     {"ChallengeGameInfo", {"multiLv"}},
-    {"ChallengeRankEnd", {"lastDan", "lastRankInfo"}},
     {"ClubAward", {"oldPoint", "oldSection"}},
     {"ClubCfg", {"helpNeeds", "helpSendLimit"}},
     {"ClubInfo", {"highestPt", "isLeagueOn", "leader"}},
@@ -38,8 +31,6 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"DoubleJackPotCfg", {"pos"}},
     {"DreamBookAddPoint", {"rewardInfo"}},
     {"DreamBookCfg", {"rankPoint"}},
-    {"ErrorMsg", {"mailID"}},
-    {"ExpireProp", {"type"}},
     {"FirstPayDayCfg", {"order"}},
     {"FixedTimeCfg", {"baseCoin", "triggerProgress", "triggerTime", "triggerType"}},
     {"GachaCfg", {"ballMulList"}},
@@ -55,9 +46,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"IslandStampInfo", {"num"}},
     {"IslandStampRoundCfg", {"round"}},
     {"IslandStampShowCfg", {"startTime"}},
-    {"JPCfg", {"jpParam", "multiple", "typeID", "typeName"}},
     {"JPGroupCfg", {"jpCfg"}},
-    {"JPParam", {"jpBetMul", "param"}},
     {"JpData", {"jpCoin"}},
     {"LeagueCfg", {"rankNum"}},
     {"LeagueHistoryInfo", {"level"}},
@@ -72,13 +61,8 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"MissionSpeed", {"depth", "subType"}},
     {"MonthCardInfo", {"startTime"}},
     {"MultInfo", {"storeMult"}},
-    {"MultipleStamps", {"random"}},
     {"NewIsland", {"bonus"}},
     {"NewIslandStarReward", {"goods"}},
-    {"NewUserNotifyMsg", {"coin", "fare"}},
-    {"OTPassCfg", {"lvCfg", "type"}},
-    {"OTPassLevelCfg", {"exp", "lv", "rewardCfg"}},
-    {"OTPassRewardCfg", {"goodsCfg", "rewardType"}},
     {"OnePipeInfo", {"pipeColStatus", "pipeID"}},
     {"PassCfg", {"startTime", "type"}},
     {"PassRewardCfg", {"proGoodsCfg"}},
@@ -88,7 +72,6 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"RankChallengePointRewardCfg", {"rank"}},
     {"RankMachineDanPointRewardCfg", {"rank"}},
     {"RankMachineOutPoint", {"point"}},
-    {"RevavoReveBonusGame", {"fireBonus"}},
     {"RisingFortuneInfo", {"bet"}},
     {"RisingSpinResult", {"major"}},
     {"Rsp_AcceptPassWinBox", {"boxLevel", "createTime"}},
@@ -156,7 +139,6 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Rsp_exchangeHolidayStore", {"point"}},
     {"Rsp_exchangePoint", {"point"}},
     {"Rsp_teamMatchAddScore", {"addScore"}},
-    {"RwColStatus", {"colStatus", "rewardType"}},
     {"SaveProductInfo", {"originalCoins", "originalDiamond"}},
     {"SceneInfo", {"betGroupType", "jpGroupID", "minBet"}},
     {"SignCfg", {"coin", "gold", "rewardGoodProp"}},
@@ -167,36 +149,14 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"StoreExchangeCfg", {"description"}},
     {"TBonusGame", {"triggerTime"}},
     {"TCbUser", {"level"}},
-    {"TDarurEduzFreeGame", {"superStackSymbol"}},
-    {"TDarurEduzThemeInfo", {"ngTrFgResult", "superStackSymbol", "trSuperStack"}},
-    {"TDaruvireVevazWildInfo", {"wildId"}},
-    {"TDragonFireBonusGame", {"totalBet"}},
-    {"TFuDaiFreeGame", {"fgWheelList", "upRowNum"}},
-    {"TFuDaiThemeInfo", {"ngWheelList", "superModel"}},
-    {"TPiggyFreeGame", {"wheelGroupId"}},
-    {"TPiggyMapInfo", {"wager", "wagerCount"}},
-    {"TPlaySocial1", {"personMulti"}},
-    {"TPlaySocial2", {"personMulti"}},
-    {"TPlaySocial3", {"personMulti"}},
-    {"TPlaySocial4", {"personMulti"}},
-    {"TPowerUpDelta", {"delta"}},
-    {"TRaziRavidirBonusGame", {"greenCollect"}},
-    {"TRaziRavidirMapInfo", {"avgBet"}},
-    {"TRererudEzaveMapInfo", {"avgBet"}},
-    {"TRirezidoLittleSlots", {"winPos"}},
-    {"TRirezidoMapInfo", {"avgBet"}},
-    {"TRirozozaDaverBonusGame", {"avgBet"}},
     {"TThemeInfo", {"themeMapBet"}},
     {"TTriggerWin", {"themeID", "win"}},
     {"TUserPropUses", {"iSeatID"}},
-    {"TVoRorozBonusGame", {"mummyWidth"}},
     {"TWinLines", {"mult"}},
     {"TWinWays", {"lenth"}},
-    {"TZizovozaRarerMapInfo", {"avgBet", "wager"}},
     {"TreasureChestCfg", {"lockLv"}},
     {"UserCommonInfo", {"islandPassInfo", "itemInfo", "newIslandPassInfo", "userExpireInfo"}},
     {"UserDreamTownData", {"rankPoint"}},
-    {"UserExpireInfo", {"propList"}},
     {"UserGrowUpInfo", {"growPassInfo"}},
     {"UserHolidayData", {"upStatus"}},
     {"UserIndepInfo", {"abPassD"}},
@@ -206,33 +166,30 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"UserNewLevelRushInfo", {"curBingoIndex"}},
     {"UserNewThemeInfo", {"taskMill"}},
     {"UserNoviceRoadCfg", {"cfg"}},
-    {"UserOTPassInfo", {"allColStatus", "deadStatus", "exp", "lv", "plusFlag"}},
     {"UserStampInfo", {"magic", "magicList", "sectionInfo"}},
     {"VipCfg", {"betMult"}},
     {"WinBoxCfg", {"boxLevel"}},
-    {"WinBroadMsgInfo", {"param"}},
     {"WinInfo", {"isJpWin"}},
 };
 
-std::string Needed(const msg::MessageType& type, protozero::data_view bytes) {
+}  // namespace
+
+std::string Needed(const msg::MessageType& type, std::string_view bytes) {
   const auto spare = kSpare.find(type.name.substr(type.name.rfind('.') + 1));
   std::string needed;
-  for (protozero::pbf_reader in(bytes);;) {
+  for (protozero::pbf_reader in(bytes.data(), bytes.size());;) {
     const char* const begin = in.data().data();
     if (!in.next()) return needed;
-    const auto field = std::ranges::find(type.fields, in.tag(), &msg::FieldInfo::number);
+    const std::uint32_t number = in.tag();
+    const auto field = std::ranges::find(type.fields, number, &msg::FieldInfo::number);
     const bool isKnown = field != type.fields.end();
     if (isKnown && spare != kSpare.end() && spare->second.contains(field->name)) {
       in.skip();
     } else if (isKnown && field->kind == msg::Kind::Message) {
-      protozero::pbf_writer(needed).add_message(in.tag(), Needed(*field->message, in.get_view()));
+      protozero::pbf_writer(needed).add_message(number, Needed(*field->message, in.get_string()));
     } else {
       in.skip();
       needed.append(begin, in.data().data());
     }
   }
 }
-
-}  // namespace
-
-std::string Needed(const msg::Message& message) { return Needed(msg::TypeOf(message), msg::Serialize(message)); }

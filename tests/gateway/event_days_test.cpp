@@ -9,6 +9,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/days.msg.h"
+#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -121,7 +122,7 @@ TEST_P(EventDays, ADailyMissionPaysTwiceAsMuchOnOneDayOfTheWeek) {
     const std::int64_t before = Books().coins;
     Say(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = 0});
     const std::int64_t paid = Books().coins - before;
-    EXPECT_EQ(paid, *missions->dMission->missionList.front()->coin);
+    EXPECT_EQ(paid, *missions->dMission->missionList.front()->propList.front()->num);
     if (missions->dMission->doulbeSt == 1) doubled = paid;
     ++days[paid];
   }

@@ -111,19 +111,21 @@ TEST_F(MarbleRules, EachMilestoneIsPaidOnceAndNotBeforeItIsReached) {
     return std::pair(Books().coins - coins, Books().diamonds - diamonds);
   };
   constexpr std::pair<std::int64_t, std::int64_t> kNothing;
+  int milestone = 0;
   for (const auto& row : Told().goldMarbleReward) {
+    ++milestone;
     const auto his = holiday.Of(Books());
     his->cumGoldMarble = row->goldNum - 1;
     holiday.Keep(Books(), *his);
-    EXPECT_EQ(collect(row->goldLv), kNothing);
+    EXPECT_EQ(collect(milestone), kNothing);
     his->cumGoldMarble = *row->goldNum;
     holiday.Keep(Books(), *his);
-    const auto won = collect(row->goldLv);
+    const auto won = collect(milestone);
     const GoodsCfg& promised = *row->reward.front();
     EXPECT_EQ(KindsOf(*paid->rewardInfo).at(0), std::pair(int(*promised.type), std::int64_t(*promised.num)));
     EXPECT_EQ(won.first, promised.type == 1 ? *promised.num : 0);
     EXPECT_EQ(won.second, promised.type == 2 ? *promised.num : 0);
-    EXPECT_EQ(collect(row->goldLv), kNothing) << "a second time";
+    EXPECT_EQ(collect(milestone), kNothing) << "a second time";
   }
   for (const int level : {0, 6}) EXPECT_EQ(collect(level), kNothing);
 }

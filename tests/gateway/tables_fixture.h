@@ -28,7 +28,7 @@ struct TablesTest : SdkWorld {
   struct Machine : BaseGame {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
-      heard = command;
+      if (command != CMD_NOTIFY_TUSER_PROP_USES) heard = command;  // neighbours come unasked
       all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
       if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);

@@ -362,7 +362,7 @@ class MissionBoard : public ActivityPart {
     if (isThere) {
       all_.Keep(player, *all);
       Give(client, player, answer);
-      last = {COLLECT_MISSION_AWARD, type, order, msg::Serialize(answer)};
+      last = {COLLECT_MISSION_AWARD, type, order, Needed(answer)};
       if (type == kMission && std::size_t(order) + 1 == all->dMission->missionList.size())
         for (const auto& hear : host_.players.onMissionOfTheDay) hear(client, player);
     }
@@ -476,8 +476,8 @@ class MissionBoard : public ActivityPart {
       all_.Keep(player, *all);
       Give(client, player, award);
       last = {COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0,
-              msg::Serialize(Rsp_CollectActiveAward{
-                  .type = int(CLevel::Legend), .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
+              msg::Serialize(
+                  Rsp_CollectActiveAward{.type = int(CLevel::Legend), .rewards = RewardInfo{}, .data = Needed(award)})};
     }
     AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, int(CLevel::Legend), 0);
   }
