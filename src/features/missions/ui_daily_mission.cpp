@@ -140,7 +140,7 @@ void UIDailyMission::ShowChests(bool moves) {
 }
 
 void UIDailyMission::ShowTime() {
-  TimeTips->SetText("New ones in " + Words::Left(ISignedSystem::LeftOfDay()));
+  TimeTips->SetText("New missions in " + Words::Left(ISignedSystem::LeftOfDay()));
   DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
 }
 

@@ -454,7 +454,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
     EXPECT_EQ(text("AddCoin/Text"), ::Coins::Written(saved, 4));
     EXPECT_EQ(text("OriCoin/Text"), ::Coins::Written(2 * saved, 4));
-    EXPECT_EQ(text("PerecentTxt"), "+100%") << "half of it for his first one";
+    EXPECT_EQ(text("PerecentTxt"), "+100% MORE") << "half of it for his first one";
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
