@@ -147,14 +147,15 @@ class UICbMain_10016 : public MachineDialog {
   std::array<int, kTeams> places_{}, times_{};
 };
 
-// They stop on the inner side, so that the houses are seen.
+// They stop on the inner side, so that the houses are seen. In a corner that would be between its neighbours.
 Vec3 UICbMain_10016::PlaceOf(int team, int square) {
-  constexpr float kOuter = 300, kInwards = 54, kBeside = 20;
+  constexpr float kOuter = 300, kInwards = 54, kInCorner = 30, kBeside = 20;
   const Vec3 at = squares[square]->Position(), out = at - room->Position();
   const float beside = team == Red ? -kBeside : kBeside;
   const auto inwards = [&](float side) { return std::abs(side) < kOuter ? beside : side > 0 ? -kInwards : kInwards; };
   const bool isCorner = std::min(std::abs(out.x), std::abs(out.y)) >= kOuter;
-  return at + Vec3{inwards(out.x) + (isCorner ? beside : 0), inwards(out.y), 0};
+  return at +
+         (isCorner ? Vec3{beside, out.y > 0 ? -kInCorner : kInCorner, 0} : Vec3{inwards(out.x), inwards(out.y), 0});
 }
 
 void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown) {
