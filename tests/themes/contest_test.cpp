@@ -123,6 +123,7 @@ TEST_F(TheContest, EachStepSaysWhatThePlayersHaveCaught) {
     if (kTurns[turn] == ranks[std::size_t(own)]) caught.push_back("X" + values.back() + "!");
   }
   EXPECT_EQ(fish, values);
+  caught.erase(std::unique(caught.begin(), caught.end()), caught.end());  // he reads the same twice
   std::erase_if(banners,
                 [](const std::string& words) { return !words.starts_with("YOUR") && !words.starts_with("X"); });
   EXPECT_EQ(banners, caught);

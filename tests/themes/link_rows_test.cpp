@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "shown.h"
 #include "slot/machine/boards.h"
@@ -23,6 +24,11 @@ struct LinkRows : Spins {
   std::map<Cell, std::string> coins;     // of the free games, and what they say
   std::string onWheel;
 
+  void BurnColumn0() {  // others have left some coins in it
+    Wish("fire 0 7");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+  }
   void Watch() override {
     PressThere("ButtonStartLink");
     if (game.Sees("SideWheel/Light")) onWheel = game.Text("SideWheel/Window");
@@ -82,37 +88,38 @@ TEST_F(LinkRows, WhatTheirBonusHasWonStandsOnItsColumn) {
   EXPECT_THAT(counter.Told(), testing::EndsWith("\n" + Written(won) + "\n-\n"));
 }
 
-// Each spin costs a heart, and a new coin brings back all three.
+// Each spin costs a heart, and a new coin brings back all three. A full column pays, and begins anew.
 TEST_F(LinkRows, AColumnKeepsItsCoinsForThreeSpins) {
-  constexpr int kLowest = 7;
+  using namespace LockLink;
   const auto hearts = [this] {
     int lit = 0;
     const Node& all = *game.Find("Hearts").Find("Hearts0");
     for (const Node* const heart : all.Children()) lit += all.ActiveSelf() && heart->Get<Image>()->color.a > 0.5F;
     return lit;
   };
-  const auto see = [&] {
+  const auto coins = [this] {
     const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
-    std::string seen = std::to_string(hearts()) + " hearts,";
-    for (int y = kLowest; columns->At({0, y}); --y) seen += " coin";
-    return seen;
+    int held = 0;
+    for (int y = 0; y < kRows; ++y) held += columns->At({0, y}) != nullptr;
+    return held;
   };
-  const struct {
-    const char *wish, *seen;
-  } kCases[] = {{"full 0", "0 hearts, coin coin coin coin"}, {"nothing", "0 hearts,"},
-                {"link 0 3005", "3 hearts, coin"},           {"nothing", "2 hearts, coin"},
-                {"link 0 3005", "3 hearts, coin coin"},      {"nothing", "2 hearts, coin coin"},
-                {"nothing", "1 hearts, coin coin"},          {"nothing", "0 hearts,"}};
-  for (const auto& [wish, seen] : kCases) {
+  BurnColumn0();
+  int left = 0, held = 0;
+  for (const char* const wish :
+       {"full 0", "nothing", "link 0 3005", "nothing", "link 0 3005", "nothing", "nothing", "nothing"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
-    const int before = hearts();
     game.Tap("ButtonSpin");
     game.Wait(0.4);
-    EXPECT_EQ(hearts(), std::max(before - 1, 0)) << "as soon as it turns";
+    EXPECT_EQ(hearts(), std::max(left - 1, 0)) << "as soon as it turns";
     FinishTurn(false);
     game.Wait(1);
-    EXPECT_EQ(see(), seen);
+    const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);  // some coins come by chance
+    const bool isFull = IsFull(landed, 0);
+    left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
+    EXPECT_EQ(hearts(), left);
+    EXPECT_EQ(coins(), isFull || left > 0 ? Held(landed, 0) : 0);
+    held = left > 0 ? Held(landed, 0) : 0;
   }
 }
 
@@ -182,15 +189,15 @@ TEST_F(LinkRows, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
 }
 
 TEST_F(LinkRows, TheCellGlowsWhereAColumnLacksItsLastCoin) {
-  Wish("full 0");  // others have left some
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
-  Wish("link 0 3005 3005 3005");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
-  const auto free = LockLink::LastFree(columns->Coins(), 0);
-  ASSERT_TRUE(free);
+  std::optional<Cell> free;
+  while (!free) {  // some coins come by chance
+    BurnColumn0();
+    Wish("link 0 3005 3005 3005");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+    free = LockLink::LastFree(columns->Coins(), 0);
+  }
   Wish("nothing");
   game.Tap("ButtonSpin");
   game.Until("columnLight");

@@ -115,7 +115,9 @@ TEST_F(Woods, WhatTheWayHasBroughtHelpsInTheHouse) {
   EXPECT_EQ(helps, won);
   Spin("stage 3\nnothing");
   EXPECT_EQ(inHouse, won);
+  std::vector<std::string> more;
   for (const std::string& help : won)
-    if (const auto games = help.find(" MORE GAMES"); games != help.npos)
-      EXPECT_EQ(ribbons, InTurn{"+" + help.substr(0, games) + " FREE GAMES"});
+    if (const auto games = help.find(" MORE GAME"); games != help.npos)
+      more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
+  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));  // scatters bring others
 }

@@ -66,6 +66,7 @@ struct Rush : Spins {
     FinishTurn(false);
     game.Wait(3);  // doors still move
   }
+  void UseUpLamps() { Play("super game"), games.clear(); }  // others have lit some
 };
 
 TEST_F(Rush, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
@@ -81,7 +82,7 @@ TEST_F(Rush, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
 }
 
 TEST_F(Rush, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
-  Play("super game");  // others have lit some
+  UseUpLamps();
   Story lamps{"Doors/Lamp{}"};
   const struct {
     const char *wish, *lit;
@@ -98,7 +99,7 @@ TEST_F(Rush, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
 }
 
 TEST_F(Rush, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
-  Play("free game"), Play("door 5");
+  UseUpLamps(), Play("free game"), Play("door 5");
   const float gap = Gap();
   const std::string lamps = Story{"Doors/Lamp{}"}.Told();
   EXPECT_THAT(lamps, testing::StartsWith("x"));
@@ -111,7 +112,7 @@ TEST_F(Rush, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
 
 TEST_F(Rush, ASunTurnsTheHighestSymbolsWild) {
   static constexpr int kSun = 2021, kWild = 1001, kLastCalled = 2;
-  Play("free game\nsun\nnothing\nsun");
+  UseUpLamps(), Play("free game\nsun\nnothing\nsun");
   int suns = 0;
   for (std::size_t i = 1; i < games.size(); ++i) {
     SCOPED_TRACE(i);
