@@ -121,8 +121,10 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
   if (result.scatters < plan.leastScatters) return false;
   if (!plan.wish) return true;
   if (plan.Wishes("free game")) return result.freeSpins > 0;
-  if (plan.Wishes("win"))
-    return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet && result.freeSpins == 0;
+  if (plan.Wishes("win")) {
+    const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
+    return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
+  }
   return result.win == 0 && result.freeSpins == 0;
 }
 

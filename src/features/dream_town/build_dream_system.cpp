@@ -88,9 +88,8 @@ void BuildDreamSystem::TakeBox(const PlatEvent::Rsp_OutBookBox& won) {
   SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::BuildDream});
 }
 
-void BuildDreamSystem::CheckSeanEnd() {
-  if (BuildDreamModel::Instance().Cfg()->endTime / kMillis < GetSystem<IServerClock>()->GetServerTime())
-    SendEvent(BuildDreamEndEvent{});
+void BuildDreamSystem::CheckSeanEnd(std::int64_t end) {
+  if (end / kMillis < GetSystem<IServerClock>()->GetServerTime()) SendEvent(BuildDreamEndEvent{});
 }
 
 // --- Its pictures ---

@@ -16,7 +16,7 @@ class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
   void ReqGetDreamTownData() override;
   bool HasPass();  // of the lounge; without one the town is closed
   int Waiting();
-  void CheckSeanEnd();  // tells everybody when the season is over
+  void CheckSeanEnd(std::int64_t end);  // tells everybody when the season is over that ends then
 
   // "Town_1" to "Town_7", below that node. None while the module is not there.
   Ref<Node> GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent);

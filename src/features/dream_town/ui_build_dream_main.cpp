@@ -235,7 +235,7 @@ class UIBuildDreamMain : public DreamRankPage {
       seanTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           std::max(end / kMillis - 1, GetSystem<IServerClock>()->GetServerTime() + 1),
           [this](const std::string& left, std::chrono::seconds) { seanTime->SetText(left); },
-          [] { BuildDreamSystem::Instance().CheckSeanEnd(); }, true);
+          [end] { BuildDreamSystem::Instance().CheckSeanEnd(end); }, true);
   }
   void ShowGuide() {
     constexpr int kSteps[] = {LayerID::UIBuildDreamGuide1, LayerID::UIBuildDreamGuide2, LayerID::UIBuildDreamGuide3};
