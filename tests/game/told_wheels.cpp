@@ -94,7 +94,11 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   constexpr std::size_t kReels = 5;
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
-    const Grid board(first, first + std::ptrdiff_t(width));
+    Grid board(first, first + std::ptrdiff_t(width));
+    constexpr int kQuickPlus = 4000;  // a plus on a quick hit is counted as soon as all reels stand
+    if (machine_ == "10057")
+      for (std::vector<int>& reel : board)
+        std::ranges::replace_if(reel, [](int symbol) { return symbol >= kQuickPlus; }, 0);
     if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board});
   }
 }
