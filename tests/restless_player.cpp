@@ -233,6 +233,7 @@ bool RestlessPlayer::IsIdleAt(const std::string& entry) {
     const std::string button = entry + "/BtnEntry";  // it may lie further down, or he has come past it
     for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
       game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
+    if (game.Sees(entry + "/PassLockBtn")) return true;             // a new one isn't open to everybody
     if (!game.Sees(button) || !CanBePressed(button)) return false;  // something has popped up meanwhile
     Note("enter " + entry);
     game.Tap(entry + "/BtnEntry");
@@ -243,6 +244,7 @@ bool RestlessPlayer::IsIdleAt(const std::string& entry) {
 
 bool RestlessPlayer::SpinsOnceAt(const std::string& entry) {
   if (!IsIdleAt(entry)) return false;
+  if (InLobby()) return true;
   const std::int64_t before = AtGateway("totalSpin");
   ReplaceFile(folder + "/next_spins.txt", "win 2\n");
   Note("spin");
