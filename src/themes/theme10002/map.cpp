@@ -62,7 +62,7 @@ class UIMap_10002 : public StageMap {
     if (number == next) KeepData(key, helps);
     if (Node* const line = isPassed ? step.FindDeep("Helps") : nullptr) {
       const int had = KeptData<int>(key);
-      line->Get<Text>()->SetText(had == 0 ? "NO HELP" : std::to_string(had) + (had == 1 ? " HELP" : " HELPS"));
+      line->Get<Text>()->SetText(had == 0 ? "NO BOOSTS" : std::to_string(had) + (had == 1 ? " BOOST" : " BOOSTS"));
     }
   }
   Task<> OpenStep(Node& step, int number) override {
