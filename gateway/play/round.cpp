@@ -231,6 +231,23 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 }
 
+// Makes the next one of an answer that has been copied.
+static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const SlotMachine::Plan& plan, Chance& chance) {
+  TFreeGame& game = *answer.freeGame;
+  const auto result = machine.Draw(plan, chance);
+  Show(game, result);
+  PayJackpot(game, machine, plan);
+  game.triggerFreeSpins = result.freeSpins;
+  game.freeSpins = game.freeSpins - 1 + result.freeSpins;
+  game.totalFreeSpins = game.totalFreeSpins + result.freeSpins;
+  answer.curFeature = FEATURE_FREE_GAME;
+  answer.finishedFeatures.clear();
+  machine.Complete(answer, plan, result, chance);
+  const bool brings = result.freeSpins > 0 || answer.featureList.size() > plan.last->featureList.size();
+  game.awardPreview = IsAnnounced(plan, brings, chance);
+  game.fgWin = game.fgWin + machine.Won(answer);
+}
+
 // Their last ones see to it that they have been worth it, one time sooner than another. Most of them win little, so
 // that they can come often. Whether a spin brings further ones is settled the first time; they end before it gets late.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
@@ -240,6 +257,9 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
   const bool mayWinMuch = chance() % 5 == 0;
   const auto before = msg::Clone(*last);
   const std::vector<std::int64_t> resets = jackpotResets;
+  SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
+  machine->PlanFreeSpin(*before, plan);
+  DrawJackpot(plan, *machine, chance);
   msg::Sub<Rsp_Spin> much;  // the spin that stays if no other wins little
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
@@ -247,7 +267,8 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
     last->curMill = nowMillis;
     jackpotResets = resets;
     Pots pots(*machine, jackpotResets, nowMillis / 1000);
-    DrawFreeSpin(*before, pots, wish, chance);
+    plan.pots = &pots;
+    DrawFreeSpin(*last, *machine, plan, chance);
     jackpotsWon = pots.won;
     if (wish) return;
     const TFreeGame& game = *last->freeGame;
@@ -267,26 +288,6 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
   last = std::move(much);
   jackpotResets = resets;
   jackpotsWon.clear();
-}
-
-void Round::DrawFreeSpin(const Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance) {
-  Rsp_Spin& answer = *last;
-  TFreeGame& game = *answer.freeGame;
-  SlotMachine::Plan plan{.bet = game.bet, .wish = wish ? &*wish : nullptr, .last = &before, .pots = &pots};
-  machine->PlanFreeSpin(answer, plan);
-  DrawJackpot(plan, *machine, chance);
-  const auto result = machine->Draw(plan, chance);
-  Show(game, result);
-  PayJackpot(game, *machine, plan);
-  game.triggerFreeSpins = result.freeSpins;
-  game.freeSpins = game.freeSpins - 1 + result.freeSpins;
-  game.totalFreeSpins = game.totalFreeSpins + result.freeSpins;
-  answer.curFeature = FEATURE_FREE_GAME;
-  answer.finishedFeatures.clear();
-  machine->Complete(answer, plan, result, chance);
-  const bool brings = result.freeSpins > 0 || answer.featureList.size() > before.featureList.size();
-  game.awardPreview = IsAnnounced(plan, brings, chance);
-  game.fgWin = game.fgWin + machine->Won(answer);
 }
 
 // A bonus that leads into free games, or counts to theirs, may bring no coins itself.

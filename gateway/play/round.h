@@ -53,6 +53,5 @@ struct Round {
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Chance& chance);
-  void DrawFreeSpin(const Slot2::Rsp_Spin& before, Pots& pots, const std::optional<Wish>& wish, Chance& chance);
   bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing
 };
