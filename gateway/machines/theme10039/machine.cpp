@@ -54,7 +54,7 @@ class CloverMachine : public SlotMachine {
 
   // On the last reel, at the end of a whole line.
   std::optional<std::int32_t> DrawClover(const Plan& plan, Chance& chance) const {
-    constexpr std::uint64_t kReturn = 200;  // each pays back half a hundredth of the stakes
+    constexpr std::uint64_t kReturn = 1000;  // each pays back a thousandth of the stakes
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
     if (plan.wish || plan.jackpot) return {};
     for (const Jackpot& jackpot : jackpots)
