@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 
+#include "api/user.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "engine/random.h"
@@ -78,6 +79,10 @@ void WholeGame::TearDown() {
   if (game.isJudged) EXPECT_EQ(failures, std::vector<std::string>{}) << atFailure;
 }
 
+std::int64_t WholeGame::Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+void WholeGame::LetHappen(const std::string& events) {
+  ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
+}
 std::int64_t WholeGame::AtGateway(const std::string& what) {
   Database base(Folders::Persistent() + "/players.db");
   return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());

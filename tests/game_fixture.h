@@ -40,6 +40,9 @@ struct WholeGame : World {
   virtual std::string Situation() const { return {}; }  // how things stand
 
   static std::int64_t AtGateway(const std::string& what = "coins");  // what it has kept of him
+  static std::int64_t Coins();                                       // as the game knows them
+  // What comes next, as in gateway/README.md: "levels 2\n". The gateway hears of it within a second.
+  static void LetHappen(const std::string& events);
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button);

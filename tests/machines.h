@@ -12,6 +12,3 @@ inline std::vector<std::string> AllMachines() {
       numbers.push_back(std::to_string(machine->gameType));
   return numbers;
 }
-
-// Its tests are named after its folder: ./check -R 10099 finds them.
-inline std::string FolderNumber(const std::string& machine) { return std::to_string(std::stoi(machine) + 9000); }

@@ -81,6 +81,12 @@ void Spins::PressThere(const char* button) {
 
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
+void Spins::PlayTurn(const std::string& results) {
+  Wish(results);
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+}
+
 void Spins::FinishTurn(bool isRestless) {
   const auto tap = [&] {
     if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});

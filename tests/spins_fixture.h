@@ -8,6 +8,9 @@
 
 class BaseUDSocket;
 
+// Its tests are named after its folder: ./check -R 10099 finds them.
+inline std::string FolderNumber(const std::string& machine) { return std::to_string(std::stoi(machine) + 9000); }
+
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
   std::string machine;  // its number at the server
@@ -38,6 +41,7 @@ struct Spins : WholeGame {
   void PressOn();                       // presses what the machine waits for, sooner or later
   void PressThere(const char* button);  // each third of a second, while it is to be seen
   void FinishTurn(bool isRestless);
+  void PlayTurn(const std::string& results);  // a spin that brings them, and all that follows
 
   static std::string Written(std::int64_t coins);
 

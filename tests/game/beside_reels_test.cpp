@@ -37,7 +37,6 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
     UIKit::Root().node->FindDeep(button)->Get<Button>()->FireClick();
     ExpectOpened(page);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

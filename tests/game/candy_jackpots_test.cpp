@@ -2,16 +2,14 @@
 
 #include "spins_fixture.h"
 
-struct CandySpins : Spins {
-  CandySpins() : Spins("1020") {}
+struct CandySpins_10020 : Spins {
+  CandySpins_10020() : Spins("1020") {}
   std::string Worth(const char* jackpot) const { return game.Find(jackpot).Get<Text>()->GetText(); }
 };
 
 // The bar writes a won jackpot anew, and doesn't know of the candy.
-TEST_F(CandySpins, AJackpotThatWasWonKeepsWhatTheCandyAdds) {
-  Wish("level 2 2\nfree game 1\njackpots 3 4\nnothing\n");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+TEST_F(CandySpins_10020, AJackpotThatWasWonKeepsWhatTheCandyAdds) {
+  PlayTurn("level 2 2\nfree game 1\njackpots 3 4\nnothing\n");
   game.Tap("ButtonSpin");
   game.Until("UIFreeDialog_10020", 60);
   const std::string before = Worth("textJp3");

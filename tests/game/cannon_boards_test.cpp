@@ -3,15 +3,15 @@
 #include "slot/board/cell_board.h"
 #include "spins_fixture.h"
 
-struct CannonBoards : Spins {
-  CannonBoards() : Spins("1015") {}
+struct CannonBoards_10015 : Spins {
+  CannonBoards_10015() : Spins("1015") {}
   void UntilRedIsOver() {
     game.Until([&] { return PressOn(), game.Sees("Words0") && game.Text("Words0") == "FINISHED"; }, 300);
   }
   int OpenCellsOfRed() { return game.Find("Board1").GetBelow<CellBoard>()->OpenCells(); }
 };
 
-TEST_F(CannonBoards, ABoardThatIsOverKeepsItsCoinsWhenHeComesBack) {
+TEST_F(CannonBoards_10015, ABoardThatIsOverKeepsItsCoinsWhenHeComesBack) {
   Wish("full respin 1 3");
   game.Tap("ButtonSpin");
   UntilRedIsOver();

@@ -24,7 +24,6 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
   game.Until("UILobbyXZTip/lProgress");
   game.Until("ButtonSpin");
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // They have led him into the machine of the hunt at the login.

@@ -2,14 +2,12 @@
 
 #include "spins_fixture.h"
 
-struct LionSpins : Spins {
-  LionSpins() : Spins("1035") {}
+struct LionSpins_10035 : Spins {
+  LionSpins_10035() : Spins("1035") {}
 };
 
-TEST_F(LionSpins, ABasketThatWasPlayedBeginsAnew) {
-  Wish("flower 1\nfree game 1\n");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+TEST_F(LionSpins_10035, ABasketThatWasPlayedBeginsAnew) {
+  PlayTurn("flower 1\nfree game 1\n");
   game.Until([this] { return std::stoi(game.Text("TextGames0")) > 8; });  // the flower has fallen into it
   game.Tap("ButtonSpin");
   FinishTurn(false);
@@ -17,8 +15,8 @@ TEST_F(LionSpins, ABasketThatWasPlayedBeginsAnew) {
 }
 
 // The mansion may bring other free games, or end them; until he has seen that, his own go on counting.
-struct MansionSpins : Spins {
-  MansionSpins() : Spins("1038") {}
+struct MansionSpins_10038 : Spins {
+  MansionSpins_10038() : Spins("1038") {}
   int last = 0, highest = 0;
   void Watch() override {
     if (!game.Sees("TextFreeGame")) return;
@@ -29,19 +27,17 @@ struct MansionSpins : Spins {
   }
 };
 
-TEST_F(MansionSpins, FreeGamesAreNeverCountedBack) {
-  Wish("house hammer\nframes 1\nhouse coin\n");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+TEST_F(MansionSpins_10038, FreeGamesAreNeverCountedBack) {
+  PlayTurn("house hammer\nframes 1\nhouse coin\n");
   EXPECT_EQ(highest, 2);
 }
 
 // Three groups that break light a row of lamps, which is told also to who hurries on.
-struct SleighSpins : Spins {
-  SleighSpins() : Spins("1029") {}
+struct SleighSpins_10029 : Spins {
+  SleighSpins_10029() : Spins("1029") {}
 };
 
-TEST_F(SleighSpins, EachRowOfLampsAddsASpinThatIsSeen) {
+TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinThatIsSeen) {
   constexpr int kMost = 2000, kApart = 10;
   Wish("free game\ngroups 6\ngroups 6\ngroups 6\ngroups 6\n");
   game.Tap("ButtonSpin");

@@ -4,11 +4,11 @@
 #include "engine/ui/screen.h"
 #include "spins_fixture.h"
 
-struct FurtherBoards : Spins {
-  FurtherBoards() : Spins("1035") {}
+struct FurtherBoards_10035 : Spins {
+  FurtherBoards_10035() : Spins("1035") {}
 };
 
-TEST_F(FurtherBoards, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
+TEST_F(FurtherBoards_10035, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
   Wish("free game 4\nboards 2\n");
   game.Tap("ButtonSpin");
   game.Until([&] { return PressOn(), game.Sees("MoreBoards"); }, 60);

@@ -29,12 +29,12 @@ TEST_P(MapMeters, FillWithEachSpin) {
   EXPECT_FLOAT_EQ(Shown(), after);
 }
 
-struct AtTheOrchard : Spins {
-  AtTheOrchard() : Spins("1002") {}
+struct AtTheOrchard_10002 : Spins {
+  AtTheOrchard_10002() : Spins("1002") {}
 };
 
 // It would tell what the reels still hide, and lie over what they bring.
-TEST_F(AtTheOrchard, TheMapWaitsUntilTheTurnIsOver) {
+TEST_F(AtTheOrchard_10002, TheMapWaitsUntilTheTurnIsOver) {
   const auto opens = [&] {
     game.TapAt(Input::WorldToScreen(game.Find("ButtonMap").WorldRect().Center()));
     game.Wait(1);

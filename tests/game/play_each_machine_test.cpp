@@ -330,7 +330,7 @@ TEST_P(EachMachine, PlaysAllOfItByItself) {
   for (const int speed : {0, 2}) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
-      ReplaceFile(folder + "/next_events.txt", kNews[news++ % std::size(kNews)] + std::string("\n"));
+      LetHappen(kNews[news++ % std::size(kNews)] + std::string("\n"));
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;
@@ -496,9 +496,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     FinishTurn(false);
     if (std::filesystem::exists(folder + "/next_spins.txt")) return;
     for (int i = 0; i < kMost && (i == 0 || slot->GetTotalWin() > 0); ++i) {
-      Wish("nothing");
-      game.Tap("ButtonSpin");
-      FinishTurn(false);
+      PlayTurn("nothing");
     }
     game.Wait(3);
     const std::int64_t bet = System<IBetSystem>()->GetCurBet();
@@ -521,11 +519,7 @@ TEST_P(EachMachine, EachBetKeepsWhatWasGatheredAtIt) {
   // There something is drawn anew with each spin, or gathered at all bets together.
   constexpr std::string_view kOthers[] = {"10006", "10015", "10019", "10052"};
   if (std::ranges::count(kOthers, ending.substr(1)) > 0) return;
-  const auto spin = [&](const std::string& wish) {
-    Wish(wish);
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
-  };
+  const auto spin = [&](const std::string& wish) { PlayTurn(wish); };
   const auto afterAnotherBet = [&] {  // what looks different
     MachineSight before(ending);
     for (; !before.IsSteady(); game.Wait(kApart)) before.Look();

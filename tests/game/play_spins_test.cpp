@@ -48,7 +48,6 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
     EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
     game.Expect("GoldValue", Written(AtGateway()));
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The win of a spin holds its jackpots already.
@@ -67,11 +66,11 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   EXPECT_EQ(game.Text("TextTotalWin"), won);
 }
 
-struct Train : Spins {
-  Train() : Spins("1053") {}
+struct Train_10053 : Spins {
+  Train_10053() : Spins("1053") {}
 };
 
-TEST_F(Train, WhoIsInAHurryStillSeesHisJackpots) {
+TEST_F(Train_10053, WhoIsInAHurryStillSeesHisJackpots) {
   Wish("jackpot 1\n");
   game.Tap("ButtonSpin");
   game.Until([&] { return PressOn(), game.Sees("Box"); }, 120);
@@ -121,7 +120,6 @@ TEST_F(Spins, WhoIsInAHurryWhileThingsFlyStaysInTheMachine) {
     game.Wait(2);
   }
   EXPECT_TRUE(game.Sees("UIBottomNormalNode"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 struct NoNetwork : BaseUDSocket {
@@ -220,7 +218,7 @@ TEST_F(Spins, AutomaticPlayGoesOnWhateverHeIsToldMeanwhile) {
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
   PlayByItself();
   for (const char* const news : kNews) {
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", news + std::string("\n")));
+    LetHappen(news + std::string("\n"));
     const int wanted = played() + 4;
     for (int second = 0; second < kLongest && played() < wanted; ++second) game.Wait(1);
     ASSERT_GE(played(), wanted) << news << game.Tree("SystemUI").substr(0, 1500);
@@ -247,7 +245,8 @@ TEST_F(Spins, WhatHangsAtTheTopBarGoesWithIt) {
 struct SpinsOnEach : Spins, testing::WithParamInterface<const char*> {
   SpinsOnEach() : Spins(GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, SpinsOnEach, testing::Values("1000", "1001"));
+INSTANTIATE_TEST_SUITE_P(, SpinsOnEach, testing::Values("1000", "1001"),
+                         [](const auto& row) { return FolderNumber(row.param); });
 
 TEST_P(SpinsOnEach, ALostConnectionCostsNoSecondStake) {
   System<IBetSystem>()->SetMinBet();  // no level is reached
@@ -277,9 +276,7 @@ TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   const std::int64_t coins = AtGateway();
   System<IBetSystem>()->SetMaxBet();
   while (AtGateway() >= System<IBetSystem>()->GetCurBet()) {
-    Wish("nothing\n");
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
+    PlayTurn("nothing\n");
   }
   Model<IUserModel>()->Gold(coins);  // the game believes that there are enough
   const std::int64_t left = AtGateway();
@@ -289,16 +286,15 @@ TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   FinishTurn(false);
   EXPECT_EQ(AtGateway(), left);
   System<IBetSystem>()->SetMinBet();
-  Wish("nothing\n");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("nothing\n");
   EXPECT_NE(AtGateway(), left);
 }
 
 struct FreeGamesOnEach : Spins, testing::WithParamInterface<const char*> {
   FreeGamesOnEach() : Spins(GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, FreeGamesOnEach, testing::Values("1006", "1007", "1011"));
+INSTANTIATE_TEST_SUITE_P(, FreeGamesOnEach, testing::Values("1006", "1007", "1011"),
+                         [](const auto& row) { return FolderNumber(row.param); });
 
 TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
   Wish("free game");
@@ -314,12 +310,12 @@ TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
   game.Expect("GoldValue", Written(AtGateway()));
 }
 
-struct Saucers : Spins {
-  Saucers() : Spins("1023") {}
+struct Saucers_10023 : Spins {
+  Saucers_10023() : Spins("1023") {}
 };
 
 // The reels stand still behind a panel, and the saucer flies on.
-TEST_F(Saucers, ASpinBehindAPanelLandsOnceThatIsClosed) {
+TEST_F(Saucers_10023, ASpinBehindAPanelLandsOnceThatIsClosed) {
   constexpr double kFlight = 8;
   Wish("blue 1");
   game.Tap("ButtonSpin");
@@ -327,15 +323,14 @@ TEST_F(Saucers, ASpinBehindAPanelLandsOnceThatIsClosed) {
   game.Wait(kFlight);
   page->CloseSelf();
   FinishTurn(false);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-struct Trains : Spins {
-  Trains() : Spins("1080") {}
+struct Trains_10080 : Spins {
+  Trains_10080() : Spins("1080") {}
 };
 
 // None of the spins wins anything itself.
-TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
+TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   Wish("pick\nbonus 1\nnothing\nnothing\nnothing\nnothing\n");
   game.Tap("ButtonSpin");
   game.Until("freeButton", 60);
@@ -355,11 +350,11 @@ TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
 }
 
-struct Fireballs : Spins {
-  Fireballs() : Spins("1050") {}
+struct Fireballs_10050 : Spins {
+  Fireballs_10050() : Spins("1050") {}
 };
 
-TEST_F(Fireballs, TheSideWheelStopsOnWhatItGives) {
+TEST_F(Fireballs_10050, TheSideWheelStopsOnWhatItGives) {
   constexpr int kGiven = 3007;
   constexpr float kInside = 10;
   Wish("free game\nwheel 0 " + std::to_string(kGiven) + "\n");
@@ -372,7 +367,7 @@ TEST_F(Fireballs, TheSideWheelStopsOnWhatItGives) {
   EXPECT_EQ(seen, std::vector{kGiven});
 }
 
-TEST_F(Fireballs, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
+TEST_F(Fireballs_10050, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
   constexpr double kBeforeNextSpinLands = 1.5;
   const auto slot = Model<ISlotGameModel>();
   Wish("free game\nwheel 0 3000\n");
@@ -387,11 +382,11 @@ TEST_F(Fireballs, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
 }
 
-struct Robots : Spins {
-  Robots() : Spins("1057") {}
+struct Robots_10057 : Spins {
+  Robots_10057() : Spins("1057") {}
 };
 
-TEST_F(Robots, ASpinKeepsItsNumberWhenItBringsMore) {
+TEST_F(Robots_10057, ASpinKeepsItsNumberWhenItBringsMore) {
   Wish("free 1\nplus 2\n");
   game.Tap("ButtonSpin");
   std::vector<std::string> shown;
@@ -406,11 +401,11 @@ TEST_F(Robots, ASpinKeepsItsNumberWhenItBringsMore) {
   EXPECT_EQ(shown, (std::vector<std::string>{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
 }
 
-struct Savanna : Spins {
-  Savanna() : Spins("1035") {}
+struct Savanna_10035 : Spins {
+  Savanna_10035() : Spins("1035") {}
 };
 
-TEST_F(Savanna, TheLionsAskNothingOfTheMachineBefore) {
+TEST_F(Savanna_10035, TheLionsAskNothingOfTheMachineBefore) {
   Leave();
   const auto slot = Model<ISlotGameModel>();
   slot->HasFreeGame = true;

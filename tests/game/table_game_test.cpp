@@ -14,11 +14,11 @@
 #include "spins_fixture.h"
 #include "ui/panels/layer_manager.h"
 
-struct TableGameSpins : Spins {
-  TableGameSpins() : Spins("1007") {}
+struct TableGameSpins_10007 : Spins {
+  TableGameSpins_10007() : Spins("1007") {}
   void Happens(const std::string& event) {
     constexpr double kHeard = 3;
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", event + "\n"));
+    LetHappen(event + "\n");
     game.Wait(kHeard);
   }
   void SpinFor(const std::string& result) {
@@ -42,7 +42,7 @@ struct TableGameSpins : Spins {
   }
 };
 
-TEST_F(TableGameSpins, AFullMeterBeginsItAndItPaysWhatItShows) {
+TEST_F(TableGameSpins_10007, AFullMeterBeginsItAndItPaysWhatItShows) {
   Happens("table game");
   SpinFor("credits 2");
   game.Until("UISocial_10007", 60);
@@ -56,7 +56,7 @@ TEST_F(TableGameSpins, AFullMeterBeginsItAndItPaysWhatItShows) {
   FinishTurn(false);
 }
 
-TEST_F(TableGameSpins, AWinOfFewBetsIsNotCelebrated) {
+TEST_F(TableGameSpins_10007, AWinOfFewBetsIsNotCelebrated) {
   Happens("table game other");  // his credit is small, for he has added none
   game.Until("ButtonOk", 400);
   game.Wait(1);
@@ -69,7 +69,7 @@ TEST_F(TableGameSpins, AWinOfFewBetsIsNotCelebrated) {
   });
 }
 
-TEST_F(TableGameSpins, AFaceIsShownAtItsPlayersHead) {
+TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
   game.Tap("Faces/Face0");
@@ -80,7 +80,7 @@ TEST_F(TableGameSpins, AFaceIsShownAtItsPlayersHead) {
   EXPECT_GT(std::abs(game.Find("Faces/pbBubble").Position().x - game.Find("You0").Position().x), 50);
 }
 
-TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
+TEST_F(TableGameSpins_10007, WhoLeavesItIsPaidWhenHeComesBack) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
   const std::int64_t before = AtGateway(), won = Won();
@@ -91,7 +91,7 @@ TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
   ExpectPaid(before, won);
 }
 
-TEST_F(TableGameSpins, ALostConnectionLosesNothing) {
+TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
   const std::int64_t before = AtGateway();
@@ -106,7 +106,7 @@ TEST_F(TableGameSpins, ALostConnectionLosesNothing) {
   ExpectPaid(before);
 }
 
-TEST_F(TableGameSpins, ItWaitsForTheEndOfHisTurn) {
+TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
   SpinFor("free game\nnothing\nfish 2003");
   game.Until("theme10007_fgDialog", 60);
   Happens("table game other");
@@ -116,7 +116,7 @@ TEST_F(TableGameSpins, ItWaitsForTheEndOfHisTurn) {
 }
 
 // It belongs to no turn, and is there once.
-TEST_F(TableGameSpins, ThePurseBesideTheReelsIsPaidOnce) {
+TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
   const std::int64_t before = AtGateway();
   game.Tap("Purse");
   Collect("UIPurseDialog_10007");
@@ -131,7 +131,7 @@ TEST_F(TableGameSpins, ThePurseBesideTheReelsIsPaidOnce) {
   EXPECT_FALSE(game.Sees("Purse"));
 }
 
-TEST_F(TableGameSpins, ALargeWinGrowsFromSizeToSize) {
+TEST_F(TableGameSpins_10007, ALargeWinGrowsFromSizeToSize) {
   constexpr double kFirstSize = 3.7;
   SpinFor("win 12");
   game.Until("theme10007_bigwin/TextTotalWin", 60);
@@ -148,8 +148,8 @@ TEST_F(TableGameSpins, ALargeWinGrowsFromSizeToSize) {
 }
 
 // At the salon each cell is a reel of its own.
-struct SalonSpins : Spins {
-  SalonSpins() : Spins("1024") {}
+struct SalonSpins_10024 : Spins {
+  SalonSpins_10024() : Spins("1024") {}
   static std::size_t BroughtForward() {
     UILineAnim& moving = *SlotGame::instance->LineAnim();
     return moving.Layer(UILineAnimType::SymbolAfter1).allSymbol.size() +
@@ -157,28 +157,26 @@ struct SalonSpins : Spins {
   }
 };
 
-TEST_F(SalonSpins, TicketsThatTookAPlaceGoWithTheNextSpin) {
-  Wish("tickets 3\nnothing\n");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+TEST_F(SalonSpins_10024, TicketsThatTookAPlaceGoWithTheNextSpin) {
+  PlayTurn("tickets 3\nnothing\n");
   EXPECT_EQ(BroughtForward(), 3U);
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_EQ(BroughtForward(), 0U);
 }
 
-struct SeatBoardSpins : Spins {
-  SeatBoardSpins() : Spins("1019") {}
+struct SeatBoardSpins_10019 : Spins {
+  SeatBoardSpins_10019() : Spins("1019") {}
 };
 
-TEST_F(SeatBoardSpins, ANeighboursGameWaitsForTheEndOfHisTurn) {
+TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfHisTurn) {
   Wish("tickets 3");  // they take a place for him
   game.Tap("ButtonSpin");
   FinishTurn(false);
   Wish("free game");
   game.Tap("ButtonSpin");
   game.Wait(1);
-  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  LetHappen("table game other\n");
   game.Until(
       [this] {
         PressOn();
@@ -186,25 +184,22 @@ TEST_F(SeatBoardSpins, ANeighboursGameWaitsForTheEndOfHisTurn) {
         return Define::C_Common::IsEnterSocial;
       },
       300);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(SeatBoardSpins, AGameWithoutHimKeepsNoPlacesFromHim) {
-  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+TEST_F(SeatBoardSpins_10019, AGameWithoutHimKeepsNoPlacesFromHim) {
+  LetHappen("table game other\n");
   game.Wait(3);
-  Wish("tickets 3");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("tickets 3");
   const auto isHe = [](const auto& user) { return user->userID == Model<IAccountModel>()->UserID(); };
   EXPECT_TRUE(std::ranges::any_of(Model<ISocialModel>()->SocialGameType1->socialUsers, isHe));
 }
 
-struct PartySpins : Spins {
-  PartySpins() : Spins("1017") {}
+struct PartySpins_10017 : Spins {
+  PartySpins_10017() : Spins("1017") {}
 };
 
 // It covers the screens of the lobby, which may bring news meanwhile.
-TEST_F(PartySpins, ItsReelsTurnWhateverOpensBelowThem) {
+TEST_F(PartySpins_10017, ItsReelsTurnWhateverOpensBelowThem) {
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until("UISocialWheel_10017/PartyReels", 100);

@@ -24,7 +24,7 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
   TableMeterSpins() : Spins(GetParam().machine) {}
   void Happens(const std::string& event) {
     constexpr double kHeard = 3;
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", event + "\n"));
+    LetHappen(event + "\n");
     game.Wait(kHeard);
   }
   // He presses whatever he is offered, until he can spin again.
@@ -89,15 +89,11 @@ TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
   game.Until(GetParam().panel, 60);
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
   PlayOn();
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("nothing");
 }
 
 TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("nothing");
   const std::int64_t before = AtGateway();
   Happens("table game lost\ntable game other");
   game.Until([] { return Model<ISlotGameModel>()->WaitingSocial; });
@@ -105,45 +101,41 @@ TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
   EXPECT_EQ(AtGateway(), before);
 }
 
-struct AtTheDiceTown : Spins {
-  AtTheDiceTown() : Spins("1016") {}
+struct AtTheDiceTown_10016 : Spins {
+  AtTheDiceTown_10016() : Spins("1016") {}
 };
 
 // The meter is hidden meanwhile.
-TEST_F(AtTheDiceTown, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {
+TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {
   Wish("respin 1 0 1");
   game.Tap("ButtonSpin");
   game.Until("Respins", 60);
-  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  LetHappen("table game other\n");
   game.Until([&] { return PressOn(), game.Sees("UICbMain_10016"); }, 200);
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-struct AtTheContest : Spins {
-  AtTheContest() : Spins("1007") {}
+struct AtTheContest_10007 : Spins {
+  AtTheContest_10007() : Spins("1007") {}
 };
 
 // Its page leads out after two minutes only.
-TEST_F(AtTheContest, WhoPressesLobbyWhileANeighbourCallsItLeaves) {
+TEST_F(AtTheContest_10007, WhoPressesLobbyWhileANeighbourCallsItLeaves) {
   constexpr double kHeard = 3;
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("nothing");
   game.Tap("BtnMenu");
   game.Wait(1);
-  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  LetHappen("table game other\n");
   game.Hold("Exit", kHeard);
   game.Until("GameEntry_1007");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-struct AtTwoTables : Spins {
-  AtTwoTables() : Spins("1019") {}
+struct AtTwoTables_10019 : Spins {
+  AtTwoTables_10019() : Spins("1019") {}
 };
 
 // He left while the reels still turned, and the next machine plays another one.
-TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
+TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISocialModel>()->IsTrigger; });
@@ -152,9 +144,7 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
   Leave();
   machine = "1024";
   Enter();
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("nothing");
   EXPECT_EQ(failures, std::vector<std::string>{});
 
   // It waits for him where it was.
@@ -164,10 +154,9 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
   machine = "1019";
   GoIn();
   game.Until([&] { return PressOn(), AtGateway() == before + won; }, 60);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-struct WhoLeftTheGame : AtTwoTables {
+struct WhoLeftTheGame : AtTwoTables_10019 {
   std::int64_t before = 0, won = 0;
   WhoLeftTheGame() {
     Wish("table game");
@@ -198,13 +187,10 @@ TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
   game.Until("UISocialTip");
   game.Tap("UISocialTip/btnClose");
   const std::size_t taken = Model<ISocialModel>()->SocialGameType1->socialUsers.size();
-  Wish("tickets 3");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn("tickets 3");
   EXPECT_GT(Model<ISocialModel>()->SocialGameType1->socialUsers.size(), taken);
   const std::int64_t staked = before - AtGateway();
   game.Until([&] { return PressOn(), AtGateway() == before - staked + won; }, 400);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
@@ -248,11 +234,10 @@ TEST_F(WhoLeftTheGame, IsPaidForAllThatHeMissedInOneSum) {
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
   EXPECT_EQ(AtGateway(), before + kGames * won);
   game.Expect("GoldValue", Written(AtGateway()));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The prize's coins still fly, and what he would watch is already gone.
-TEST_F(AtTwoTables, WhoAsksForTheGameAfterItsPrizeGoesOn) {
+TEST_F(AtTwoTables_10019, WhoAsksForTheGameAfterItsPrizeGoesOn) {
   constexpr double kIsOver = 600, kAsksAgain = 2.1;
   Wish("table game");
   game.Tap("ButtonSpin");
@@ -266,10 +251,7 @@ TEST_F(AtTwoTables, WhoAsksForTheGameAfterItsPrizeGoesOn) {
   if (game.Sees("UISocialReplay_10019")) game.TapAt(Input::WorldToScreen(game.Find("ButtonReplay").Position()));
   game.Gone("UISocialReplay_10019");
   game.Wait(1);
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
-  EXPECT_EQ(failures, std::vector<std::string>{});
+  PlayTurn("nothing");
 }
 
 std::unique_ptr<SlotMachine> RulesOf(const std::string& machine) {
@@ -292,7 +274,7 @@ struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
     const bool hasPlaces = RulesOf(machine)->CommonGame()->meter == TableGame::Meter::Places;
     Wish(hasPlaces ? "table game\nnothing\n" : "win 12\nnothing\nnothing\n");
     if (!hasPlaces) game.Wait(1);
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", news + (hasPlaces ? "" : "table game other\n")));
+    LetHappen(news + (hasPlaces ? "" : "table game other\n"));
   }
   void PlayGame() {
     constexpr double kLongest = 600;
@@ -323,5 +305,4 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
     if (!Model<ISlotGameModel>()->IsAutoSpin()) FinishTurn(false);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -2,11 +2,11 @@
 
 #include "spins_fixture.h"
 
-struct WaitingWheel : Spins {
-  WaitingWheel() : Spins("1025") {}
+struct WaitingWheel_10025 : Spins {
+  WaitingWheel_10025() : Spins("1025") {}
 };
 
-TEST_F(WaitingWheel, AlsoTurnsWithThePressOfStop) {
+TEST_F(WaitingWheel_10025, AlsoTurnsWithThePressOfStop) {
   Wish("wheel 21 2\n");
   game.Tap("ButtonSpin");
   game.Until("ButtonWheel", 60);

@@ -136,7 +136,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   Calendar::hasHolidays = true;
   Player::newcomer = Player();
   Player::newcomer.level = 14, Player::newcomer.coins = 14'000'000'000;
-  ReplaceFile(folder + "/next_events.txt", "");
+  LetHappen("");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   for (int day = 0; day < days; ++day) {

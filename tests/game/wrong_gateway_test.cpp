@@ -170,7 +170,7 @@ struct WrongGateway : RestlessPlayer {
     if (Any(10) == 0) {
       const std::string wish = Any(wishes);
       Note(wish);
-      ReplaceFile(folder + "/next_events.txt", wish);
+      LetHappen(wish);
     }
     if (Any(3) == 0 && game.Sees("ButtonSpin") && CanBePressed("ButtonSpin")) return Press(game.Find("ButtonSpin"));
     if (Any(3) == 0 && game.Sees(entry) && CanBePressed(entry)) return Press(game.Find(entry + "/BtnEntry"));

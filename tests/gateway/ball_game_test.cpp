@@ -11,7 +11,7 @@
 using namespace BallDrop;
 
 // The game replays recorded ways: whatever the server pays, one from each start must show just that.
-TEST(BallGame, EachBallHasAWayToWhatItPays) {
+TEST(BallGame_10024, EachBallHasAWayToWhatItPays) {
   std::set<std::pair<int, int>> ways[kInRound];
   for (int start = 0; start < kInRound; ++start) {
     const auto all = nlohmann::json::parse(*ReadFile(Folders::Content() + "/resources/themes/theme10024/SocialPath_" +

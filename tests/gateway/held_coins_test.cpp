@@ -11,7 +11,7 @@
 #include "rules/lock_link.h"
 
 // Coins lie on the reels for some spins.
-TEST(LockLinkMachine, ACoinThatStaysKeepsItsWorth) {
+TEST(LockLinkMachine_10032, ACoinThatStaysKeepsItsWorth) {
   for (const std::string theme : {"10032", "10050"}) {
     SCOPED_TRACE(theme);
     AtMachine at(theme);

@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 // The game adds up what it shows: rows times credits, and the multipliers of each seat.
-TEST(Party, PaysWhatItsSpinsShow) {
+TEST(Party_10017, PaysWhatItsSpinsShow) {
   const PartyGame game;
   for (std::uint64_t seed = 0; seed < 50; ++seed) {
     Chance chance(seed);

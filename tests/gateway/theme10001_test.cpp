@@ -41,8 +41,8 @@ std::int64_t ShownWin(const Game& game) {
 
 }  // namespace
 
-struct PiggyMachineTest : TablesTest {
-  PiggyMachineTest() {
+struct PiggyMachineTest_10001 : TablesTest {
+  PiggyMachineTest_10001() {
     Books().coins = 10'000'000'000;
     Books().level = 1'000'000'000;  // he reaches no other, so all coins come from the machine
     SitDown(kScene);
@@ -94,7 +94,7 @@ struct PiggyMachineTest : TablesTest {
   std::map<std::int32_t, int> turns;  // by what they brought
 };
 
-TEST_F(PiggyMachineTest, TheGameShowsTheGatewaysBalance) {
+TEST_F(PiggyMachineTest_10001, TheGameShowsTheGatewaysBalance) {
   const char* const wishes[] = {"nothing",   "coins 9", "win 20",    "map",       "wheel 8",
                                 "free game", "stage 7", "jackpot 0", "jackpot 1", "free game\njackpot 2\njackpot 3"};
   for (int i = 0; i < 1500; ++i) {
@@ -107,7 +107,7 @@ TEST_F(PiggyMachineTest, TheGameShowsTheGatewaysBalance) {
   EXPECT_GT(turns[3], 40);
 }
 
-TEST_F(PiggyMachineTest, TheWrittenTourKeepsToTheSameRules) {
+TEST_F(PiggyMachineTest_10001, TheWrittenTourKeepsToTheSameRules) {
   (*inside)->Add<Conversation>(**inside, "gateway/conversations/machine_10001.txt");
   SitDown(kScene);
   for (const std::int32_t brings : {1, 1, 3, 1, 2, 2}) {
@@ -117,7 +117,7 @@ TEST_F(PiggyMachineTest, TheWrittenTourKeepsToTheSameRules) {
   }
 }
 
-TEST_F(PiggyMachineTest, ANewPlayersFirstSpinsBringNoFeature) {
+TEST_F(PiggyMachineTest_10001, ANewPlayersFirstSpinsBringNoFeature) {
   for (int visit = 0; visit < 200; ++visit) {
     Books().totalSpin = 0;
     for (int spin = 0; spin < 2; ++spin) EXPECT_GE(*Spin(30000).themeInfo->baseWin, 30000);
@@ -125,14 +125,14 @@ TEST_F(PiggyMachineTest, ANewPlayersFirstSpinsBringNoFeature) {
   }
 }
 
-TEST_F(PiggyMachineTest, WhoLeavesAtEveryStepFindsAllAsItWas) {
+TEST_F(PiggyMachineTest_10001, WhoLeavesAtEveryStepFindsAllAsItWas) {
   for (const char* const wish : {"wheel 4", "free game", "map", "stage 12 6", "jackpot 2", "nothing"}) {
     Want(wish);
     EXPECT_EQ(PlayTurn(30000, true), Coins()) << wish;
   }
 }
 
-TEST_F(PiggyMachineTest, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
+TEST_F(PiggyMachineTest_10001, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
   Want("wheel 8");
   const std::int64_t before = *Spin(30000).coin;
   Module<GFW_Table>().SendGameMessage(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
@@ -145,7 +145,7 @@ TEST_F(PiggyMachineTest, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
   EXPECT_EQ(Coins(), before + 8 * kStake);
 }
 
-TEST_F(PiggyMachineTest, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
+TEST_F(PiggyMachineTest_10001, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
   const auto credits = [&](std::int64_t bet) {
     Want("coins 2");
     return *MapOf(Spin(bet)).mapCredits;
@@ -168,7 +168,7 @@ TEST_F(PiggyMachineTest, CoinsMoveThePiggyOnFromTheBetThatOpensTheMeter) {
   EXPECT_GT(*MapOf(*machine->spin).avgBet, kStake);
 }
 
-TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesPayWhatTheyShowed) {
+TEST_F(PiggyMachineTest_10001, SixCoinsBringFreeGamesWhosePiggiesPayWhatTheyShowed) {
   for (const int coins : {5, 6, 9}) {
     Want(("coins " + std::to_string(coins)).c_str());
     const Rsp_Spin& spin = Spin(30000);
@@ -183,7 +183,7 @@ TEST_F(PiggyMachineTest, SixCoinsBringFreeGamesWhosePiggiesPayWhatTheyShowed) {
   }
 }
 
-TEST_F(PiggyMachineTest, BoostersHelpInTheNextBuilding) {
+TEST_F(PiggyMachineTest_10001, BoostersHelpInTheNextBuilding) {
   struct Visit {
     const char* wish;
     std::int32_t stage;

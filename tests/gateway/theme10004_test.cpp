@@ -8,8 +8,10 @@
 #include "rules/theme10004/tigers.h"
 #include "tables_fixture.h"
 
+struct CastleMachine_10004 : TablesTest {};
+
 // The princess gives coins away, and they are paid: he must be able to read them.
-TEST_F(TablesTest, NeitherALampNorACoinHidesThePrincessesCoins) {
+TEST_F(CastleMachine_10004, NeitherALampNorACoinHidesThePrincessesCoins) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kTurns = 150;
   Books().coins = 10'000'000'000;
@@ -31,7 +33,7 @@ TEST_F(TablesTest, NeitherALampNorACoinHidesThePrincessesCoins) {
 }
 
 // The wheel and a lid over the reels promise her.
-TEST_F(TablesTest, ThePrincessComesInEachOfHerGames) {
+TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   constexpr std::int32_t kScene = 1004;
   constexpr int kGames = 30;
   Books().coins = 10'000'000'000;
@@ -52,7 +54,7 @@ TEST_F(TablesTest, ThePrincessComesInEachOfHerGames) {
 }
 
 // The seventh castle's wilds stay to its last game, on all three boards.
-TEST_F(TablesTest, WildsOfTheSeventhCastleStay) {
+TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;
   Books().coins = 10'000'000'000;
   SitDown(kScene);

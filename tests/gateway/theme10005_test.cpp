@@ -11,7 +11,7 @@
 using namespace Slot2;
 
 // All orbs fly into the meter, also those that bring something else.
-TEST(WitchMachine, OrbsThatBringALinkFillTheMeter) {
+TEST(WitchMachine_10005, OrbsThatBringALinkFillTheMeter) {
   constexpr int kLinks = 10, kForLink = 3;
   AtMachine at("10005");
   const auto map = [&] { return Own<TWitchMapInfo>(at.round.last->mapInfo); };

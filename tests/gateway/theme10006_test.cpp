@@ -11,7 +11,7 @@
 using namespace Slot2;
 
 // The match is played at the bet that woke the dragons, and the bar opens the jackpots of that one.
-TEST(DragonMachine, WhoLowersHisBetBeforeTheLastCoinKeepsTheLargeJackpots) {
+TEST(DragonMachine_10006, WhoLowersHisBetBeforeTheLastCoinKeepsTheLargeJackpots) {
   constexpr int kMatches = 2000, kMajor = 2;
   AtMachine at("10006");
   const std::int64_t high = at.machine->bets.back(), low = at.machine->bets.front();

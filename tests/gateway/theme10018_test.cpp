@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 
 // Free games from a jar count on the way to super ones like all others; the fifth time they are super.
-TEST(ScarabMachine, EveryFifthFreeGameIsSuperAlsoFromAJar) {
+TEST(ScarabMachine_10018, EveryFifthFreeGameIsSuperAlsoFromAJar) {
   constexpr int kTimes = 6;
   AtMachine at("10018");
   for (int time = 1; time <= kTimes; ++time) {

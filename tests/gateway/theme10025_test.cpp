@@ -7,7 +7,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 
 // Above the reels he sees which jackpots his bet opens.
-TEST(LanternMachine, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
+TEST(LanternMachine_10025, ItsWheelAndCoinsBringOnlyJackpotsThatTheBetOpens) {
   constexpr std::int64_t kLowest = 10000;
   constexpr int kSpins = 6000, kMinor = 22, kMajor = 23;  // all bets open the MINI and the GRAND
   AtMachine at("10025");

@@ -6,7 +6,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 
 // Also when other answers were drawn before the one that stays.
-TEST(ClassicMachine, EachFreeGameLightsALampAndTheNinthIsSuper) {
+TEST(ClassicMachine_10030, EachFreeGameLightsALampAndTheNinthIsSuper) {
   constexpr int kLamps = 9, kGames = 20;
   AtMachine at("10030");
   int games = 0;

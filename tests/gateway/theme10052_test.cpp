@@ -7,7 +7,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 
 // The game promises them beside his highest bet.
-TEST(BalloonMachine, ABeginnersHighestBetBringsRicherCoins) {
+TEST(BalloonMachine_10052, ABeginnersHighestBetBringsRicherCoins) {
   AtMachine at("10052");
   const std::vector<std::int64_t> bets = Stakes::Lowest(Stakes::OpenAt(1));
   const auto dearest = [&](std::int64_t bet) {

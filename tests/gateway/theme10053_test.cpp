@@ -5,7 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 
 // Five at a high bet and the last at a low one: what he has gathered isn't lost.
-TEST(TrainMachine, SuperFreeGamesArePlayedAtTheAverageBet) {
+TEST(TrainMachine_10053, SuperFreeGamesArePlayedAtTheAverageBet) {
   AtMachine at("10053");
   const std::int64_t high = at.machine->bets.back(), low = high / 2;
   for (const std::int64_t bet : {high, high, high, high, low, low}) {

@@ -5,8 +5,10 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "tables_fixture.h"
 
+struct DrumMachine_10059 : TablesTest {};
+
 // A wild that wins fills its reel. What a bonus then collects there could not be seen any more.
-TEST_F(TablesTest, WildsHideNoCoinsAndDrumsThatPay) {
+TEST_F(DrumMachine_10059, WildsHideNoCoinsAndDrumsThatPay) {
   constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
   constexpr int kTurns = 60;
   Books().coins = 10'000'000'000;

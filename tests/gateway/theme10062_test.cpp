@@ -8,7 +8,7 @@
 
 using namespace Slot2;
 
-TEST(ZombieMachine, EachPowerRaisesAPrize) {
+TEST(ZombieMachine_10062, EachPowerRaisesAPrize) {
   constexpr int kSpins = 5000, kPower = 32;
   AtMachine at("10062");
   int powers = 0;

@@ -114,7 +114,6 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
     if (turn == 0) EXPECT_EQ(Gold(), before - bet);
   }
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Each time it is told so, a machine greets the player and asks for its features.
@@ -302,7 +301,6 @@ TEST_F(Bars, AnyTapAtAnyTimeLeavesTheBalanceRight) {
     PlayOut();
     ASSERT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Gold())) << "turn " << turn;
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
@@ -414,7 +412,7 @@ TEST_F(Bars, ANewLevelsBetIsCountedWithTheOthers) {
 
 TEST_F(Bars, GemsThatANewLevelOpensFindRoomBelowTheBet) {
   Enter("nothing\n");
-  ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 20\n"));
+  LetHappen("levels 20\n");
   game.Tap("ButtonSpin");
   game.Wait(5);
   for (const char* const button : {"ButtonTipBet", "ButtonAddBet"}) {
@@ -709,7 +707,6 @@ TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
   Tell(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::Pyramid});
   game.Wait(1.2);
   EXPECT_EQ(Shown(), "nUsers") << "it is over";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Labels, PointsOfASpinArriveAtItsEnd) {
@@ -733,7 +730,6 @@ TEST_F(Labels, PointsOfASpinArriveAtItsEnd) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("pbRankFly"));
   EXPECT_EQ(Rank().plays, before + 1);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

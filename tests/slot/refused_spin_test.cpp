@@ -25,7 +25,7 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   game.Until("ButtonSpin");
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 1\n");
+  LetHappen("missions 1\n");
   const auto user = GameApp::Interface().GetModel<IUserModel>();
   const auto bets = GameApp::Interface().GetSystem<IBetSystem>();
   bets->SetCurBet(300000, false);

@@ -14,7 +14,7 @@ INSTANTIATE_TEST_SUITE_P(, LateFlights,
                          testing::Values(Flight{"1025", "wild 0", "Multiplier"},
                                          Flight{"1029", "level 2", "Stars/Star{}"},
                                          Flight{"1035", "flower 1", "TextGames0"}),
-                         [](const auto& row) { return std::string(row.param.machine); });
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   const auto bets = System<IBetSystem>();
@@ -26,9 +26,7 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
   };
   const std::string ofOther = choose(*other);
   choose(played);
-  Wish(GetParam().wish);
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn(GetParam().wish);
   EXPECT_EQ(choose(*other), ofOther);
   game.Wait(3);
   EXPECT_EQ(Story{GetParam().place}.Told(), ofOther);

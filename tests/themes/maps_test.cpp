@@ -23,10 +23,9 @@ struct MapOfMachine {
 
 struct MapsOfMachines : Spins, testing::WithParamInterface<MapOfMachine> {
   MapsOfMachines() : Spins(GetParam().machine) {}
-  const std::string map = "UIMap_" + FolderOf(GetParam().machine);
+  const std::string map = "UIMap_" + FolderNumber(GetParam().machine);
   InTurn lit;  // so many steps, one after the other
 
-  static std::string FolderOf(const std::string& machine) { return std::to_string(std::stoi(machine) + 9000); }
   std::string Read() const {
     const Node& page = game.Find(map);
     int reached = 0, nearest = 0;
@@ -63,15 +62,13 @@ INSTANTIATE_TEST_SUITE_P(, MapsOfMachines,
                          testing::Values(MapOfMachine{"1002", "pick 4", StageIn<Slot2::THoodMapInfo>},
                                          MapOfMachine{"1004", "slot 22", StageIn<Slot2::TRirezidoMapInfo>},
                                          MapOfMachine{"1005", "card 0", StageIn<Slot2::TWitchMapInfo>}),
-                         [](const auto& row) { return MapsOfMachines::FolderOf(row.param.machine); });
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(MapsOfMachines, LeadOnStepByStep) {
   for (int i = 0; i < 2; ++i) {
     const int before = GetParam().stage();
     lit.clear();
-    Wish(GetParam().step);
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
+    PlayTurn(GetParam().step);
     game.Wait(2);
     const int now = GetParam().stage();
     EXPECT_EQ(now, before + 1);

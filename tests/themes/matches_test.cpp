@@ -78,12 +78,12 @@ INSTANTIATE_TEST_SUITE_P(, JackpotMatches,
                                          MatchCase{"1006", "super match 4", "DOUBLE", "textJp1"},
                                          MatchCase{"1008", "match 0", "MINI", "MatchAmount"},
                                          MatchCase{"1008", "super match 2", "MAJOR", "MatchAmount"}),
-                         [](const auto& row) { return row.param.machine + "_" + std::to_string(row.index); });
+                         [](const auto& row) {
+                           return FolderNumber(row.param.machine) + "_" + std::to_string(row.index);
+                         });
 
 TEST_P(JackpotMatches, LampsCountWhatComesUpAndThatIsWon) {
-  Wish(GetParam().wish);
-  game.Tap("ButtonSpin");
-  FinishTurn(false);
+  PlayTurn(GetParam().wish);
   const std::string& jackpot = GetParam().jackpot;
   EXPECT_EQ(won, jackpot);
   EXPECT_TRUE(title.starts_with(jackpot)) << title;

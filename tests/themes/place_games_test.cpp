@@ -45,10 +45,8 @@ struct PlaceGameSpins : Spins {
 
   // He has one place, and others begin it.
   void PlayTheTablesGame() {
-    Wish("tickets 3");
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
-    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+    PlayTurn("tickets 3");
+    LetHappen("table game other\n");
     constexpr float kWhole = 0.95F;
     const std::string number = "10" + machine.substr(1), page = "UISocial_" + number;
     std::string own;
@@ -98,8 +96,8 @@ struct PlaceGameSpins : Spins {
 
 // --- The wolf's square ---
 
-struct WolfsSquare : PlaceGameSpins {
-  WolfsSquare() : PlaceGameSpins("1019") {}
+struct WolfsSquare_10019 : PlaceGameSpins {
+  WolfsSquare_10019() : PlaceGameSpins("1019") {}
   std::vector<std::pair<std::string, Lines>> banners;  // with the round that is lit, and how the players stand then
 
   void Look(const Node& page) override {
@@ -119,7 +117,7 @@ struct WolfsSquare : PlaceGameSpins {
   }
 };
 
-TEST_F(WolfsSquare, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
+TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
   using namespace KnockOut;
   Story left{"UISocial_10019/TextLeft"}, winner{"WinnerName", "WinnerSum", "WinnerWin"};
   PlayTheTablesGame();
@@ -172,8 +170,8 @@ TEST_F(WolfsSquare, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
 
 // --- The hamster's mine ---
 
-struct HamstersMine : PlaceGameSpins {
-  HamstersMine() : PlaceGameSpins("1021") {}
+struct HamstersMine_10021 : PlaceGameSpins {
+  HamstersMine_10021() : PlaceGameSpins("1021") {}
   Lines cells;  // as each spin begins: "." is open, "x" hit, and "#" behind rocks
   std::string spins;
 
@@ -187,7 +185,7 @@ struct HamstersMine : PlaceGameSpins {
   }
 };
 
-TEST_F(HamstersMine, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
+TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
   using namespace LuckMine;
   Story counts{"UISocial_10021/TextSpins", "UISocial_10021/TextGold"}, lucky{"LuckyName", "LuckyWin"};
   PlayTheTablesGame();
@@ -235,8 +233,8 @@ TEST_F(HamstersMine, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
 
 // --- The salon's balls ---
 
-struct SalonsBalls : PlaceGameSpins {
-  SalonsBalls() : PlaceGameSpins("1024") {}
+struct SalonsBalls_10024 : PlaceGameSpins {
+  SalonsBalls_10024() : PlaceGameSpins("1024") {}
   std::map<std::string, Lines> rounds;  // what stands at its players when it is over
   Lines balls;                          // whose each one is
   std::set<std::string> slots;          // what they say as a ball begins
@@ -261,7 +259,7 @@ struct SalonsBalls : PlaceGameSpins {
   }
 };
 
-TEST_F(SalonsBalls, EachBallPaysItsPlayerWhatWasTold) {
+TEST_F(SalonsBalls_10024, EachBallPaysItsPlayerWhatWasTold) {
   using namespace BallDrop;
   PlayTheTablesGame();
   const auto play = Course<Slot2::TPlaySocial4>();

@@ -15,9 +15,7 @@ struct LampRow {
 struct SuperLamps : Spins, testing::WithParamInterface<LampRow> {
   SuperLamps() : Spins(GetParam().machine) {}
   void Turn(const char* wish) {
-    Wish(wish);
-    game.Tap("ButtonSpin");
-    FinishTurn(false);
+    PlayTurn(wish);
     game.Wait(1);
   }
   static std::string Lamps() { return Story{"Credit{}", "SuperLock"}.Told(); }
@@ -27,11 +25,11 @@ INSTANTIATE_TEST_SUITE_P(, SuperLamps,
                                          LampRow{"1062", "meter 3", "xxx....", ".......", "super"},
                                          LampRow{"1068", "meter 3", "xxx.....", "........", "super"},
                                          LampRow{"1080", "lamps 3", "xxx....", ".......", nullptr}),
-                         [](const auto& row) { return row.param.machine; });
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(SuperLamps, BurnForWhoBetsEnough) {
   const auto& [machine, wish, lit, dark, super] = GetParam();
-  ReplaceFile(folder + "/next_events.txt", "levels 30\n");  // higher bets light lamps
+  LetHappen("levels 30\n");  // higher bets light lamps
   Turn("nothing");
   const std::int64_t low = Model<ISlotGameModel>()->BetList().front(), high = System<IBetSystem>()->GetMaxBet();
   System<IBetSystem>()->SetCurBet(high, false);

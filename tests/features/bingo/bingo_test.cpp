@@ -27,7 +27,7 @@ struct BingoCard : WholeGame {
     Player::newcomer.clientSt |= kGuides;
   }
   void Happens(const std::string& events) {
-    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
+    LetHappen(events);
     game.Wait(1.5);
   }
   void LogIn(const std::string& button = "BtnLogin") {
@@ -142,7 +142,6 @@ struct BingoCard : WholeGame {
     for (const char* const moment : {"lineTip", "Level_TW", "Level_Unlock", "fullshuaxin"})
       EXPECT_FALSE(game.Sees("UIRazovo/" + std::string(moment))) << moment;
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
   static int Marked() {
     int marked = 0;
@@ -213,7 +212,6 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   game.Tap("BtnMail");
   game.Until("UIEmail");
   EXPECT_FALSE(game.Sees("BtnPlay"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
@@ -249,7 +247,6 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
   EXPECT_EQ(button.Told(),
             "btn_Stop: gone\n"
             "hold: there, HOLD FOR AUTO\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Two wilds came with the spin; he had placed one.
@@ -289,7 +286,6 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("btn_spin");
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "1");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
@@ -310,7 +306,6 @@ TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
   EXPECT_TRUE(button.Contains(finger.Center() + Vec2{0, finger.height / 3}));
   game.Tap("btn_spin");
   game.Gone("UIRazovoSpinGuide");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
@@ -367,7 +362,6 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   EXPECT_EQ(last->spinTimes, 0);
   EXPECT_GE(last->bingoLine, 1);
   EXPECT_GE(Coins(), before + kOneLine * 3 / 2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
@@ -380,7 +374,6 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
   BuySpins("item_1");
   EXPECT_EQ(game.Text("spinCounts"), "20");
   EXPECT_EQ(Coins(), before + 18'000'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BingoCard, ALevelRushEndsWithOne) {
@@ -393,7 +386,6 @@ TEST_F(BingoCard, ALevelRushEndsWithOne) {
   game.Until("UIRazovo");
   game.Wait(5);
   EXPECT_EQ(game.Text("spinCounts"), "20");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Some players see the last box open after their spin, and play the card at once. The machine waits for them.
@@ -418,7 +410,6 @@ TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   game.Tap("ButtonSpin");
   game.Wait(6);
   EXPECT_LT(Coins(), after);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

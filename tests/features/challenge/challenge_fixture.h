@@ -23,7 +23,6 @@ struct Challenge : WholeGame {
     game.Until("UIMergeMain");
     game.Wait(1);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
   static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
   static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }

@@ -97,7 +97,6 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   OpenBoard();
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
   EXPECT_EQ(Taken().size(), 4U);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Without a question about tokens, of which he knows nothing yet; a hand shows him the first two steps.
@@ -149,7 +148,6 @@ TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
   ExpectBoardAsTold(game);
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
@@ -175,7 +173,6 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_EQ(Coins(), coins + 1'500'000);
   EXPECT_EQ(Diamonds(), diamonds + 20);
   EXPECT_FALSE(game.Sees("UIMergeMain"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
@@ -213,7 +210,6 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   EXPECT_EQ(Taken().size(), 2U);
   EXPECT_EQ(Diamonds(), 95);
   ExpectBoardAsTold(game);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
@@ -227,7 +223,6 @@ TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
   ExpectBoardAsTold(game);
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
@@ -254,20 +249,18 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Gone("UIBLevelEndTipsDialog");
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
   game.Until("UIChallengeMutl");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // After a lost connection he is told of the next period, whose game is another one.
 TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
   LogIn("merge level 1\n");
   OpenBoard();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "challenge ends 700000\n");
+  LetHappen("challenge ends 700000\n");
   game.Wait(2);
   EXPECT_TRUE(game.Sees("UIMergeMain"));
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   game.Until("UIBLevelEndTipsDialog");
   EXPECT_FALSE(game.Sees("UIMergeMain"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The step was taken all the same: he sees it after a while, and can go on.
@@ -297,7 +290,7 @@ TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
   game.Wait(1);
   const int tokens = Tokens();
   for (const int turn : {1, 2, 3, 4}) {  // whichever of its answers it is
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 2\n");
+    LetHappen("pipe turn 2\n");
     game.Wait(1);
     if (turn < 4) plan = {.trouble = Trouble::Lost, .frame = turn};
     game.Tap("btn_spin");
@@ -338,7 +331,6 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   EXPECT_GE(bought, before + 5'000'000);
   collect("UICollectPassPlus_Merge");  // by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 150'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
@@ -350,7 +342,6 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
   const auto* const mail = mails.Find(2);
   ASSERT_TRUE(mail && !(*mail)->packages.empty());
   EXPECT_EQ((*mail)->packages.front()->num, kFreeGifts);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
@@ -365,7 +356,6 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
     EXPECT_EQ(Diamonds(), diamonds + 60);
   }
   EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>()->challengeRankDan, 2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- The pipes ---
@@ -383,7 +373,6 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
   EXPECT_FALSE(game.Sees("UIBLevelSpinPop"));
   game.Tap("UINewsPlate/Plate");
   game.Until("UIBLevelSpinPop");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
@@ -417,7 +406,6 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   ExpectPipesAsTold(game);
   game.Tap("UIWaterPipeMain/btn_close");
   game.Gone("UIWaterPipeMain");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
@@ -432,7 +420,6 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   game.Until("UIChallengeMutl");
   EXPECT_EQ(Coins(), before + 30'000 + 1'500'000);
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its slot has run out of tokens by itself, while a chest's key has brought something for the pass.
@@ -447,7 +434,7 @@ TEST_F(Pipes, ThePassFollowsTheShop) {
   game.Gone("UIChallengePassInfo_Merge");
   game.Tap("btn_spin");
   game.Wait(8);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 1\nchallenge key\n"));
+  LetHappen("pipe turn 1\nchallenge key\n");
   game.Wait(1);
   game.Hold("btn_spin", 1.5);
   game.Until("UIChallengeShop", 60);
@@ -456,7 +443,6 @@ TEST_F(Pipes, ThePassFollowsTheShop) {
   game.Tap("UIChallengeShop/CloseBtn");
   game.Tap("UIChallengeGemDialog/CloseBtn");
   game.Until("UIChallengePassInfo_Merge");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He leaves before he has said which pipe the joint is for; it waits for him.
@@ -478,7 +464,6 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   game.Until("UIWaterLvChoose");
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
@@ -555,7 +540,6 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   game.Until("UIWaterPipeMain");
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UIWaterSpinGuide"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
@@ -568,7 +552,6 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Gone("UICollectPass_Merge");
   game.Tap("UIChallengePassInfo_Merge/CloseBtn");
   game.Until("UIWaterSpinGuide");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The reels wait until he has seen it, also when they turn by themselves.
@@ -586,7 +569,6 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Gone("UIChallengeTreasureColKey_Merge");
   CollectLevel();
   EXPECT_EQ(Coins(), before + 30'000 + 30'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // At the price that he reads; what it pays grows with that.
@@ -594,7 +576,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   Player::newcomer.diamonds = 1'000;
   Open("pipe level 1\ntokens 100\n");
   for (int chest = 0; chest < 5; ++chest) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 7\n");
+    LetHappen("pipe turn 7\n");
     game.Wait(1);
     if (chest == 4)
       for (int times = 1; times < 3; ++times) {
@@ -613,7 +595,6 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   game.Until("UIChallengeTreasureAw_Merge");
   EXPECT_GT(price, 0);
   EXPECT_EQ(Diamonds(), diamonds - price);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
@@ -627,7 +608,7 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
   game.Tap("mult1");
   game.Tap("UIChallengeMutl/Btn");
   game.Until("UIWaterPipeMain");
-  const auto expectChest = [] { ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn 7\n"); };
+  const auto expectChest = [] { LetHappen("pipe turn 7\n"); };
   for (int chest = 0; chest < 4; ++chest) {
     expectChest();
     game.Wait(1);
@@ -649,7 +630,6 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
   EXPECT_EQ(button.Told(),
             "tv_spin: STOP -> SPIN\n"
             "hold: there, HOLD\nFOR AUTO\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
@@ -679,7 +659,6 @@ TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   EXPECT_GT(Coins(), before);
   EXPECT_EQ(Diamonds(), 100 - price);
   EXPECT_TRUE(Game().pipeBoxData.empty());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ struct ClubPages : WholeGame {
   }
   std::string Text(const std::string& name) const { return game.Text(name); }
   void Happens(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    LetHappen(events);
     game.Wait(1.5);
   }
   // Of things that are alike, where one of them is chosen.

@@ -31,7 +31,6 @@ struct InClubs : WholeGame {
     game.Until(panel);
     game.Wait(2);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
 };
 
@@ -102,7 +101,6 @@ TEST_F(InClubs, MembersBeginWhenTheyJoin) {
   EXPECT_EQ(members().back()->nickName, "Dario");
   EXPECT_EQ(members().back()->point, 0);
   EXPECT_GT(members().front()->point, 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
@@ -122,7 +120,6 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   game.Gone("UIClubReward");
   EXPECT_EQ(foot.Told(), "BtnCollect: gone\nBtnRequest: there, ASK FOR HELP\n");
   EXPECT_EQ(Coins(), before + 500'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He lacks both, the seventh and the eighth of the first book.
@@ -137,7 +134,7 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
     return Refused(PlatEvent::SYNC_CLUB_CHAT) == 1;
   };
   EXPECT_TRUE(isRefused(7)) << "he has no tier yet";
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
+  LetHappen("vip 2 1000\n");
   game.Wait(2);
   EXPECT_FALSE(isRefused(7));
   CloseVipNews();
@@ -174,7 +171,6 @@ TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
   game.Gone("UIClubStampTip");
   game.Wait(2);
   EXPECT_EQ(copies(), 1);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
@@ -193,7 +189,6 @@ TEST_F(InClubs, AStampOfAMemberMayFillItsBook) {
   game.Gone("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Whoever leaves finds the other clubs behind the same button.
@@ -219,7 +214,6 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   game.TapAt(Input::WorldToScreen(join.node->WorldRect().Center()));
   game.Until("UIClubMain");
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->name, chosen);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
@@ -245,7 +239,6 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   game.Gone("UIClubMain");
   Open("UIClubMain");
   EXPECT_FALSE(game.Sees("UIClubRankEnd"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {

@@ -22,7 +22,7 @@ struct SeasonNews : WholeGame {
     game.Wait(2);
     Time::SetWallMillis(Time::WallMillis() + (day - today.value_or(0)) * kDay);
     today = day;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    LetHappen("signed 2 1 0\n" + events);
     game.Until(isFirst ? "BtnLogin" : "BtnLater");
     game.Tap(isFirst ? "BtnLogin" : "BtnLater");
     game.Until("GameEntry_1000", 60);
@@ -65,7 +65,6 @@ TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   ComeOn(9);
   EXPECT_FALSE(game.Sees("UIStampTip"));
   EXPECT_FALSE(game.Sees("UIMissionNotice"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -26,11 +26,10 @@ TEST(SignRules, TellTheLatestDayAndHowFarTheNextChestIs) {
 
 struct SignIn : WholeGame {
   void LogIn(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    LetHappen(events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   void Collect() {
     game.Until("UIAward");
     game.Wait(0.5);  // it has come to its place
@@ -101,7 +100,6 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
   CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, StampsOfADayComeAfterTheCoinsOfItsChest) {
@@ -111,7 +109,6 @@ TEST_F(SignIn, StampsOfADayComeAfterTheCoinsOfItsChest) {
   game.Until("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(game.Find("UIStampCollectAward/Root").Children().size(), 2U);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // With the last day of a week he opens the last chest. The next one is the first of both again.
@@ -150,7 +147,6 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   EXPECT_EQ(game.Text("Day2/Title"), "TOMORROW");
   EXPECT_EQ(game.Text("ProcTxt"), "1/30");
   EXPECT_EQ(game.Text("lTips"), "4 more days to the next chest: 200M");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
@@ -182,7 +178,6 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   EXPECT_EQ(Marked("Day", "FinshImg"), "134");
   EXPECT_EQ(Marked("Day", "MissImg"), "2");
   EXPECT_EQ(game.Text("Day7/Info"), "X3");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
@@ -199,7 +194,6 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   CloseWhenItCan("UISigned_New");
   EXPECT_EQ(Coins(), kBefore + 900'000);
   game.Expect("GlodValue", "1,900,000,000");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, ATapHurriesIt) {
@@ -211,7 +205,6 @@ TEST_F(SignIn, ATapHurriesIt) {
   game.Wait(1);
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(game.Text("GlodValue"), "1,900,000,000");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, TheHurryEndsWithItAlsoWhenHeLogsOutMeanwhile) {
@@ -221,7 +214,6 @@ TEST_F(SignIn, TheHurryEndsWithItAlsoWhenHeLogsOutMeanwhile) {
   EXPECT_GT(Time::Scale(), 1);
   LogOut();
   EXPECT_EQ(Time::Scale(), 1);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
@@ -243,7 +235,6 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   Collect();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 300'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
@@ -261,7 +252,6 @@ TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   game.Wait(2);
   EXPECT_GT(Coins(), kBefore);
   EXPECT_NE(game.Text("GlodValue"), before);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -67,7 +67,6 @@ struct DreamTown : WholeGame {
     return int(std::ranges::find_if(points, isLit) - points.begin());
   }
   static int Boxes(int kind) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(100010 + kind); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
 TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
@@ -82,7 +81,6 @@ TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   ComeBackToTheLobby();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIBuildDreamPop")) << "once a day is enough";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
@@ -107,7 +105,6 @@ TEST_F(DreamTown, TheGuideGivesTheFirstBoxAndBoxesBuild) {
   EXPECT_EQ(Boxes(1), 0);
   EXPECT_EQ(std::accumulate(Town().bookExp.begin(), Town().bookExp.end(), 0), 15);
   EXPECT_EQ(Town().guideBit, 3);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- What he presses in vain says why ---
@@ -147,7 +144,6 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
   game.Tap("Town_7/Button");
   game.Wait(1);
   EXPECT_EQ(page.Told(), "detail: gone\ndreamRank/lock: there, Finish all six towns to join the best builders!\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The free one comes at its time, also while he looks on.
@@ -176,7 +172,6 @@ TEST_F(DreamTown, AFreeBoxIsKeptAndTheNextOneCounted) {
   EXPECT_FALSE(game.Sees("box_6/red"));
   game.Until("box_6/red", 10);
   EXPECT_FALSE(game.Sees("randomTime"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- Each page says what the server has told ---
@@ -303,7 +298,6 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
   EXPECT_EQ(Boxes(4), 0);
   EXPECT_FALSE(game.Find("btn_openAll").Get<Button>()->Interactable());
   AllLookAsTold();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
@@ -331,7 +325,6 @@ TEST_F(DreamPages, TheMapLeadsToEachTownAndAWildBoxOffersThem) {
     EXPECT_THAT(points, testing::HasSubstr("+60"));
     EXPECT_TRUE(points.ends_with(town == 2 ? "/60" : "/20")) << points;
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
@@ -346,7 +339,6 @@ TEST_F(DreamPages, BoxesOfWhoHasBuiltAllMoveHimUp) {
   EXPECT_EQ(was, Number(before));
   EXPECT_EQ(is, Number(RankPoints()));
   EXPECT_GT(RankPoints(), before);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
@@ -404,7 +396,6 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   for (const auto& row : prizes) promised.push_back(Coins::Written(row->reward.front()->num, 9));
   EXPECT_THAT(places, testing::ElementsAreArray(kPlaces));
   EXPECT_EQ(coins, promised);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
@@ -428,7 +419,6 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   EXPECT_EQ(Town().bookLevel, (std::vector<std::int32_t>{0, 0, 0, 2, 0, 0}));
   EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_EQ(Boxes(5), 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Each wild box brings 60 points, and 80 of them another one.
@@ -453,7 +443,6 @@ TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
   }
   EXPECT_EQ(Boxes(5), 1);
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"bld_experience_up", "bld_progress_up"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
@@ -466,7 +455,7 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
   game.Gone("UILoadingTable");
   game.Wait(1);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "dream spin\n");
+  LetHappen("dream spin\n");
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   game.Until("BuildDreamTips", 20);
@@ -478,7 +467,6 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, IsLockedInAMachineToWhoIsNoMember) {
@@ -519,7 +507,6 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
             "img: coin -> crown\n"
             "goods/Text: 400M -> RANK\n"
             "pass: there, ALL TOWNS ARE BUILT!\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, TownsPayTaxesOnceADay) {
@@ -579,7 +566,6 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
             "coinMask: gone\n"
             "buildDetail: there, Fountains, gardens, and a wedding every day. Cottage School Fountain Chapel Wedding "
             "Hall\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
@@ -592,7 +578,6 @@ TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   ASSERT_EQ(Town().history.size(), 1U);
   EXPECT_EQ(Town().history[0]->rank, 4);
   EXPECT_EQ(Town().history[0]->bookID, (std::vector<std::int32_t>{105, 205, 305, 405, 505, 605}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(DreamTown, ThePageOfPastSeasonsHasRoomForTheNewest) {
@@ -632,7 +617,6 @@ TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
   SeeItThrough();
   game.Wait(1);
   EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -57,7 +57,6 @@ struct Gems : WholeGame {
       game.Wait(5);
     }
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static auto Held() {
     return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>()->winBoxData;
   }
@@ -104,7 +103,6 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
             "none: there\n");
   EXPECT_TRUE(sounds.names.contains("wishGem_transition"));
   SpinOnce();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
@@ -132,7 +130,6 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   game.Tap("UIWishGem/btn_close");
   game.Gone("UIWishGem");
   SpinOnce();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A spin would close what he is to be shown.
@@ -170,7 +167,6 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   EXPECT_EQ(Held().size(), 4U);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   SpinOnce();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
@@ -201,7 +197,7 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
 TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
   FillAllPlaces();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\ngem 2\n");
+  LetHappen("gems ready\ngem 2\n");
   game.Wait(3);
   const std::int64_t collected = Held().front()->createTime;
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
@@ -224,7 +220,6 @@ TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   EXPECT_GT(Held().back()->endTime, 0) << "it begins to open";
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100);
   SpinOnce();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gems, AutomaticPlayGoesOn) {
@@ -236,7 +231,6 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   game.Wait(6);
   EXPECT_LT(Coins(), before);
   EXPECT_EQ(Held().size(), 1U);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The first one opens for an hour, the second one for three, and he passes the others on.
@@ -318,7 +312,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   EXPECT_FALSE(game.Sees("UIWishGemUnlock/timeLabel"));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "gems ready\n");
+  LetHappen("gems ready\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   game.Wait(2);
@@ -342,7 +336,6 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   game.Wait(1);
   EXPECT_EQ(picture(0), rare) << "it moves up";
   EXPECT_EQ(onPage(1, {}), "none ");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Nobody is shown there how it opens.
@@ -352,7 +345,6 @@ TEST_F(Gems, AutomaticPlayBringsOnePresentOnly) {
   game.Until([] { return Held().size() == 2; }, 60);
   EXPECT_EQ(Held()[0]->openType, 1);
   EXPECT_EQ(Held()[1]->openType, 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He has come to spin, and nothing stands before that.
@@ -374,7 +366,6 @@ TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
   EXPECT_FALSE(game.Sees("UIWishGemGet"));
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // It waits for the end of automatic play, and a plate says so.
@@ -388,7 +379,6 @@ TEST_F(Gems, OneWithoutAPlaceStopsNoAutomaticPlay) {
   EXPECT_FALSE(game.Sees("UIWishGemGet"));
   game.Tap("ButtonStop");
   game.Until("UIWishGemGet", 20);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -100,7 +100,6 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(AtGateway(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
   EXPECT_FALSE(IsOffered("LimitGift"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its time begins when he has revealed one of its packs.
@@ -127,7 +126,6 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
   System<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
   Comes("UILimitGift");
   EXPECT_TRUE(game.Sees("BtnSelect1"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
@@ -229,7 +227,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
     game.Wait(1);
     EXPECT_EQ(Coins(), coins += kTimes * day.coins);
     EXPECT_EQ(all.Told(), day.collected);
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "gift due\n");  // the night is over
+    LetHappen("gift due\n");  // the night is over
     game.Wait(2);
     EXPECT_EQ(all.Told(), day.nextMorning);
   }
@@ -237,7 +235,6 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   game.Gone("UIFirstPayGift");
   EXPECT_TRUE(IsOffered("FirstPayGift")) << "there are two others";
   EXPECT_EQ(AtGateway(), coins);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // How far he is with each pack: not bought, the day that comes next, or all of it.
@@ -334,7 +331,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_FALSE(game.Sees("GoodsInfoPopNormal/buy")) << "he has it";
   game.Wait(1);
   game.Tap("GoodsInfoPopNormal/btn_close");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 8\n");
+  LetHappen("levels 8\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
   game.Until([&] { return game.Text("gift_2/btn_collect") == "Collect"; });
@@ -361,7 +358,6 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
   EXPECT_EQ(Coins(), AtGateway());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
@@ -396,7 +392,6 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   const auto heightOf = [&](const char* tool) { return column->node->FindDeep(tool)->WorldRect().y; };
   EXPECT_GT(heightOf("ToolLimitGift"), heightOf("ToolSpeedGift"));
   EXPECT_FALSE(column->node->FindDeep("ToolEmail"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
@@ -473,7 +468,6 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Wait(1);
   EXPECT_EQ(cards.Told(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
   EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 50'000'000 + 12'000'000));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

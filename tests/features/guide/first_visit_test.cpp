@@ -196,7 +196,7 @@ TEST_F(WholeGame, AHintBesideTheBetGoesWithWhatItAsksForOrByItself) {
 
 TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
   Player::newcomer = {.level = 3, .guideDot = 3};
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward
+  LetHappen("signed 2 1 0\n");  // he has had today's reward
   game.Tap("BtnLogin");
   game.Until("UIGuideChangeBet");
   EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
@@ -227,7 +227,7 @@ TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   Player::newcomer = {.coins = 5000, .totalSpin = 100};
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward
+  LetHappen("signed 2 1 0\n");  // he has had today's reward
   game.Tap("BtnLogin");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Tap("ButtonSpin");

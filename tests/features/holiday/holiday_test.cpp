@@ -58,7 +58,6 @@ struct Holiday : WholeGame {
     game.Gone("UIAward");
     game.Wait(1);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static UserPassInfo& Pass() { return *GameApp::Interface().GetSystem<IHalloweenSystem>()->GetUserPassInfo(); }
   void BuyPass(const std::string& button) {
     game.Tap("UIHalloweenPassBuy/" + button);
@@ -133,7 +132,7 @@ TEST_F(Holiday, EachSaleHasItsDays) {
     } else {
       game.Tap("UIHalloweenMain/BtnClose");
       game.Gone("UIHalloweenMain");
-      ReplaceFile(Folders::Persistent() + "/next_events.txt", "holiday " + std::to_string(day) + "\n");
+      LetHappen("holiday " + std::to_string(day) + "\n");
       game.Wait(2);
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       game.Wait(1);
@@ -267,7 +266,6 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   EXPECT_TRUE(game.Sees("UIHalloweenPassBuy/BuyBtn_gold"));
   EXPECT_FALSE(game.Sees("UIHalloweenPassBuy/BuyBtn_diamond")) << "it is his";
   EXPECT_TRUE(game.Sees("bought_diamond"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Beside the players his own row stays in sight below, and each place's prize is told behind the other tab.
@@ -302,7 +300,7 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
 
   game.Tap("UIHalloweenRank/btn_close");
   game.Gone("UIHalloweenRank");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "holiday points 1950\n");
+  LetHappen("holiday points 1950\n");
   game.Wait(2);
   game.Tap("Tile2");
   game.Until("UIHalloweenRank");
@@ -319,7 +317,6 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
     if (Shows(*row, "di")) own.push_back(TextIn(*row, "name") + " " + text);
   }
   EXPECT_EQ(own, std::vector<std::string>{"Guest 2000"});
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
@@ -338,7 +335,6 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Until(
       [] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 3; });  // for his level and his place
   for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
@@ -373,7 +369,6 @@ TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
   game.Tap("BtnBoxOpen");  // it is empty for some hours
   game.Wait(2);
   EXPECT_EQ(page.Told(), "nUnLockTip: there, The next free box comes in\n\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
@@ -396,7 +391,6 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   EXPECT_EQ(Coins(), before + gifts);
   EXPECT_EQ(Pass().lv, 30);
   EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
@@ -413,7 +407,6 @@ TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   EXPECT_EQ(
       GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::HalloweenSliverMarble),
       1);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

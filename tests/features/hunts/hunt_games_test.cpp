@@ -26,7 +26,7 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
   HuntGames() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
     Player::newcomer.level = 10;
-    ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\nhunt games " + std::to_string(GetParam()) + " 5\n");
+    LetHappen("signed 2 1 0\nhunt games " + std::to_string(GetParam()) + " 5\n");
     ReplaceFile(folder + "/next_spins.txt",
                 GetParam() == 0 ? "wilds 6\nwin 10\n" : "wilds 6\ncoins 2\nfree game\nwin 20\n");
     game.Until("BtnLogin");

@@ -93,7 +93,6 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
   ExpectBook(0);
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIWorldHuntMain/nFinger"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
@@ -151,7 +150,6 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     }
   }
   EXPECT_FALSE(CanPress("BtnExchange")) << "50 points are too few";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
@@ -197,7 +195,6 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
   expectStakes(false, "12M", "87M");
   game.Tap("btn_open");
   game.Until("UIThreeDExtraBetSlot/btn_spin");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Beside the reels stand the points, and with another bet a bubble tells what it brings.
@@ -239,7 +236,6 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
     EXPECT_NEAR(world.FindDeep("betLv")->Get<Image>()->fillAmount, (now + 1) / all, 0.01);
     EXPECT_NEAR(world.FindDeep("systemLv")->Get<Image>()->fillAmount, std::min(1.0, (passed + 1) / 3), 0.01);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
@@ -303,7 +299,6 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   for (std::size_t boss = 0; boss < 3; ++boss)
     EXPECT_EQ(game.Text("UIThreeDRankInfo/num" + std::to_string(boss)),
               "+" + std::to_string(Told().risiCfg->bossAdd.at(boss)));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

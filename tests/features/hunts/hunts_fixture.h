@@ -30,10 +30,9 @@ struct Hunts : WholeGame {
     Enter(10);
     TakePart("ToolWorldHunt");
     Spin();
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+    LetHappen("hunt points 400\n");
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
   static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
 };

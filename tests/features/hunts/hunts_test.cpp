@@ -28,7 +28,6 @@ TEST_F(Hunts, ANewPlayersFirstMachineIsFreeOfThem) {
   Enter(1);
   for (const char* const tool : {"UIThemeTool/Arrow", "UIThemeWishTool", "UIThemeRank", "UIThemeGroupRank"})
     EXPECT_FALSE(game.Sees(tool)) << tool;
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
@@ -50,7 +49,6 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   game.Tap("UIThemeTool/Arrow");
   game.Wait(0.5);
   EXPECT_NE(game.Text("ToolWorldHunt/Points"), "<color=#FFEA00>0</color>/100");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
@@ -68,7 +66,6 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   game.Tap("BtnOk");
   game.Wait(1);
   EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
@@ -98,7 +95,6 @@ TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
     look(panel, name, cross);
     EXPECT_FALSE(game.Sees(question));
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
@@ -131,7 +127,6 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
                                                    "Regular_slot_reward", "extra3D_end"}));
   Spin();
   EXPECT_EQ(Coins(), before + line - Stake());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
@@ -172,7 +167,6 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIBroadWorldHunt"), "Guest, won in the golden slot, 900,000,000");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_reward_maker", "extra3D_transition"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
@@ -213,7 +207,6 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before - Stake() + 5 * Bet());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
@@ -234,7 +227,6 @@ TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 5 * Bet());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Several tools may have news of one spin.
@@ -254,7 +246,6 @@ TEST_F(Hunts, TipsOfToolsComeOneAfterTheOtherUntilTheReelsTurn) {
   game.Tap("ButtonSpin");
   game.Wait(6);
   EXPECT_EQ(shown(), "");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, PointsBecomeCards) {
@@ -284,7 +275,6 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_compass", "worldhunt_reward_appears",
                                                    "worldhunt_reward_fly", "worldhunt_reward_hit"}));
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Many turns may wait. One question, whether he buys a card more, doesn't end them.
@@ -312,7 +302,6 @@ TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
   game.Until([this] { return game.Text("UIWorldHuntMain/BtnSwitch") == "TAKE PART"; });
   EXPECT_EQ(page.Told(), "BtnSwitch/Text: LEAVE -> TAKE PART\n");
   EXPECT_EQ(Stake(), Bet()) << "he has left where he looked at it";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, StopIsHeardAlsoWhenTheHoldingFingerHasSlidOff) {
@@ -331,7 +320,6 @@ TEST_F(Hunts, StopIsHeardAlsoWhenTheHoldingFingerHasSlidOff) {
   EXPECT_EQ(game.Text("BtnExchange"), "STOP");
   game.Tap("BtnExchange");
   EXPECT_EQ(game.Text("BtnExchange"), "TURN");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
@@ -379,7 +367,6 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
@@ -394,7 +381,6 @@ TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
   EXPECT_FALSE(game.Sees("UINewsPlate/lWords")) << "once is enough";
   game.Tap("ButtonStop");
   game.Until("UIWorldHuntMain");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
@@ -404,7 +390,7 @@ TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
   for (int cards = 1; cards <= 3; ++cards) {
     EXPECT_FALSE(game.Sees("UIWorldHuntMain")) << cards;
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 100\n");
+    LetHappen("hunt points 100\n");
     game.Wait(1);
     Spin();
   }
@@ -421,12 +407,11 @@ TEST_F(Hunts, CardsThatHeLeavesUnturnedComeByThemselvesOnlyOnce) {
   game.Gone("UIWorldHuntOpen");
   game.Tap("UIWorldHuntMain/BtnClose");
   game.Gone("UIWorldHuntMain");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "hunt points 400\n");
+  LetHappen("hunt points 400\n");
   Spin();
   Spin();
   EXPECT_GE(WorldHuntSystem::Openings(), 8);
   EXPECT_FALSE(game.Sees("UIWorldHuntMain"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {

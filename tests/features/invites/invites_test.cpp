@@ -10,7 +10,6 @@ namespace {
 
 struct Invites : WholeGame {
   Invites() { game.balance.isExact = game.numbers.countsCoins = true; }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static constexpr std::int64_t kBefore = 1'000'000;
 };
 
@@ -23,7 +22,6 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
   game.Tap("AnNiu");
   game.Gone("UIFBInviteAward");
   game.Expect("GlodValue", "1,020,000,000");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
@@ -45,7 +43,6 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
   game.Gone("UIVVipInvite");
   TapLobbyButton("VVipInvite");
   game.Until("UIVVipInvite");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The pages in the inbox ask only who was there: he is told apart from one who merely looked at the inbox.
@@ -76,7 +73,6 @@ TEST_F(Invites, AVisitedPageLosesItsMarkAndTheOthersKeepTheirs) {
   game.Tap("UIAward/BtnCollect");
   game.Gone("UIAward");
   game.Until([&] { return marks() == 2; });
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

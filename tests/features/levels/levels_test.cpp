@@ -27,7 +27,6 @@ struct Levels : WholeGame {
     EnterAMachine(events);
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   void SpinsOn() {
     const std::int64_t before = Coins();
     game.Tap("ButtonSpin");
@@ -76,7 +75,6 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   game.Tap("ButtonSpin");
   game.Wait(5);
   EXPECT_EQ(Coins(), before - 450'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, ARushIsTakenPartInAndWon) {
@@ -103,7 +101,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevel");
 
   const std::int64_t before = Coins();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
+  LetHappen("levels 6\n");
   game.Until("UISprintLevelReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, 1.25 Hrs")
       << "of all levels that were reached";
@@ -135,13 +133,12 @@ TEST_F(Levels, EachLevelOfARushOpensItsBox) {
   Changes all(game, "UISprintLevel");
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  LetHappen("levels 2\n");
   game.Until("UISprintLevelReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 112, On to the next one!, 100M");
   game.Gone("UISprintLevelReward", 20);
   look();
   EXPECT_EQ(all.Told(), "box0/spBox: gone\nnFinish: there\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
@@ -159,7 +156,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   Player::newcomer.level = 20;
   LogIn();
   game.Wait(3);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "rush\n");
+  LetHappen("rush\n");
   const Flight sign(game, "UISprintLevelInit/nAnim");
   EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "there the way to it will be";
   game.Until("UISprintLevelInit/root", 20);
@@ -171,7 +168,7 @@ TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
 TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
   Enter(111, "rush\n");
   game.Wait(5);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");  // the next one begins amid them
+  LetHappen("levels 6\n");  // the next one begins amid them
   std::vector<std::string> seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(
@@ -182,7 +179,6 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
       },
       60);
   EXPECT_EQ(seen, std::vector<std::string>(std::begin(kBanners), std::end(kBanners)));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The watch over all that opens by itself looks on.
@@ -197,17 +193,16 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   game.Wait(1);
   game.Tap("UIThreeDExtraBetPop/cha");
   game.Gone("UIThreeDExtraBetPop");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
+  LetHappen("levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UISprintLevelFinalReward", 20);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // At level 29 it asks for the levels 31, 33 and 35.
 TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   Enter(30);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "rush 2\n");
+  LetHappen("rush 2\n");
   game.Until("UINewSprintLevelInit", 30);
   EXPECT_EQ(TextIn(RowOf("UINewSprintLevelInit", "root"), "lLevel"), "REACH LEVEL 31");
   game.Gone("UINewSprintLevelInit", 30);
@@ -240,7 +235,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   for (const auto& [level, coins] : {std::pair("31", "100M"), {"33", "200M"}}) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+    LetHappen("levels 2\n");
     game.Until("UINewSprintLevelReward/lLevel", 20);
     EXPECT_EQ(game.Text("UINewSprintLevelReward/lLevel"), std::string("REACH LEVEL ") + level);
     EXPECT_EQ(game.Text("UINewSprintLevelReward/Gold0/Info"), coins);
@@ -253,7 +248,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(boxes(), "REACH LV.31 100M nFinish ; REACH LV.33 200M nFinish ; REACH LV.35 300M spBox ; ");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  LetHappen("levels 2\n");
   game.Until("UILvlUp", 20);  // with a higher bet
   game.Wait(1);
   game.Tap("UILvlUp/Btn");
@@ -262,7 +257,6 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   game.Gone("UINewSprintLevelFinalReward", 20);
   game.Gone("UIDoubleShow/BtnEntry");
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Some players see their boxes open on its page.
@@ -271,7 +265,7 @@ TEST_F(Levels, WhoHasCollectedABoxIsBackAtTheReels) {
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 2\n");
+  LetHappen("levels 2\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Until("UINewSprintLevel", 30);
@@ -281,7 +275,6 @@ TEST_F(Levels, WhoHasCollectedABoxIsBackAtTheReels) {
   game.Gone("UIAward");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UINewSprintLevel"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
@@ -316,16 +309,14 @@ TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
   game.Tap("LvlBtn");
   game.Wait(1);
   expect({{"CurMult", "x1.4"}});
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, ANewVipTierWaitsUntilTheReelsHaveStopped) {
   Enter(112, "vip 1 100\n");
   game.Tap("ButtonSpin");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
+  LetHappen("vip 2 1000\n");
   game.Until("UIVipLvUp");
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
@@ -349,7 +340,6 @@ TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
   game.Wait(40);
   EXPECT_THAT(read(), testing::AllOf(testing::HasSubstr("DOUBLE XP"), testing::Not(testing::HasSubstr("LEVEL"))))
       << "the other one is over";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -74,7 +74,6 @@ TEST_F(DressedLobby, ShowsTheSeason) {
     game.Tap("BtnLater");
   }
   game.Until("UILobbyBgEffect/Wall", 60);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
@@ -93,7 +92,6 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
   EXPECT_LE(engine.NodeCount(), nodes + 30);  // the pools hold what the last spin showed
   EXPECT_LE(TimerCount(), timers);
   EXPECT_LE(Tweens::Count(), tweens);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, MarksTheMachineWhereHisFreeGamesWaitUntilTheyAreOver) {
@@ -123,7 +121,6 @@ TEST_F(Lobby, MarksTheMachineWhereHisFreeGamesWaitUntilTheyAreOver) {
   game.Wait(3);
   BackToLobby();
   EXPECT_FALSE(game.Sees("GameEntry_1000/spLabel2"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
@@ -144,7 +141,6 @@ TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
   game.Until("ButtonSpin");
   SpinOnce();
   BackToLobby();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 struct BusyLobby : WholeGame {
@@ -253,7 +249,6 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   game.Gone("lNeedLv");
   game.Tap("GameEntry_1003/BtnEntry");
   game.Until("ButtonSpin");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
@@ -296,7 +291,6 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   press(3014);  // the match is played in any machine, so this leads into a hot one
   game.Until("ButtonSpin");
   EXPECT_EQ(GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId(), 1004);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The pack is the one for his account's age, in days. At his level it holds five times as much as for a beginner.
@@ -348,7 +342,6 @@ TEST_F(BusyLobby, BannersOfMachinesLeadIntoThem) {
   game.Wait(4);
   press(5008, "btn_spin");
   EXPECT_EQ(machine(), 1068);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, ALockedFeatureSaysWhichLevelOpensIt) {
@@ -387,7 +380,6 @@ TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
   EXPECT_EQ(words("UILobbyBottom"), "Missions, Stamps, 1, Clubs, Lounge, 950, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
             "Login Bonus, Quest, League, Merge Game, VIP, 4, Build Dream, Golden Slot, Wish Gem, More");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
@@ -407,11 +399,10 @@ TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
        "fill: 0% -> 20%\n"
        "FillText: 0 -> 200\n"}};
   for (const auto& [event, changes] : events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", event);
+    LetHappen(event);
     game.Wait(3);
     EXPECT_EQ(lobby.Told(), changes) << event;
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
@@ -424,7 +415,7 @@ TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
   game.Until("ButtonSpin");
   game.Wait(2);
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 1\n");
+  LetHappen("levels 1\n");
   game.Wait(3);
   game.Tap("ButtonSpin");
   game.Wait(8);
@@ -440,7 +431,6 @@ TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
             "Lvl: LV.13 -> LV.14\n"
             "GlodValue: 1,000,000,000 -> " +
                 GroupedText(AtGateway() * 1000) + "\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lobby, TheJackpotWandersFromMachineToMachine) {
@@ -541,7 +531,6 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   UIKit::ClosePanel("UILobbySliderBar");
   GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // of an offer that opens in its place
   game.Gone("UILobbySliderBar");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

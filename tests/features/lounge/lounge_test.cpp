@@ -79,7 +79,7 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
 // One card lasts for 36 hours; the second one follows it, and members find stamps in their inbox.
 TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
   EnterAMachine("");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
+  LetHappen("points 1020\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Until("UILoungeFull");
@@ -90,7 +90,6 @@ TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
   game.Until("GameEntry_1000");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UILoungeFull"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
@@ -113,7 +112,6 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Wait(0.5);
   game.Tap("UIAward/BtnCollect");
   game.Until("UIStampCollectAward");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // In a mail of their own, which can be opened by itself.
@@ -129,7 +127,6 @@ TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
   game.Wait(0.5);
   game.Tap("UIEmailCollect/collect");
   game.Until("UIStampCollectAward", 10);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
@@ -156,7 +153,6 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Gone("UILobbyBonusReward");
   EXPECT_EQ(coins(), before + total);
   game.Until([&] { return shown("GlodValue") == coins(); }, 5);  // they fly there
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
@@ -211,7 +207,7 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   game.Tap("UILoungeGetPoint/btn_close");
   game.Gone("UILoungeGetPoint");
   Changes page(game, "UILoungeMain");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "lounge 20\n");
+  LetHappen("lounge 20\n");
   game.Wait(2);
   EXPECT_EQ(page.Told(),
             "Effect_suo: gone\n"
@@ -226,7 +222,6 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
     EXPECT_THAT(game.Text("TipTx"), testing::HasSubstr(words));
     game.Gone("TipTx");
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
@@ -243,7 +238,6 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   Choose("nCardNormal/BtnSelect");
   EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
       << "the first one of the lobby";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
@@ -268,7 +262,6 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
   EXPECT_FALSE(GameApp::Interface().GetModel<ILoungeModel>()->IsShowLounge());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
@@ -283,7 +276,6 @@ TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
             "card_0: gone\n"
             "timeNode: gone\n"
             "Effect_suo: there\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
@@ -296,7 +288,7 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   game.Gone("UILoungeExpire");
   for (const SpriteArt* const ground : Grounds()) EXPECT_FALSE(ofMembers.contains(ground)) << "it stays a member's";
   Changes lobby(game, "UILobby");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
+  LetHappen("points 1020\n");
   game.Wait(2);
   EXPECT_EQ(lobby.Told(),
             "BuildDream/BtnItem/Corner/RedTips: there, 1\n"
@@ -308,7 +300,6 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   EXPECT_EQ(game.Text("fillTx"), "20/1000");
   EXPECT_TRUE(game.Sees("cardtime"));
   EXPECT_EQ(Grounds(), ofMembers);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ struct Inbox : WholeGame {
     game.Until("UIEmail");
   }
   void Send(const std::string& events) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    LetHappen(events);
     game.Wait(1.5);
   }
   void Collect() {
@@ -40,7 +40,6 @@ struct Inbox : WholeGame {
     game.Tap("BtnCollect");
     game.Gone("UIAward");
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
@@ -119,7 +118,6 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Gone("UIEmail");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("BtnMail/RedTips")) << "he has seen all there is";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
@@ -128,7 +126,6 @@ TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
   Collect();
   EXPECT_EQ(Coins(), kBefore + kWelcome + 300'000);
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its row, and the mail itself.
@@ -219,7 +216,6 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   EXPECT_EQ(Rows(), "A gift for you|Welcome!|");
   EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 2/300");
   EXPECT_FALSE(game.Sees("deleteAllRead"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
@@ -322,7 +318,6 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   Collect();
   EXPECT_EQ(Rows(), "Welcome!|");
   EXPECT_EQ(Coins(), kBefore + kWelcome);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // What he can do with a win stands beside it, and goes with it.
@@ -350,7 +345,6 @@ TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   game.Tap("collectAllSocial");
   game.Wait(2);
   EXPECT_EQ(inbox.Told(), "tipSocialFinish: gone\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

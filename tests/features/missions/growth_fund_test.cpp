@@ -34,7 +34,6 @@ struct GrowthFund : WholeGame {
       EXPECT_EQ(marks, i < 2 ? reached : later) << row;
     }
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
 // 25 is its second level.
@@ -97,7 +96,6 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   constexpr std::int64_t kTimes = 6;  // at his level
   EXPECT_EQ(Coins(), before + kTimes * (1 + 2) * 1'000'000);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {

@@ -55,7 +55,6 @@ struct MissionPassPage : WholeGame {
     game.Gone("UIAward");
     game.Wait(1);
   }
-  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
   static UserPassInfo& His() { return *Model<IMissionModel>()->UserPassInfo(); }
 
   // The page, compared with what the gateway has kept.
@@ -148,7 +147,6 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   game.Gone("UIPassCollect");
   EXPECT_EQ(Coins(), before + 4 * kFree);
   ExpectPage();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
@@ -186,18 +184,17 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_FALSE(game.Sees("UIPassBuyLevel/unlockButton")) << "the plus pass is his";
   game.Wait(1);
   game.Tap("UIPassBuyLevel/closeBtn");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 60\n");
+  LetHappen("missions stars 60\n");
   game.Until("UIPassLevelUp");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"), "PASS LEVEL UP, 5, You have reached a new level!, GREAT");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MissionPassPage, NobodyIsAskedForItsPriceHoursBeforeItEnds) {
   Open("missions stars 22\n");
   const std::int64_t end = *Model<IPlatConfig>()->PlatCfg()->passInfo->cfg->endTime;
   Time::SetWallMillis((end - 5 * 3'600) * 1'000);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 60\n");
+  LetHappen("missions stars 60\n");
   game.Until([] { return His().lv >= 5; });
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIPassLevelUp"));
@@ -229,7 +226,6 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   EXPECT_EQ(His().exp, 90 + 5);
   EXPECT_EQ(Model<IUserModel>()->Diamond(), 300 - 125);
   ExpectPage();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The stars that he has on the way count for the next one.
@@ -262,7 +258,6 @@ TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
   game.TapAt({20, 20});  // beside it
   game.Wait(0.5);
   EXPECT_EQ(all.Told(), "mask: gone\ntipDialog: gone\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // 190 stars are its tenth level.
@@ -291,7 +286,7 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 6B coins at once, instead of $9.99, $4.99");
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, and 12B coins at once, instead of $19.99, $9.99");
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions stars 400\n");
+  LetHappen("missions stars 400\n");
   game.Until([] { return His().lv == 30; });
   EXPECT_FALSE(game.Sees("addBuy"));
   EXPECT_TRUE(game.Sees("normalBuy"));
@@ -310,7 +305,6 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   EXPECT_EQ(AtGateway("diamonds"), diamonds + 50);
   EXPECT_EQ(His().chestSt, 1);
   ExpectPage();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsComesByMail) {

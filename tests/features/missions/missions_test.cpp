@@ -167,7 +167,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   EXPECT_EQ(Collect("CollectAll"), "ALL COLLECTED, 300,000,000, 20 CHEST POINTS, COLLECT");
   ExpectDaily();
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 5\n");
+  LetHappen("missions 5\n");
   game.Wait(4);  // the cover of the great one goes
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
@@ -202,7 +202,6 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   EXPECT_EQ(AtGateway("diamonds") - diamonds, 100);
   ExpectWeekly();
   EXPECT_FALSE(game.Sees("LabelWeekly/RedNum"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
@@ -261,7 +260,6 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // With the chest that opens by their points.
@@ -278,7 +276,6 @@ TEST_F(Missions, OnePressCollectsAllOfTheDay) {
   game.Wait(8);
   EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
@@ -322,7 +319,6 @@ TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   EXPECT_FALSE(game.Sees("bigItem/UITreasureAddShop"));
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The server knows better: the page shows what holds, and stays usable.
@@ -378,7 +374,6 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   EXPECT_EQ(Model<IMissionModel>()->WeekMission()->missionList[5]->depth, 2);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
@@ -410,7 +405,6 @@ TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
   }
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
@@ -422,7 +416,7 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 1\n");
+  LetHappen("missions 1\n");
   game.Wait(3);
   step = 1;
   game.Tap("Mission/BtnItem");
@@ -447,7 +441,6 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   game.Gone("UIMissionWeeklyGuide");
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, ANewDayBringsNewOnes) {
@@ -476,13 +469,12 @@ TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "ToolMission"), "0/4");
   EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "24/25");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 2\n");
+  LetHappen("missions 2\n");
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
   EXPECT_FALSE(game.Sees("ToolMission/CountDown"));
   for (const auto& mission : Daily().missionList) mission->status = MissionStatus::kCollected;
   game.Until("ToolMission/CountDown");
   EXPECT_THAT(WordsIn(game, "ToolMission"), testing::HasSubstr("4/4"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // With the end of the next spin, and not before half of it is done.
@@ -506,7 +498,6 @@ TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
   Spin("nothing");
   game.Until("MissionTips");
   EXPECT_EQ(WordsIn(game, "MissionTips"), "Daily Mission Completed!");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
@@ -585,7 +576,6 @@ TEST_F(Missions, WhoRunsOutOfCoinsIsShownWhatWaitsForHim) {
   game.Wait(3);
   game.Tap("ButtonSpin");
   game.Until("ButtonStop");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Missions, SayWhatIsToBeDone) {

@@ -104,7 +104,6 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
     }
     game.Gone(page.name);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Promotions, ShareOneStripWithWhatIsNew) {
@@ -115,7 +114,6 @@ TEST_F(Promotions, ShareOneStripWithWhatIsNew) {
   EXPECT_EQ(placeOf("UILobbySubNotice5007").y, placeOf("UILobbySubNotice3001").y);
   EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "of the pipes, not of the merge board";
   EXPECT_FALSE(game.Sees("UILobbySubNotice2000"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
@@ -135,7 +133,6 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   EXPECT_EQ(Gained(), kTimes * 8'000'000);
   Open(3001, "UIInfiShop");
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // All eight, in their turn. The next ones are locked until then.
@@ -170,7 +167,6 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
               words);
     game.Wait(2);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // What stands at its top when it stops.
@@ -178,7 +174,7 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   const Hears all{"clevel_wheel_dream", "clevel_wheel_stop"};
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("UIClevel_wheel");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "spins 7\n");
+  LetHappen("spins 7\n");
   game.Wait(1);
   std::set<std::string> prizes;
   for (int spins = 8; spins > 0; --spins) {
@@ -304,7 +300,7 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   EXPECT_EQ(game.Text("GoSelect"), "GO SPIN");
   game.Tap("UILotty/CloseBtn");
   game.Gone("UILotty");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "draw 3 7 12\n");
+  LetHappen("draw 3 7 12\n");
   game.Wait(2);
   Open(3005, "UILottyCollect");
   EXPECT_EQ(
@@ -328,7 +324,6 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   game.Until("BtnMail");
   game.Wait(10);
   EXPECT_FALSE(game.Sees("UILottyCollect")) << "he has collected it";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 struct StarRoad {
@@ -362,7 +357,7 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   Changes all(game, page);
   game.Tap(page + "/CloseBtn");
   game.Gone(page);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 10\n");
+  LetHappen("stars 10\n");
   game.Wait(2);
   Open(road.banner, page);
   Collect();
@@ -373,7 +368,7 @@ TEST_P(StarRoads, BringEachRewardOnce) {
             "FillValue: 33% -> 50%\n");
   game.Tap(page + "/CloseBtn");
   game.Gone(page);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 30\n");
+  LetHappen("stars 30\n");
   game.Wait(2);
   Open(road.banner, page);
   Collect();
@@ -382,7 +377,6 @@ TEST_P(StarRoads, BringEachRewardOnce) {
             "TotalStar: 30 -> 60\n"
             "Reward3/Finish: there\n"
             "FillValue: 50% -> 100%\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
@@ -421,14 +415,13 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   EXPECT_GE(first - second, kStash);
   EXPECT_EQ(Coins::Written(second, 9), pack);
 
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stash 5000000\n");
+  LetHappen("stash 5000000\n");
   game.Wait(2);
   open();
   game.Tap("UIRepeatWin/btn_close");
   game.Tap("UIRepeatWinCheck/btn_cancle");
   game.Wait(1);
   EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its table says what so many dollars of one day win, however they were spent.
@@ -497,7 +490,6 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::Login));
   game.Tap("UIRepeatWinBought/btn_close");
   game.Until([&] { return series.CheckPopSceneFinish(PopScene::Login); });
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -22,7 +22,6 @@ struct Pyramid : WholeGame {
     EnterAMachine("activity 15\n" + events);
   }
   static void WinNothing() { ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
 TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
@@ -48,7 +47,6 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "5/200");
   game.Tap("UIPyramidMain/BtnClose");
   game.Gone("UIPyramidMain");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Three levels need 40, 120 and 240 points.
@@ -90,7 +88,6 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   }
   EXPECT_EQ(level, 20);
   EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; 30 Mins 30 Mins; 20 60; 90M 540M; ");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He comes with six levels whose gifts wait. Each fills the bar once, as its level did.
@@ -123,7 +120,6 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
             "StarValue: 240/240 -> 63/280\n");
   game.Wait(2);
   EXPECT_EQ(shown(), Coins());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Pyramid, LeavesWhenItIsOver) {
@@ -149,7 +145,6 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   EXPECT_EQ(Shown::Fill(game.Find("UIPyramidMain"), "spPro"), 100);
   for (const Node* const row : RowOf("UIPyramidMain", "Rows").Children())
     EXPECT_EQ(Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}), "reached free/done gold/done ");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

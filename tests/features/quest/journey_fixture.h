@@ -110,5 +110,4 @@ struct IslandJourney : WholeGame {
     game.Tap("UIQuestTool/Entry");
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };

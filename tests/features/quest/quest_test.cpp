@@ -53,7 +53,6 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("UIQuestChapter/CloseBtn");
   game.Gone("UIQuestChapter");
   EXPECT_FALSE(GameApp::Interface().GetModel<IQuestModel>()->IsInQuest());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // They have reached a prize of the star journey, which is shown when he is done here: once.
@@ -61,7 +60,7 @@ TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
   LogIn("journey\ncities near 1\nactivity 0\n");
   OpenIsland();
   EnterCity("City0");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stars 12\n");
+  LetHappen("stars 12\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Until("UIQuestBackDialog", 60);
@@ -84,7 +83,6 @@ TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
   game.Gone("UIQuestIsland");
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UIStarJounery"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // It belongs to a journey that is over.
@@ -126,7 +124,6 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   Collect();
   EXPECT_EQ(Coins(), before + 3 * kSpin) << "its chest, once";
   game.Gone("City1/Lock");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The lobby's next machine would be played as one of the journey's.
@@ -182,7 +179,6 @@ TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
   game.Until([&] { return !game.Sees("UIQuestBackDialog") || Coins() != before; }, 20);
   EXPECT_EQ(Coins(), before) << "a stake behind the dialog";
   game.Until([before] { return Coins() != before; }, 20);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheWheelAndTheNextIsland) {
@@ -193,7 +189,6 @@ TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheWheelAndTheNextIsland) {
   const int before = played();
   game.Until([&] { return played() > before; }, 200);
   EXPECT_FALSE(game.Sees("UIQuestWheel"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its boxes open one after the other, each with its coins; then the great journey begins.
@@ -211,7 +206,6 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
   EXPECT_EQ(Coins(), before + 300'000 * (1 + 2 + 3));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
   EXPECT_TRUE(LayerManager::FindPanel("UILobby")->node->FindDeep("UIQuestLobbyEntry")) << "its row in the lobby";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
@@ -252,7 +246,6 @@ TEST_F(IslandJourney, ANewPlayersFirstVisitIsExplained) {
   game.Gone("UIGuideQuestRookie");
   game.Tap("City0/btn");
   game.Until("UIQuestMissionDialog", 60);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its time runs out while he plays. What he has finished there is paid before the great journey begins.
@@ -276,7 +269,6 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Wait(4);
   EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_TRUE(game.Sees("City1/Lock"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
@@ -310,7 +302,6 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
   EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "All spins taken");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // It tells what is missing, and leads there.
@@ -326,7 +317,6 @@ TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   game.Tap("btn_LOCK");
   game.Until("UIQuestMissionDialog", 60);
   EXPECT_FALSE(game.Sees("UIQuestWheel"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
@@ -335,7 +325,6 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   OpenIsland();
   Collect();
   EXPECT_EQ(Coins(), before + 3 * kSpin * 11 / 10);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
@@ -365,7 +354,6 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Tap("City0/Chest");
   EXPECT_EQ(game.Text("ExtarAward/Text"), "10% MORE");
   EXPECT_TRUE(game.Sees("City1/Lock"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, ALogoutFromTheWheelLeadsNowhereElse) {
@@ -403,7 +391,6 @@ TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
             "Island2/progress: there, 0/24\n");
   game.Tap("Island2/icon");
   game.Until("UIQuestIsland", 30);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He has nineteen stars: the next spin needs twenty.
@@ -428,7 +415,6 @@ TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
   game.Tap("btn_spin");
   game.Gone("UIQuestWheel");
   EXPECT_TRUE(game.Sees("ButtonSpin")) << "he is there already";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // With the login, to who is led along.
@@ -447,7 +433,6 @@ TEST_P(Invited, SetsSail) {
   game.Tap(std::string(invitation) + "/" + go);
   game.Until(page, 30);
   EXPECT_FALSE(game.Sees(invitation));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 INSTANTIATE_TEST_SUITE_P(Each, Invited,
                          testing::Values(std::tuple("", "UINewQuestRookiePop", "go", "UINewQuestRookie"),
@@ -480,7 +465,6 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   CollectGifts();
   constexpr std::int64_t kTimes = 5;  // at his level
   EXPECT_EQ(Coins(), before + 3 * 90'000 + kTimes * 100'000 * 2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A full row pays, and so does the page; then the next round begins with empty pages.
@@ -527,7 +511,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(pages.size(), 4U);
   EXPECT_EQ(game.Text("UIQuestCollectMain/lPage"), first);
 
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "travel page 1 1\ncases 4 1\n");
+  LetHappen("travel page 1 1\ncases 4 1\n");
   game.Wait(1.5);
   game.Tap("Slot4");
   game.Until("Choice211");
@@ -567,7 +551,6 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   expectPage(12, "2.1B", "420M", false);
   game.Tap("UIQuestCollectMain/BtnRight");
   expectPage(10, "2.8B", "560M", false);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // His place is paid once, and all begins anew.
@@ -593,7 +576,6 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   EXPECT_FALSE(game.Sees("UIQuestRank"));
   EXPECT_TRUE(game.Sees("City1/Lock"));
   EXPECT_EQ(game.Text("PassTxt"), "0/4");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He is on the map at that moment. The notice leads away from the old islands, and the map to what he has won.
@@ -623,7 +605,6 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   game.Tap("btn_js");
   Collect();
   game.Until("UIQuestIsland", 30);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Each is shown once, and the next one goes on from there.
@@ -665,7 +646,6 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   game.Until("UIQuestCollectMain");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("BtnGuide"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
@@ -685,7 +665,6 @@ TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
   game.Gone("UIQuestCollectOpen");
   game.Wait(1);
   EXPECT_EQ(QuestStamps::Held(2), 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
@@ -704,7 +683,6 @@ TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
   game.Tap("Island1/icon");
   game.Until("UIQuestIsland", 30);
   EXPECT_FALSE(game.Sees("UIQuestGuide"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(IslandJourney, StandsBesideAnyMachineWithItsProgressAndLeadsOn) {
@@ -720,7 +698,6 @@ TEST_F(IslandJourney, StandsBesideAnyMachineWithItsProgressAndLeadsOn) {
   EXPECT_FALSE(game.Sees("ToolQuestRookie"));
   game.Tap("ToolQuest");
   game.Until("UIQuestIsland", 60);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -162,7 +162,7 @@ TEST_F(RankPages, ItsButtonTellsWhereHeHasMoved) {
   } steps[] = {{3, true, false}, {12, false, true}, {12, false, false}};
   look();
   for (const auto& step : steps) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "league " + std::to_string(step.place) + "\n");
+    LetHappen("league " + std::to_string(step.place) + "\n");
     game.Wait(62);  // it is asked for once a minute
     const Node& button = *game.Find("Rank").FindDeep("Rank");
     EXPECT_EQ(button.Active() && Shown::Is(button, "up"), step.up) << step.place;
@@ -200,7 +200,7 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
   game.Until("UIRank");
   game.Wait(1.5);
   Changes bottom(game, "UIRank/bottom");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "season over 17\n");
+  LetHappen("season over 17\n");
   game.Until("UIRankJS", 70);
   game.Wait(1);
   EXPECT_EQ(bottom.Told(), "") << "that of the division in which he has played";

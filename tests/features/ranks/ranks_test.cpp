@@ -24,7 +24,6 @@ struct League : WholeGame {
     Player::newcomer.pbStatus |= 1 << 15;    // and the league
     WholeGame::LogIn(events);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static int Division() { return GameApp::Interface().GetModel<IProfileModel>()->SectionRank(); }
   std::string OwnPrize() {
     for (const Node* const row : game.Find("UIRank/Rows").Children())
@@ -103,7 +102,6 @@ TEST_F(League, IsExplainedStepByStepWithAFilmWhereTheDeviceCanShowIt) {
     }
     game.Gone("UIRankGuideFifth");
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, SpinsBringPointsAndLiftHim) {
@@ -122,7 +120,6 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
   }
   EXPECT_LT(Place(), before);
   EXPECT_EQ(game.Text("lPlace"), "#" + std::to_string(Place() + 1));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
@@ -141,7 +138,6 @@ TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   game.Wait(3);
   const auto shown = GameApp::Interface().GetModel<IProfileModel>()->TransRankPoint(Points() - points);
   EXPECT_EQ("+" + std::to_string(shown), game.Text("lScore")) << "though nobody is before him";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
@@ -168,7 +164,6 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_results_in", "rank_promotion", "rank_icon"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // His new division would come a moment later.
@@ -183,7 +178,6 @@ TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
   game.Tap("UIRank/btn_close");
   game.Gone("UIRank");
   EXPECT_FALSE(RankModel::Instance().EndInfo());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
@@ -194,11 +188,10 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
   game.Until("UILobbyShop");
   game.Wait(1);
   EXPECT_EQ(game.Text("ShopItem/counts"), "1.59T");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("season over 20\n"));
+  LetHappen("season over 20\n");
   game.Until([] { return Division() == 6; }, 90);
   game.Wait(0.5);
   EXPECT_EQ(game.Text("ShopItem/counts"), "1.57T");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
@@ -215,7 +208,6 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Gone("UIRank", 2);
   EXPECT_EQ(Division(), 3);
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_number", "rank_decline", "rank_lock"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -156,7 +156,6 @@ TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
   game.Gone("UILobbyShop");
   game.Wait(30);
   EXPECT_FALSE(game.Sees("UIAward"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // While a pig still breaks, and while reels that nothing covers still turn.

@@ -50,6 +50,5 @@ struct Buyer : WholeGame {
   static Ref<T> Model() {
     return GameApp::Interface().GetModel<T>();
   }
-  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
   static constexpr std::int64_t kBefore = 1'000'000;
 };

@@ -60,7 +60,6 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
             "VipExp: 8000/20000 -> 18000/20000\n"
             "Recharge: Spend $120 more to unlock VIP 5 -> Spend $20 more to unlock VIP 5\n"
             "Key1: there\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // $2 buy 3B coins, and dearer packs more for the dollar. His tier adds a fifth, the sale doubles that, and the coupon
@@ -150,7 +149,6 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
     EXPECT_EQ(shown[i]->FindDeep("count")->Active() ? text("count") : "", offers[i].left);
     EXPECT_EQ(shown[i]->FindDeep("gray")->Active(), offers[i].price > 210);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, InTheFirstVipSchemeEachTierAddsToTheVipPointsOfPacks) {
@@ -162,7 +160,6 @@ TEST_F(Store, InTheFirstVipSchemeEachTierAddsToTheVipPointsOfPacks) {
   game.Wait(1);
   EXPECT_EQ(game.Text("UILobbyShop/VipExp"), "20000/50000");
   EXPECT_EQ(game.Text("ShopItem/EXCount"), "+12,500") << "he has reached the next tier";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
@@ -225,7 +222,6 @@ TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
   game.Tap("Prices/buy");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 3'000'000 * 6 / 5);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, PointsAndKeysBecomeGoods) {
@@ -306,7 +302,6 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
@@ -343,7 +338,6 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   press(1);
   game.Wait(1);
   EXPECT_EQ(offers.Told(), "tip: there, Not enough points\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, GoodsForPointsAreThereAnewOnTheNextDay) {
@@ -376,7 +370,6 @@ TEST_F(Store, HisLeagueAddsToEachPack) {
   game.Tap("ShopItem/buy");
   Collect();
   EXPECT_EQ(::Coins::Written(Coins() - before, 4), says);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, FreeCoinsFlyToTheBalanceAboveThePacks) {
@@ -434,7 +427,6 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
             "ShopItem#2/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
             "ShopItem#3/root/counts: 21.6B -> 19.8B\n"
             "ShopItem#3/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
@@ -460,7 +452,6 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
   }
   EXPECT_EQ(game.Text("lPercent"), "+100%");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // What his first pig says it brings, with the coupon, comes; then it begins anew, and brings no more than others.
@@ -493,7 +484,6 @@ TEST_F(Store, AFullPigIsOpened) {
             "VipFill: 40% -> 45%\n"
             "VipExp: 8000/20000 -> 9000/20000\n"
             "Recharge: Spend $120 more to unlock VIP 5 -> Spend $110 more to unlock VIP 5\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The strongest coupon is in effect until he takes another one from the drawer.
@@ -527,7 +517,6 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
@@ -547,7 +536,6 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
@@ -569,7 +557,6 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   game.Tap("Label1");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIPiggyBankGuide")) << "he knows it now";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
@@ -588,7 +575,6 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   Collect();
   EXPECT_EQ(Coins(), AtGateway());
   game.Gone("UIClevel_wheel");  // by itself, after the last one
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
@@ -598,7 +584,6 @@ TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
   game.Wait(1);
   game.Tap("UICouponDialog/BtnSure");
   SeesFirst("UILobbyShop", "btn_close", "UICouponDialog");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The pack is his, whatever becomes of the offer to multiply it.
@@ -657,7 +642,6 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(Coins(), AtGateway());
   game.Wait(3);
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Cheaper ones bring fewer balls, and less in each.
@@ -719,7 +703,6 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000K");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He may have left the game between his purchase and the machine, and said no to it since.
@@ -730,7 +713,6 @@ TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   game.Tap("ShopItem/buy");
   Collect();
   EXPECT_EQ(Coins(), AtGateway());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 struct FirstPurchase : Buyer {
@@ -756,7 +738,6 @@ TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
   game.Gone("UIFirstGift");
   visitStore();
   EXPECT_FALSE(game.Sees("UIFirstGift")) << "not again today";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
@@ -774,7 +755,6 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
   }
   constexpr std::int64_t kTimes = 2;  // at his level
   EXPECT_EQ(AtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Store, ShowsTheDearestPacksFirst) {

@@ -463,7 +463,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Tap("BtnShiny", 1);
   EXPECT_EQ(Text("RemainTimes"), "6 SPINS LEFT");
   Changes slot(game, "UIStampSlots");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
+  LetHappen("shiny prize 2\n");
   game.Wait(1.5);
   Tap("SpinButton");
   EXPECT_EQ(slot.Told(),
@@ -481,7 +481,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "SpinButton: off -> usable\n"
             "SpinAllBtn: off -> usable\n"
             "CollectButton: off -> usable\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 1\n");
+  LetHappen("shiny prize 1\n");
   game.Wait(1.5);
   Tap("SpinButton", 8);
   EXPECT_EQ(slot.Told(),
@@ -528,7 +528,7 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   Tap("CheckBtn");
   EXPECT_FALSE(game.Sees("UIStampCollectDialog/Gou"));
   Tap("UIStampCollectDialog/CloseBtn");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "stamp spin 12\n");
+  LetHappen("stamp spin 12\n");
   game.Gone("StampTips");
   game.Wait(1.5);
   game.Tap("ButtonSpin");

@@ -59,7 +59,6 @@ struct Stamps : WholeGame {
     game.Until("Stamp/BtnItem", 60);
     game.Wait(1);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   static std::string Ordinal(int season) {
     constexpr const char* kOrdinals[] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
     return kOrdinals[season - 1];
@@ -91,7 +90,6 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
   EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_expand", "stamps_fly", "stamps_hit"}));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
@@ -101,7 +99,7 @@ TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   game.Tap("Button0");
   int owned = 0;
   for (const char* const stamp : {"stamp spin 10\n", "stamp spin 10 11\n"}) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", stamp);
+    LetHappen(stamp);
     game.Until([&] { return Owned() > owned; }, 30);
     owned = Owned();
     game.Wait(1);
@@ -115,7 +113,6 @@ TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   game.Gone("UIStampCollectAward");
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIStampCollectAward"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, StandInTheirBooks) {
@@ -137,7 +134,6 @@ TEST_F(Stamps, StandInTheirBooks) {
   game.Gone("UIStampBook");
   game.Tap("UIStampAlbum/BtnClose");
   game.Gone("UIStamp");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // From an old album the way leads back to the list of them, whichever way he has left it before.
@@ -227,7 +223,6 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Wait(0.5);
   game.Tap("UIStampExChangeDialog/Alive");
   game.Until("UIStampMagicSelectDialog");  // he may place it at once
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The numbers of the seasons begin anew after the fifth.
@@ -275,7 +270,6 @@ TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   game.Gone("UIStamp");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIStampTip"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
@@ -341,7 +335,6 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_TRUE(game.Sees("nRound1/nEffect"));
   EXPECT_FALSE(game.Sees("nRound1/Gou"));
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // He has some already; and the first that come from now on are explained, too.
@@ -376,7 +369,6 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
   game.Tap("UIStampBagGuide/Button");
   game.Until("UIStampCollectAward/NoMaskEffect");
   game.Gone("UIStampCollectAward");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
@@ -392,7 +384,6 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   game.Wait(3);
   EXPECT_LT(Coins(), before);
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
@@ -417,7 +408,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 300'000);
   for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after the award above them
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
+    LetHappen("shiny prize 2\n");
     game.Wait(2);
     game.Tap("SpinButton");
     game.Wait(9);
@@ -425,7 +416,6 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Expect("RemainTimes", "1 SPIN LEFT");
   collect("UIStampSlots/CloseBtn");
   game.Gone("UIStampSlots");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -76,13 +76,12 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   game.Wait(0.7);
   EXPECT_FALSE(game.Sees("nUserDetail")) << "nobody sits there";
 
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour likes\n");
+  LetHappen("neighbour likes\n");
   game.Until("UITablePlayers/Seat0/News");
   const std::string words = game.Text("UITablePlayers/Seat0/News/Words");
   EXPECT_TRUE(words == "Bruno likes you" || words == "Cleo likes you" || words == "Dario likes you") << words;
   EXPECT_EQ(game.Text("TableSeats/News"), words);
   game.Gone("UITablePlayers/Seat0/News", 6);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(AtATable, WhoComesAndGoesIsSeenOnThePage) {
@@ -101,7 +100,6 @@ TEST_F(AtATable, WhoComesAndGoesIsSeenOnThePage) {
     }
   }
   EXPECT_GE(counts.size(), 3U) << "one comes, and one goes";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
@@ -143,7 +141,6 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
     EXPECT_EQ(Shown::Picture(game.Find("UITablePlayers/Seat0/News"), "Picture"), kChatFaces[face]);
     game.Wait(5);  // a line every few seconds
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
@@ -164,7 +161,7 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
     EXPECT_EQ(heads[0], heads[1]) << "on the page and beside the reels";
     return heads[0];
   };
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\nneighbour wins 60\n");
+  LetHappen("neighbour wins 20\nneighbour wins 60\n");
   game.Until([&] { return reads(": Super win!"); });
   EXPECT_EQ(pale(), 0);
   game.Wait(3);
@@ -173,21 +170,20 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   EXPECT_EQ(pale(), 2) << "all but the winner's";
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(AtATable, WhatConcernsThePlayerIsNotCoveredByHisNeighboursWins) {
   EnterAMachine("");
   ShowNews({.feature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt, .words = "Opens after your auto spins"});
   game.Until("UINewsPlate/lWords");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\n");
+  LetHappen("neighbour wins 20\n");
   const Node* const line = game.Find("TableSeats").FindDeep("News");
   game.Until([&] { return line->ActiveSelf(); }, 3);
   game.Wait(0.1);
   EXPECT_TRUE(game.Sees("UINewsPlate/lWords"));
   EXPECT_FALSE(game.Sees("TableSeats/News"));
   game.Gone("UINewsPlate/lWords", 6);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "neighbour wins 20\n");
+  LetHappen("neighbour wins 20\n");
   game.Until("TableSeats/News", 10);
   game.Gone("TableSeats/News", 6);
 }
@@ -211,7 +207,6 @@ TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
   game.Tap("BtnMaskDetail");
   look();
   EXPECT_EQ(std::stoi(likes()), before + 1);  // as the server counts them
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

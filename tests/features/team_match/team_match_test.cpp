@@ -19,8 +19,7 @@ struct TeamMatch : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine("activity 14\n" + events);
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static void Wish(const std::string& wish) { ReplaceFile(Folders::Persistent() + "/next_events.txt", wish); }
+  static void Wish(const std::string& wish) { LetHappen(wish); }
 };
 
 constexpr std::int64_t kPool = 1'000'000;
@@ -29,7 +28,7 @@ TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   Player::newcomer.level = 30;
   Player::newcomer.clientSt |= 0xf << 16;
   Player::newcomer.pbStatus |= 1 << 15;  // he knows the league, whose label comes with each bet
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("signed 2 1 0\nactivity 14\n"));
+  LetHappen("signed 2 1 0\nactivity 14\n");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("UILobbySubNotice3014/BtnEntry");
@@ -45,7 +44,6 @@ TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   game.Wait(10);
   EXPECT_NE(Coins(), before) << "he can spin meanwhile";
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A quarter of an hour before its activity ends, no match can be played to its end any more.
@@ -92,7 +90,6 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
         "playCounts: 10 PLAYERS -> 9 PLAYERS\n"})
     EXPECT_THAT(next, testing::HasSubstr(change));
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
@@ -135,7 +132,6 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
     expectRows("Top", 1, 3, place);
     expectRows("Row", first, 5, place);
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Nor does one begin that could not be settled.
@@ -154,7 +150,6 @@ TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
   game.Tap("ButtonSpin");
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The pyramid's label may stand in its place.
@@ -184,7 +179,6 @@ TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
   const auto* const mail = GameApp::Interface().GetModel<IMailModel>()->Mails.Find(2);  // after the welcome
   ASSERT_TRUE(mail);
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ TEST(TreasureKeys, TellHowAChestStands) {
 struct Treasure : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 10;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    LetHappen(events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
@@ -63,7 +63,6 @@ struct Treasure : WholeGame {
     game.Wait(2);
     ComeBackToTheLobby();
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   // How a key stands there: to come, due today, missed, his, tried, sold, or the right one.
   static char LookOf(const Node& key) {
     const auto sees = [&key](const char* part) { return key.Find(part)->Active(); };
@@ -125,7 +124,7 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
   game.Until("nUnLockTip1");
 
   // On the last day, with keys of two kinds.
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
+  LetHappen("treasure day 6\nkey 1 1\nkey 1 4\nkey 2 6\n");
   game.Wait(2);
   game.Tap("UITreasureMain/BtnClose");  // then it asks anew
   game.Gone("UITreasureMain");
@@ -155,7 +154,6 @@ TEST_F(Treasure, TheWeekShowsWhatHeHasAndHasMissedAndWhenItsChestsOpen) {
   game.Gone("UITreasureGift");
   game.Until("slot0/BtnOpen");
   EXPECT_FALSE(game.Sees("BtnGift")) << "he has all of them";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
@@ -190,7 +188,6 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       game.Wait(0.1);
       EXPECT_TRUE(goesOn);
     }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
@@ -256,7 +253,6 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
   for (const auto& day : treasures->TreasureInfo()->userStatus->keyDayStatus)
     sold += std::ranges::count(day->keyTypeStatus, int(kSold)) * 20'000;
   EXPECT_GE(Coins(), before + 500'000 + sold);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
@@ -301,7 +297,6 @@ TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
   game.Wait(0.5);
   game.Tap("UITreasureOpen/BtnClose");
   game.Until([&] { return game.Sees("UITreasureTip") || game.Sees("UITreasureRewardSuc"); });
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
@@ -358,7 +353,6 @@ TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   game.Until("UITreasureMainGuide", 60);
   LayerManager::FindPanel("UITreasureMain")->CloseSelf();
   game.Gone("UITreasureMainGuide");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Treasure, ALogoutEndsTheKeysShow) {
@@ -379,7 +373,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   game.Until("BtnTreaSure");
   game.Wait(2);
   for (const int kind : {0, 1, 2}) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", FormatText("key {0} 6\n", kind));
+    LetHappen(FormatText("key {0} 6\n", kind));
     game.Wait(2.5);
     ASSERT_EQ(game.Sees("MissionUnlockTip"), kind > 0) << kind;
     if (kind == 0) continue;
@@ -392,7 +386,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
 TEST_F(Treasure, InAMachineToo) {
   Player::newcomer.level = 10;
   EnterAMachine("treasure day 6\n");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "key 1 6\n");
+  LetHappen("key 1 6\n");
   game.Until("TreasureTips", 20);
   game.Wait(0.5);
   game.Tap("TreasureTips/BtnEnter");
@@ -415,7 +409,6 @@ TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
   game.Gone("UITreasureFirstGet");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
@@ -432,7 +425,6 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   game.Gone("UILobbyShop");
   OpenStore();
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

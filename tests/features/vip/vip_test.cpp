@@ -37,7 +37,6 @@ struct Vip : WholeGame {
           if (image->sprite && std::isdigit(image->sprite->name[0])) tiers.push_back(image->sprite->name);
     return tiers;
   }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
 TEST_F(Vip, EachTierGivesItsGiftsOnce) {
@@ -69,7 +68,6 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
     EXPECT_EQ(game.Text("BtnAward"), weekly) << name;
     EXPECT_EQ(game.Text("BtnUpAward"), welcome) << name;
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
@@ -132,7 +130,6 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   EXPECT_FALSE(game.Sees("UINewVipIntroduce/Down"));
   game.Tap("UINewVipIntroduce/Up");
   EXPECT_FALSE(game.Sees("UINewVipIntroduce/Up"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
@@ -144,14 +141,13 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
   game.Wait(kCatchesUp);
   EXPECT_EQ(Coins(), 1'000'000 + 300'000);
   EXPECT_EQ(game.Text("GlodValue"), "1,300,000,000");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   Open("vip 8 250000\n");
   game.Wait(1);
   Changes page(game, "UINewVipInfo"), top(game, "UILobbyTop");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 9 500000\n");
+  LetHappen("vip 9 500000\n");
   game.Until([this] { return game.Text("lVipTip") == "VIP 9 Benefits"; });
   game.Until("UIVipLvUp");
   game.Wait(1.5);
@@ -180,7 +176,6 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first one of the second page";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Vip, NothingIsBeyondTheHighestTier) {
@@ -198,7 +193,6 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   game.Until("UILobbyShop/VipExp");
   EXPECT_EQ(WordsIn(game, "UILobbyShop/Tier"), "9000000, Highest VIP tier!");
   EXPECT_EQ(Shown::Fill(game.Find("UILobbyShop"), "VipFill"), 100);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
@@ -244,7 +238,7 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
     game.Gone("UIVipIntroduce");
   }
   page.Told();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 4 8000 0\n");
+  LetHappen("vip 4 8000 0\n");
   game.Wait(2);
   EXPECT_EQ(page.Told(),
             "Tier2/Chosen: gone\n"
@@ -257,7 +251,6 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
             "Benefit2/Mult: 1.1x -> 1.2x\n"
             "Benefit3/Mult: 1.2x -> 1.4x\n"
             "Benefit4/Mult: 1.1x -> 1.2x\n");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

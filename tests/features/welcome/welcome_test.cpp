@@ -63,7 +63,6 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   game.Tap("UINewTask/BtnClose");
   game.Gone("UINewTask");
   EXPECT_EQ(openedDay(), "2") << "all of the third day is collected";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
@@ -116,7 +115,6 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
             "CollectAll: usable -> off\n");
   for (const Node* const row : RowsOf(RowOf("UINewTask", "Rows")))
     EXPECT_EQ(Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Welcome, PointsOfTasksOpenAChest) {
@@ -171,7 +169,6 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
   game.Tap("level1");  // it is his
   game.Wait(3);
   EXPECT_EQ(coins(), before + 300'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
@@ -185,7 +182,6 @@ TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
   EXPECT_EQ(game.Text("level7/Goal"), "700");
   game.Tap("level7");
   EXPECT_EQ(game.Text("level7/AwardTip/Cell"), "300M");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // It has a page of its own. All tasks of the week reach it.
@@ -214,7 +210,6 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
     EXPECT_EQ(Shows(RowOf("UINewTask", "level" + std::to_string(level)), "Finshed"), level == 6);
   game.Tap("UINewTask/BtnClose");
   game.Gone("UINewTask");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Welcome, AChestWhoseAnswerWasLostIsShownAllTheSame) {
@@ -245,7 +240,7 @@ TEST_F(Welcome, ThePageOpensOnEachDayOnWhichMuchWaits) {
   comesBack();
   Time::SetWallMillis(Time::WallMillis() + kDay);
   LogOut();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
+  LetHappen("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000/BtnEntry", 60);
   game.Wait(2);
@@ -311,7 +306,6 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   game.Tap("UINewTask/BtnGo");  // to where he can spin
   game.Until("ButtonSpin");
   EXPECT_FALSE(game.Sees("UINewTask"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A win of 20 bets is a large one and more than 200,000; so only the stakes and the free games take longer.

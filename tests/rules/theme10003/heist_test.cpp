@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(Heist, TheSecondGuardEndsIt) {
+TEST(Heist_10003, TheSecondGuardEndsIt) {
   struct Case {
     std::vector<std::int64_t> list;
     int opened;

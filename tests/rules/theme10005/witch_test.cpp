@@ -13,7 +13,7 @@ static std::string Left(const std::vector<Grid>& boards, std::size_t shown) {
   return left;
 }
 
-TEST(WitchColumns, TurnThreeTimesAndAgainAfterEachNewOrb) {
+TEST(WitchColumns_10005, TurnThreeTimesAndAgainAfterEachNewOrb) {
   const auto board = [](const std::map<Cell, int>& orbs) {
     Grid grid(kReels, std::vector<int>(kRows));
     for (const auto& [at, orb] : orbs) grid[std::size_t(at.x)][std::size_t(at.y)] = orb;

@@ -10,7 +10,7 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-TEST(DragonSpins, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
+TEST(DragonSpins_10006, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
   const Grid coins = Board({{{0, 0}, 3005}, {{4, 2}, 3050}});
   const Grid dragon = Board({{{0, 0}, 3005}, {{4, 2}, 3050}, {{3, 0}, kDragon}});
   const Grid one = Board({{{3, 0}, 3055}});
@@ -31,7 +31,7 @@ TEST(DragonSpins, ADragonTakesAllCoinsAndBringsTheSpinsBack) {
 }
 
 // Nothing ever lands: three spins, the dragon, the one coin, three spins more.
-TEST(DragonSpins, ASuperGameHasOneDragonMoreAndOnlyOne) {
+TEST(DragonSpins_10006, ASuperGameHasOneDragonMoreAndOnlyOne) {
   const Grid coin = Board({{{1, 1}, 3010}}), dragon = Board({{{1, 1}, 3010}, {{2, 2}, kDragon}}),
              moved = Board({{{2, 2}, 3010}});
   const std::vector<Grid> boards = {coin, coin, coin, coin, dragon, moved, moved, moved, moved};
@@ -43,7 +43,7 @@ TEST(DragonSpins, ASuperGameHasOneDragonMoreAndOnlyOne) {
   EXPECT_EQ(StateAt(boards, 8, true).next, State::Ends);
 }
 
-TEST(DragonSpins, AFullBoardEndsItUnlessADragonIsOnIt) {
+TEST(DragonSpins_10006, AFullBoardEndsItUnlessADragonIsOnIt) {
   Grid full(5, std::vector<int>(3, 3001));
   EXPECT_EQ(StateAt(std::vector<Grid>(1, full), 0, true).next, State::Ends);
   full[2][1] = kDragon;

@@ -4,7 +4,7 @@
 
 using namespace FishingContest;
 
-TEST(FishingContest, TheBoxAndGoldHooksDecideWhoHasMoreTurns) {
+TEST(FishingContest_10007, TheBoxAndGoldHooksDecideWhoHasMoreTurns) {
   const TableSpin spin = {
       .pool = {{2023, 0, 2024, 0}, {0, 2025, 0, 0}, {2027, 0, 2023, 0}, {0, 0, 0, 2026}, {2024, 2024, 0, 0}},
       .robbed = {{0, 0}, {4, 1}, {7, 7}},

@@ -4,7 +4,7 @@
 
 using namespace Fishing;
 
-TEST(Fishing, TheHookIsAtTheEndOfTheLine) {
+TEST(Fishing_10007, TheHookIsAtTheEndOfTheLine) {
   const struct {
     std::vector<int> sent, shown;
   } reels[] = {{{2017, 2017, 2017, 9}, {2017, 2017, 1003, 9}},
@@ -19,7 +19,7 @@ TEST(Fishing, TheHookIsAtTheEndOfTheLine) {
   }
 }
 
-TEST(Fishing, FreeGamesAreCaughtLast) {
+TEST(Fishing_10007, FreeGamesAreCaughtLast) {
   const std::vector<std::vector<int>> reels = {{5, 2010, 1, 1}, {2015, 1, 2001, 2018}, {1, 2003, 1, 1}};
   const std::vector<Fish> fish = {{{1, 2}, 2001}, {{2, 1}, 2003}, {{1, 0}, 2015}, {{0, 1}, 2010}};
   EXPECT_EQ(FishOn(reels), fish);

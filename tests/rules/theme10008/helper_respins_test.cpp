@@ -10,7 +10,7 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
   return board;
 }
 
-TEST(HelperRespins, EachNewSymbolAddsASpin) {
+TEST(HelperRespins_10008, EachNewSymbolAddsASpin) {
   const Grid six = Board({{{0, 0}, 3010}}), eight = Board({{{0, 0}, 3010}, {{1, 0}, 3020}, {{4, 3}, 3020}});
   const std::vector<Grid> boards = {six, six, six, six, six, eight, eight, eight};
   EXPECT_EQ(SpinsAt(boards, 4), (Spins{1, 5}));
@@ -19,7 +19,7 @@ TEST(HelperRespins, EachNewSymbolAddsASpin) {
 }
 
 // The multiplier leaves jackpots as they are, and a symbol may land where it stood.
-TEST(HelperRespins, HelpersDoTheirWorkAndLeave) {
+TEST(HelperRespins_10008, HelpersDoTheirWorkAndLeave) {
   const Grid board = Board({{{0, 0}, 3002}, {{1, 1}, 21}, {{2, 2}, 2003}, {{3, 3}, kPick}});
   const Grid settled = Settled(board, 3030);
   EXPECT_EQ(settled, Board({{{0, 0}, 3020}, {{1, 1}, 21}, {{3, 3}, 3030}}));
@@ -28,7 +28,7 @@ TEST(HelperRespins, HelpersDoTheirWorkAndLeave) {
   EXPECT_EQ(SpinsAt(std::vector<Grid>{board, next}, 1), (Spins{5, 6}));
 }
 
-TEST(HelperRespins, ThePowerPaysAllCoinsOfItsBoard) {
+TEST(HelperRespins_10008, ThePowerPaysAllCoinsOfItsBoard) {
   const Grid power = Board({{{0, 0}, 3010}, {{1, 0}, 3040}, {{2, 0}, kPower}});
   const std::vector<Grid> boards = {power, Settled(power, 0)};
   EXPECT_EQ(PaidByPower(boards, 1), 50);

@@ -11,7 +11,7 @@ static Grid Board(std::initializer_list<std::pair<Cell, int>> symbols) {
 }
 
 // What lands behind closed rows brings no spins back; a doll that opens them brings them back as any other.
-TEST(Dolls, SpinsComeBackWithWhatLandsInOpenRows) {
+TEST(Dolls_10009, SpinsComeBackWithWhatLandsInOpenRows) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 4}, 3010}, {{2, 3}, 3010}});
   Grid hidden = first, open = first, added = first;
   hidden[3][2] = 3050;
@@ -26,7 +26,7 @@ TEST(Dolls, SpinsComeBackWithWhatLandsInOpenRows) {
   EXPECT_EQ(TenthsOn(hidden, 2), 80);
 }
 
-TEST(Dolls, EachThatActsHasABoardOfItsOwn) {
+TEST(Dolls_10009, EachThatActsHasABoardOfItsOwn) {
   const Grid first = Board({{{0, 5}, 3010}, {{1, 2}, 3040}});
   Grid landed = first;
   landed[2][4] = GathersOn, landed[3][5] = Doubles, landed[4][5] = Raises, landed[4][4] = Gathers;

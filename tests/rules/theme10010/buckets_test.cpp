@@ -5,7 +5,7 @@
 using namespace Buckets;
 
 // Each row: the bags, and what lies on the pages, one after the other.
-TEST(BucketBags, LieOnPagesOfEightGreenOnesFirst) {
+TEST(BucketBags_10010, LieOnPagesOfEightGreenOnesFirst) {
   const std::pair<Bags, std::vector<Bags>> rows[] = {{{3, 2}, {{3, 2}}},         {{10, 5}, {{8, 0}, {2, 5}}},
                                                      {{6, 9}, {{6, 2}, {0, 7}}}, {{0, 9}, {{0, 8}, {0, 1}}},
                                                      {{8, 1}, {{8, 0}, {0, 1}}}, {{0, 0}, {}}};
@@ -18,7 +18,7 @@ TEST(BucketBags, LieOnPagesOfEightGreenOnesFirst) {
 }
 
 // However he opens them, each holds another prize: the green ones those that come first.
-TEST(BucketBags, HoldTheirKindsPrizesInTheOrderOfOpening) {
+TEST(BucketBags_10010, HoldTheirKindsPrizesInTheOrderOfOpening) {
   struct Row {
     Bags all;
     int shown;

@@ -5,7 +5,7 @@
 namespace StormWheel {
 namespace {
 
-TEST(StormWheel, CardsActInTheirOrderAndMayMakeAStopPayTwoFields) {
+TEST(StormWheel_10011, CardsActInTheirOrderAndMayMakeAStopPayTwoFields) {
   struct Case {
     const char* name;
     std::vector<std::pair<int, std::vector<int>>> cards;
@@ -26,7 +26,7 @@ TEST(StormWheel, CardsActInTheirOrderAndMayMakeAStopPayTwoFields) {
   }
 }
 
-TEST(StormWheel, AsManyStopsAsSpinsWereWon) {
+TEST(StormWheel_10011, AsManyStopsAsSpinsWereWon) {
   std::mt19937_64 chance(3);
   constexpr int kGames = 500, kMost = 6;
   double sum = 0;

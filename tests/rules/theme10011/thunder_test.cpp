@@ -8,7 +8,7 @@ static bool operator==(const Spins& a, const Spins& b) { return a.played == b.pl
 
 namespace {
 
-TEST(Thunder, NeighboursThatTouchARowShareAFrame) {
+TEST(Thunder_10011, NeighboursThatTouchARowShareAFrame) {
   struct Case {
     const char* name;
     std::vector<int> tops;
@@ -23,9 +23,9 @@ TEST(Thunder, NeighboursThatTouchARowShareAFrame) {
   for (const Case& c : kCases) EXPECT_EQ(FramesOf(c.tops), c.frames) << c.name;
 }
 
-class Respins : public testing::Test {
+class Respins_10011 : public testing::Test {
  protected:
-  Respins() : begin(kColumns, std::vector<int>(kAllRows)) {
+  Respins_10011() : begin(kColumns, std::vector<int>(kAllRows)) {
     for (std::vector<int>& column : begin) column[8] = column[9] = kLocked;
     std::fill_n(begin[0].begin(), kRows, kBonus);
   }
@@ -36,7 +36,7 @@ class Respins : public testing::Test {
   Grid begin;
 };
 
-TEST_F(Respins, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
+TEST_F(Respins_10011, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
   const std::vector<Grid> course = {begin, With(begin, {{{1, 7}, kSpread}, {{4, 0}, kOpen}})};
   EXPECT_EQ(Acting(course, 1), (std::vector<Cell>{{4, 0}, {1, 7}}));
   const Grid after = Acted(course, 1);  // the row is open by the time when the other one spreads
@@ -46,7 +46,7 @@ TEST_F(Respins, SpecialsActFromTheTopAndStayWithinTheOpenRows) {
   EXPECT_EQ(after[3][8], kBonus);
 }
 
-TEST_F(Respins, TheBoardOfASpreadIsNoSpinOfItsOwn) {
+TEST_F(Respins_10011, TheBoardOfASpreadIsNoSpinOfItsOwn) {
   std::vector<Grid> course = {begin, With(begin, {{{2, 2}, kSpread}})};
   course.push_back(Acted(course, 1));
   course.push_back(course.back());                            // nothing lands

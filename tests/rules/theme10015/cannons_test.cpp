@@ -23,7 +23,7 @@ std::vector<int> Lefts(const std::vector<Grid>& course, int board, std::vector<i
 
 }  // namespace
 
-TEST(Cannons, ANewCoinBringsBackTheSpinsOfItsBoardOnly) {
+TEST(Cannons_10015, ANewCoinBringsBackTheSpinsOfItsBoardOnly) {
   const Grid begin = With({{{0, 0}, 2005}, {{5, 0}, 2005}}),
              more = With({{{0, 0}, 2005}, {{5, 0}, 2005}, {{1, 2}, 2003}});
   const std::vector<Grid> course = {begin, begin, more, more, more, more};
@@ -32,7 +32,7 @@ TEST(Cannons, ANewCoinBringsBackTheSpinsOfItsBoardOnly) {
   EXPECT_EQ(Lefts(course, Blue, {Red, Green}), (std::vector{0, 0, 0, 0, 0, 0}));
 }
 
-TEST(Cannons, AShotWakesABoardThatRests) {
+TEST(Cannons_10015, AShotWakesABoardThatRests) {
   const Grid begin = With({{{5, 0}, 2005}}), cannon = With({{{5, 0}, 2005}, {{2, 1}, 7002}});
   const std::vector<Grid> course = {begin, cannon, begin, begin, begin};
   const std::vector<Shot> shots = {{.shown = 1, .at = {5, 0}, .tenths = 10}};
@@ -42,7 +42,7 @@ TEST(Cannons, AShotWakesABoardThatRests) {
   EXPECT_EQ(Acted(course, 2, shots)[5][0], 2005);  // that is in the next board by then
 }
 
-TEST(Cannons, AFullBoardRests) {
+TEST(Cannons_10015, AFullBoardRests) {
   std::vector<std::pair<Cell, int>> all;
   for (int x = 0; x < kColumns; ++x)
     for (int y = 0; y < kRows; ++y) all.push_back({{x, y}, 2005});
@@ -55,7 +55,7 @@ TEST(Cannons, AFullBoardRests) {
 }
 
 // Jackpots and coins that act keep their worth.
-TEST(Cannons, AGreenCoinPaysThePlainOnesOfItsBoard) {
+TEST(Cannons_10015, AGreenCoinPaysThePlainOnesOfItsBoard) {
   const std::vector<std::pair<Cell, int>> old = {{{5, 0}, 2005}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}};
   auto now = old;
   now.push_back({{8, 0}, 5020}), now.push_back({{9, 2}, 2010});
@@ -64,7 +64,7 @@ TEST(Cannons, AGreenCoinPaysThePlainOnesOfItsBoard) {
             With({{{5, 0}, 2025}, {{6, 0}, 3001}, {{0, 0}, 2005}, {{7, 1}, 5003}, {{8, 0}, 5020}, {{9, 2}, 2030}}));
 }
 
-TEST(Cannons, ABlueCoinGrowsWithEachSpinOfItsBoard) {
+TEST(Cannons_10015, ABlueCoinGrowsWithEachSpinOfItsBoard) {
   const Grid begin = With({{{10, 0}, 2005}}), blue = With({{{10, 0}, 2005}, {{11, 1}, 6020}});
   const std::vector<Grid> course = {begin, begin, blue, blue, blue, blue, blue};
   std::vector<int> growths;
@@ -73,7 +73,7 @@ TEST(Cannons, ABlueCoinGrowsWithEachSpinOfItsBoard) {
   EXPECT_EQ(growths, (std::vector{0, 0, 1, 2, 3, 4, 4}));
 }
 
-TEST(Cannons, RaisedCoinsStayWhatTheyAre) {
+TEST(Cannons_10015, RaisedCoinsStayWhatTheyAre) {
   const struct {
     int symbol, by, raised;
   } kRows[] = {{2005, 10, 2015}, {4990, 30, 4999}, {3002, 10, 3002}, {4001, 10, 4001}, {0, 10, 0}, {7002, 5, 7002}};

@@ -5,7 +5,7 @@
 namespace DiceBoard {
 namespace {
 
-TEST(DiceBoard, EachMoveRaisesTheTeamThatItPays) {
+TEST(DiceBoard_10016, EachMoveRaisesTheTeamThatItPays) {
   struct Case {
     const char* name;
     int team, square, card, coin;
@@ -40,7 +40,7 @@ TEST(DiceBoard, EachMoveRaisesTheTeamThatItPays) {
   }
 }
 
-TEST(DiceBoard, EveryDrawnGameCanBePlayed) {
+TEST(DiceBoard_10016, EveryDrawnGameCanBePlayed) {
   std::mt19937_64 chance(7);
   constexpr int kGames = 500, kRounds = 3;
   double sum = 0;

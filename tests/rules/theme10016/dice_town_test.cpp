@@ -5,7 +5,7 @@
 namespace DiceTown {
 namespace {
 
-TEST(DiceTown, FullReelsOfTheBestSymbolsMerge) {
+TEST(DiceTown_10016, FullReelsOfTheBestSymbolsMerge) {
   constexpr int W = kWild;
   struct Case {
     const char* name;

@@ -4,7 +4,7 @@
 
 using namespace Diner;
 
-TEST(Diner, WhatStaysIsWorthCoinsOrAJackpotOrAGuestsGame) {
+TEST(Diner_10017, WhatStaysIsWorthCoinsOrAJackpotOrAGuestsGame) {
   const std::pair<int, Reward> cases[] = {{kParty, {}},
                                           {2000, {}},
                                           {2001, {.tenths = 1}},
@@ -16,7 +16,7 @@ TEST(Diner, WhatStaysIsWorthCoinsOrAJackpotOrAGuestsGame) {
   for (const auto& [symbol, reward] : cases) EXPECT_EQ(RewardOf(symbol), reward) << symbol;
 }
 
-TEST(Diner, OnlyTheSmallWildsMultiply) {
+TEST(Diner_10017, OnlyTheSmallWildsMultiply) {
   const std::pair<int, int> cases[] = {{1001, 1}, {1002, 2}, {1003, 3}, {1004, 1}, {1006, 1}};
   for (const auto& [wild, times] : cases) EXPECT_EQ(TimesOf(wild), times) << wild;
 }

@@ -4,7 +4,7 @@
 
 using namespace KnockOut;
 
-TEST(KnockOut, WhoeverGoesWinsOnceAndMoreLater) {
+TEST(KnockOut_10019, WhoeverGoesWinsOnceAndMoreLater) {
   Square square;
   EXPECT_EQ(square.Blow(kFirstRow + 1, 0), (std::vector{5, 6, 7, 8, 9}));
   EXPECT_EQ(square.Blow(kFirstColumn + 2, 0), (std::vector{2, 12, 17, 22}));  // one had gone with the row

@@ -7,7 +7,7 @@
 
 using namespace Candies;
 
-TEST(Candies, EachKindOfFreeGameHasItsColours) {
+TEST(Candies_10020, EachKindOfFreeGameHasItsColours) {
   EXPECT_EQ(PlayedIn(1), (Played{false, false, true}));
   EXPECT_EQ(PlayedIn(5), (Played{true, false, true}));
   EXPECT_EQ(PlayedIn(7), (Played{true, true, true}));
@@ -15,7 +15,7 @@ TEST(Candies, EachKindOfFreeGameHasItsColours) {
   for (int kind = 0; kind < 8; ++kind) EXPECT_EQ(KindOf(PlayedIn(kind)), kind);
 }
 
-TEST(Candies, EachBetHasItsOwnPumpkins) {
+TEST(Candies_10020, EachBetHasItsOwnPumpkins) {
   struct Level {
     std::int64_t bet;
     int lv;

@@ -12,7 +12,7 @@ static std::vector<int> Spin(std::vector<std::pair<int, int>> what) {
   return cells;
 }
 
-TEST(LuckMine, ABombOpensTheWayPastAFloorAndItsGold) {
+TEST(LuckMine_10021, ABombOpensTheWayPastAFloorAndItsGold) {
   Mine mine;
   mine.Land(Spin({{3, kBomb}, {8, 30}, {16, kMoreSpin}, {17, kBomb}}));
   EXPECT_EQ(mine.spins, kSpins + 1);
@@ -28,7 +28,7 @@ TEST(LuckMine, ABombOpensTheWayPastAFloorAndItsGold) {
   EXPECT_FALSE(mine.IsInPlay(40, false));
 }
 
-TEST(LuckMine, TheLastCellThatIsMissingIsKnown) {
+TEST(LuckMine_10021, TheLastCellThatIsMissingIsKnown) {
   Mine mine;
   mine.Land(Spin({{8, kBomb}, {0, 1}, {1, 2}, {2, 3}, {4, 4}, {5, 5}, {6, 6}}));
   EXPECT_EQ(mine.LastMissing(), -1) << "3 and 7 are";
@@ -38,7 +38,7 @@ TEST(LuckMine, TheLastCellThatIsMissingIsKnown) {
   EXPECT_EQ(mine.LastMissing(), -1);
 }
 
-TEST(LuckMine, TheTopFloorsBringNoSpinsButTheGoldOnTop) {
+TEST(LuckMine_10021, TheTopFloorsBringNoSpinsButTheGoldOnTop) {
   Mine mine;
   mine.ClimbTo(6);
   const int spins = mine.spins;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Tunnels, SwallowAsLongAsCoinsFollow) {
+TEST(Tunnels_10021, SwallowAsLongAsCoinsFollow) {
   using Symbols = std::vector<int>;
   struct Case {
     const char* what;

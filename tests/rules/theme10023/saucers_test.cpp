@@ -4,7 +4,7 @@
 
 using namespace Saucers;
 
-TEST(Saucers, TheLastReelSaysWhoseFreeGamesTheyAre) {
+TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
   const std::pair<Grid, Colour> cases[] = {{{{1, 2001}, {2, 3}, {2001, 4}, {5, 6}, {2003, 7}}, Red},
                                            {{{2001}, {2001}, {2001}, {2001}, {2004}}, Gold},
                                            {{{2001}, {2001}, {1}, {1}, {2002}}, Purple},

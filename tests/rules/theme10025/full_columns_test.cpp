@@ -21,7 +21,7 @@ int Bets(const std::vector<Prize>& prizes) {
 
 }  // namespace
 
-TEST(FullColumns, OneFillsUpPaysAndTurnsAgain) {
+TEST(FullColumns_10025, OneFillsUpPaysAndTurnsAgain) {
   const Grid nothing(kColumns, std::vector<int>(kRows));
   Grid begin = nothing, filled = nothing, emptied = nothing;
   begin[0] = {3005, kTen, 0}, begin[2] = {0, 3002, 0};
@@ -38,11 +38,11 @@ TEST(FullColumns, OneFillsUpPaysAndTurnsAgain) {
   EXPECT_EQ(PrizesAfter(courses), (std::vector<Prize>{{0, {2, 1}, 3002}}));
 }
 
-TEST(FullColumns, WhatLandsInAPaidColumnIsNew) {
+TEST(FullColumns_10025, WhatLandsInAPaidColumnIsNew) {
   EXPECT_EQ(StateAt({{Columns(0), Columns(0), Columns(1), Columns(1)}}, 3).boards[0].left, kSpins);
 }
 
-TEST(FullColumns, SeveralAtOncePayMoreAndTheEleventhDoublesThem) {
+TEST(FullColumns_10025, SeveralAtOncePayMoreAndTheEleventhDoublesThem) {
   // 4, 4 and 1 columns, then two at once.
   const Courses courses = {{Columns(4), Columns(4), Columns(1), Columns(2)}};
   EXPECT_EQ(Bets(PrizesAt(courses, 0)), 4 * 12);
@@ -51,7 +51,7 @@ TEST(FullColumns, SeveralAtOncePayMoreAndTheEleventhDoublesThem) {
   EXPECT_EQ(Bets(PrizesAt(courses, 3)), 2 * 2 * 6);
 }
 
-TEST(FullColumns, AllColumnsOfABoardWinGrandOnce) {
+TEST(FullColumns_10025, AllColumnsOfABoardWinGrandOnce) {
   const Courses courses = {{Columns(5), Columns(5)}, {Columns(4)}};
   const Prize grand{0, {-1, -1}, kGrand};
   EXPECT_EQ(std::ranges::count(PrizesAt(courses, 0), grand), 1);

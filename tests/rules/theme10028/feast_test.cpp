@@ -16,7 +16,7 @@ Grid With(Grid grid, std::initializer_list<std::pair<Cell, int>> symbols) {
 
 }  // namespace
 
-TEST(Feast, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
+TEST(Feast_10028, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
   const Grid reels = With(Empty(2 * kReels), {{{2, 3}, kRed},
                                               {{9, 0}, kRed},
                                               {{0, 1}, kTen},
@@ -32,14 +32,14 @@ TEST(Feast, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
   EXPECT_TRUE(CopiesOf(Grid(reels.begin(), reels.begin() + kReels)).empty());
 }
 
-TEST(Feast, PartsOfATurkeyBelongTogetherUntilSomethingCoversOne) {
+TEST(Feast_10028, PartsOfATurkeyBelongTogetherUntilSomethingCoversOne) {
   const Grid reels = {{1, 2, 3, 4}, {3, 4, 9, 1}, {1, kWild, 3, 4}, {4, 1, 2, 3}};
   const std::vector<TallPart> turkeys = {{{0, 0}, 1, 4}, {{1, 0}, 3, 2}, {{1, 3}, 1, 1}, {{2, 0}, 1, 1},
                                          {{2, 2}, 3, 2}, {{3, 0}, 4, 1}, {{3, 1}, 1, 3}};
   EXPECT_EQ(TurkeysOn(reels), turkeys);
 }
 
-TEST(Feast, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
+TEST(Feast_10028, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
   const Grid first = With(Empty(), {{{0, 0}, kTen}}), rings = With(first, {{{1, 1}, kBell}});
   const Grid below = With(Empty(), {{{4, 0}, kTen}}), more = With(below, {{{4, 1}, kTen}});
   const Courses courses = {{{first, first, rings, first, first, first}, {below, below, more, more, more, more}}};
@@ -55,7 +55,7 @@ TEST(Feast, ABellOpensTheOtherBoardAndBringsBackTheSpinsOfBoth) {
   }
 }
 
-TEST(Feast, NobodyWatchesAFullBoardOrAListThatGoesOnWithoutSpins) {
+TEST(Feast_10028, NobodyWatchesAFullBoardOrAListThatGoesOnWithoutSpins) {
   const Grid full(kReels, std::vector<int>(kRows, kTen)), one = With(Empty(), {{{0, 0}, kTen}});
   EXPECT_FALSE(
       GoesOn({{{full, full, full, full}, {one}}}, StateAt(UpperAlone, {{{full, full, full, full}, {one}}}, 0)));

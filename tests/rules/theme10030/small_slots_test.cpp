@@ -4,7 +4,7 @@
 
 #include <array>
 
-TEST(SmallSlots, WhatThreeSymbolsWin) {
+TEST(SmallSlots_10030, WhatThreeSymbolsWin) {
   using enum SmallWin;
   struct Row {
     std::array<int, 3> symbols;

@@ -4,7 +4,7 @@
 
 using namespace Pride;
 
-TEST(Pride, LionsStayFromTheFirstReelOnUntilOneHasNone) {
+TEST(Pride_10035, LionsStayFromTheFirstReelOnUntilOneHasNone) {
   const Grid reels = {{3, 2, 3, 3}, {3, 3, 3, kCrowned}, {3, 1001, 3, 3}, {2, 2, 2, 2}, {3, 3, 3, 3}};
   EXPECT_EQ(LionReels(reels), 2);
   EXPECT_FALSE(LeadsOn(reels));  // the first reel has no crown
@@ -19,7 +19,7 @@ TEST(Pride, LionsStayFromTheFirstReelOnUntilOneHasNone) {
   EXPECT_TRUE(LeadsOn(WithCrowns(without, rows)));
 }
 
-TEST(Pride, AFurtherBoardPaysAsFarAsItIsFilled) {
+TEST(Pride_10035, AFurtherBoardPaysAsFarAsItIsFilled) {
   const int cells[] = {0, 0, 1, 0, 1002, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1};
   const Grid board = BoardOf(cells);
   EXPECT_EQ(board[1][0], 1002);

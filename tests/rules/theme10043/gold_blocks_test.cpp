@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(GoldBlocks, TheLargestComeFirstAndCoverAllGold) {
+TEST(GoldBlocks_10043, TheLargestComeFirstAndCoverAllGold) {
   struct {
     Grid rows;  // as they are seen
     std::vector<std::pair<Cell, Cell>> blocks;
@@ -23,7 +23,7 @@ TEST(GoldBlocks, TheLargestComeFirstAndCoverAllGold) {
 }
 
 // Whoever melts gold never loses by it.
-TEST(GoldBlocks, MoreGoldIsWorthMore) {
+TEST(GoldBlocks_10043, MoreGoldIsWorthMore) {
   const auto worth = [](const Grid& board) {
     int tenths = 0;
     for (const GoldBlock& block : GoldBlocks(board)) tenths += block.tenths;

@@ -4,7 +4,7 @@
 
 using namespace FrogChoir;
 
-TEST(FrogChoir, FrogsGrowAtTheirOwnPace) {
+TEST(FrogChoir_10051, FrogsGrowAtTheirOwnPace) {
   constexpr struct {
     Frog frog;
     int from[3];
@@ -16,13 +16,13 @@ TEST(FrogChoir, FrogsGrowAtTheirOwnPace) {
     }
 }
 
-TEST(FrogChoir, AFrogMoreMakesABetterSector) {
+TEST(FrogChoir_10051, AFrogMoreMakesABetterSector) {
   EXPECT_EQ(SectorWith(FrogsOn(1001) | BitOf(Gold)), 1004);
   EXPECT_EQ(SectorWith(FrogsOn(1003) | BitOf(Gold)), 1006);
   EXPECT_EQ(SectorWith(FrogsOn(1005) | BitOf(Gold)), 1007);
 }
 
-TEST(FrogChoir, TheFirstWheelIsRound) {
+TEST(FrogChoir_10051, TheFirstWheelIsRound) {
   int degrees = 0;
   for (const int sector : kFirstWheel) degrees += DegreesOf(sector);
   EXPECT_EQ(degrees, 360);

@@ -4,7 +4,7 @@
 
 using namespace BalloonFair;
 
-TEST(BalloonFair, GamesAreNumberedByTheirColors) {
+TEST(BalloonFair_10052, GamesAreNumberedByTheirColors) {
   constexpr struct {
     int game;
     Colors colors;
@@ -22,7 +22,7 @@ TEST(BalloonFair, GamesAreNumberedByTheirColors) {
   EXPECT_EQ(ColorsOf(8), 0U);
 }
 
-TEST(BalloonFair, ThreeCoinsMakeALevel) {
+TEST(BalloonFair_10052, ThreeCoinsMakeALevel) {
   constexpr struct {
     int coins, level, pips;
   } kRows[] = {{0, 0, 0}, {2, 0, 2}, {3, 1, 0}, {5, 1, 2}, {6, 2, 0}, {11, 2, 0}};
@@ -32,7 +32,7 @@ TEST(BalloonFair, ThreeCoinsMakeALevel) {
   }
 }
 
-TEST(BalloonFair, SymbolsAreToldApartByTheirNumbers) {
+TEST(BalloonFair_10052, SymbolsAreToldApartByTheirNumbers) {
   EXPECT_TRUE(IsValue(3000) && IsValue(5999) && !IsValue(2001) && !IsValue(6000));
   EXPECT_EQ(ColorOf(5999), -1);
   EXPECT_EQ(ColorOf(6001), Green);

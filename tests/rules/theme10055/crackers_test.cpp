@@ -4,7 +4,7 @@
 
 using namespace Crackers;
 
-TEST(Crackers, TheirNumberSaysColourAndCoin) {
+TEST(Crackers_10055, TheirNumberSaysColourAndCoin) {
   const struct {
     int symbol, colour;
     Coin coin;
@@ -24,6 +24,6 @@ TEST(Crackers, TheirNumberSaysColourAndCoin) {
     }
 }
 
-TEST(Crackers, OnlyWhatIsThereGrows) {
+TEST(Crackers_10055, OnlyWhatIsThereGrows) {
   EXPECT_EQ(Grown({{2005, 0}, {5001, 2010}}, {{10, 5}, {0, 3}}), (Grid{{2015, 0}, {5001, 2013}}));
 }

@@ -4,7 +4,7 @@
 
 using namespace DrumParade;
 
-TEST(DrumParade, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
+TEST(DrumParade_10056, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
   const struct {
     Grid reels;
     int run;
@@ -18,7 +18,7 @@ TEST(DrumParade, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);
 }
 
-TEST(DrumParade, ReelsAreLateWhileAllBeforeThemPromiseSomething) {
+TEST(DrumParade_10056, ReelsAreLateWhileAllBeforeThemPromiseSomething) {
   const struct {
     Grid reels;
     int least;
@@ -32,7 +32,7 @@ TEST(DrumParade, ReelsAreLateWhileAllBeforeThemPromiseSomething) {
   for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);
 }
 
-TEST(DrumParade, ABoardsNumberTellsItsLevelAndItsRows) {
+TEST(DrumParade_10056, ABoardsNumberTellsItsLevelAndItsRows) {
   for (int level = 1; level <= kLevels; ++level)
     for (int choice = 0; choice < kChoices; ++choice) {
       const int board = BoardNumber(level, choice);

@@ -4,14 +4,14 @@
 
 using namespace QuickHits;
 
-TEST(QuickHits, PayWhatIsPrintedOnThem) {
+TEST(QuickHits_10057, PayWhatIsPrintedOnThem) {
   EXPECT_EQ(CoinsOf(3015, 100000), 150000);
   EXPECT_EQ(CoinsOf(4002, 100000), 20000);
   EXPECT_EQ(CoinsOf(3001, 15), 1);  // never a part of a coin
   for (const int nothing : {3000, 4000, 2001, 2011, 7}) EXPECT_EQ(CoinsOf(nothing, 100000), 0) << nothing;
 }
 
-TEST(QuickHits, TheServersTypesNameTheColours) {
+TEST(QuickHits_10057, TheServersTypesNameTheColours) {
   const struct {
     int type;
     bool green, red, blue;

@@ -18,7 +18,7 @@ Grid BoardOf(std::initializer_list<At> cells) {
 
 }  // namespace
 
-TEST(Genies, TheSpinsComeBackWithAnythingNew) {
+TEST(Genies_10068, TheSpinsComeBackWithAnythingNew) {
   const Grid first = BoardOf({{{0, 3}, 3010}, {{2, 4}, 3005}}), last = BoardOf({{{0, 3}, 3020}, {{2, 4}, 3005}});
   const Grid called = BoardOf({{{0, 3}, 3010}, {{2, 4}, 3005}, {{4, 5}, 2001}});
   const auto steps = StepsOf({first, called, last, last, last}, {1, 1, 1, 1, 1, 1}, {}, {{0, 3}});
@@ -29,7 +29,7 @@ TEST(Genies, TheSpinsComeBackWithAnythingNew) {
   EXPECT_EQ(steps[2].lit, (std::vector<Cell>{{0, 3}}));
 }
 
-TEST(Genies, DoubledCoinsLandAsTheyWereBefore) {
+TEST(Genies_10068, DoubledCoinsLandAsTheyWereBefore) {
   const Grid board = BoardOf({{{1, 4}, 3040}, {{2, 3}, 3010}, {{0, 5}, 2003}});
   const auto steps = StepsOf({board, board}, {3, 1, 1}, {{}, {{{1, 4}, 2}}}, {});
   EXPECT_EQ(steps[1].Landing(), BoardOf({{{1, 4}, 3010}, {{2, 3}, 3010}, {{0, 5}, 2003}}));
@@ -38,7 +38,7 @@ TEST(Genies, DoubledCoinsLandAsTheyWereBefore) {
   EXPECT_EQ(Worth(3001, 15), 1);
 }
 
-TEST(Genies, OnlyOpenRowsMustBeFull) {
+TEST(Genies_10068, OnlyOpenRowsMustBeFull) {
   Grid low = BoardOf({});
   for (std::vector<int>& column : low)
     for (int row = kRows - kLowRows; row < kRows; ++row) column[std::size_t(row)] = 3010;
@@ -52,7 +52,7 @@ TEST(Genies, OnlyOpenRowsMustBeFull) {
     }
 }
 
-TEST(Genies, EachThirdJackpotOfAKindWins) {
+TEST(Genies_10068, EachThirdJackpotOfAKindWins) {
   const Grid one = BoardOf({{{0, 0}, 23}}), two = BoardOf({{{0, 0}, 23}, {{3, 1}, 23}});
   Tracks tracks;
   std::vector<int> won;
@@ -66,7 +66,7 @@ TEST(Genies, EachThirdJackpotOfAKindWins) {
   EXPECT_EQ(grand.Lit(kGrand), 3);
 }
 
-TEST(Genies, ATypeSaysWhoTakesPart) {
+TEST(Genies_10068, ATypeSaysWhoTakesPart) {
   for (int type = 1; type <= 7; ++type)
     EXPECT_EQ(TypeOf({TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}), type);
   EXPECT_FALSE(TakesPart(5, Middle));

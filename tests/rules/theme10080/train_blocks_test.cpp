@@ -20,7 +20,7 @@ std::vector<Seen> SeenOn(const Grid& board) {
   return all;
 }
 
-TEST(TrainBlocks, AreWhatTheirFirstCellSays) {
+TEST(TrainBlocks_10080, AreWhatTheirFirstCellSays) {
   const std::vector<int> none(3);
   const struct {
     Grid board;
@@ -37,12 +37,12 @@ TEST(TrainBlocks, AreWhatTheirFirstCellSays) {
   for (const auto& row : rows) EXPECT_EQ(SeenOn(row.board), row.blocks);
 }
 
-TEST(TrainBlocks, TheLargestJoinFirst) {
+TEST(TrainBlocks_10080, TheLargestJoinFirst) {
   const Grid filled = {{1, 1, 0}, {1, 1, 0}, {1, 1, 1}, {0, 0, 1}};
   EXPECT_EQ(SeenOn(Joined(filled)), (std::vector<Seen>{{{0, 0}, {3, 2}, 2}, {{2, 2}, {1, 1}, 0}, {{3, 2}, {1, 1}, 0}}));
 }
 
-TEST(TrainBlocks, EachGetsTheNextTrainOfItsKind) {
+TEST(TrainBlocks_10080, EachGetsTheNextTrainOfItsKind) {
   const auto blocks = BlocksOf({{4, 1, 0}, {1, 1, 1}, {9, 1, 1}, {1, 1, 1}, {1, 1, 1}, {4, 1, 0}, {1, 1, 0}});
   EXPECT_EQ(TrainsFor(blocks, std::vector{3, 1, 2, 1}), (std::vector{1, -1, 0, 3}));
   EXPECT_EQ(TrainsFor(blocks, std::vector{1}), (std::vector{0, -1, -1, -1}));  // the server has sent too few

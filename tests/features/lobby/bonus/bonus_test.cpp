@@ -28,7 +28,6 @@ struct Bonus : InLobby {
   static Ref<T> Model() {
     return GameApp::Interface().GetModel<T>();
   }
-  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
   std::int64_t Number(const std::string& text) {  // of coins, as they are written there
     std::string digits = game.Text(text);
     std::erase(digits, ',');

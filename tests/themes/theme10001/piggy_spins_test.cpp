@@ -1,0 +1,92 @@
+#include "api/machine.h"
+#include "api/slot.h"
+#include "api/slot_kinds.h"
+#include "engine/audio.h"
+#include "framework/ui_kit.h"
+#include "heard.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/events/board.h"
+#include "slot/events/turn.h"
+#include "spins_fixture.h"
+#include "story.h"
+
+// The piggy machine, played in the whole game.
+struct Piggy_10001 : Spins {
+  Piggy_10001() : Spins("1001") {}
+};
+
+TEST_F(Piggy_10001, TheBalanceShownIsTheGateways) {
+  Play(40, {"nothing", "coins 2", "coins 5", "coins 8", "win 1", "win 3", "win 12", "win 40", "jackpot 0", "jackpot 1",
+            "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
+}
+
+// Each building has one; of those that he has passed he sees which help him.
+TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
+  for (const auto& [stage, boosters] : {std::pair("stage 3", "xx..."), {"stage 12", "xxxx."}}) {
+    Story story{"UISuperFreeDialog_10001/boosterCollect{}"};
+    PlayTurn(stage);
+    EXPECT_THAT(story.Told(), testing::HasSubstr(boosters)) << stage;
+  }
+}
+
+TEST_F(Piggy_10001, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
+  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
+  slot->BonusLevel({1, 2, 3, 4, 5});
+  EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
+  EXPECT_EQ(slot->UnLockBgCoin, 3);
+  slot->BonusLevel({6, 7});  // what it doesn't name is open
+  EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
+  EXPECT_EQ(slot->UnLockBgCoin, 0);
+}
+
+TEST_F(Piggy_10001, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
+  const struct {
+    const char* name;
+    std::vector<std::vector<int>> reels;
+    int stopAfter;       // the landing at which the player presses stop
+    const char* lights;  // after each landing: of coins, of a jackpot
+    bool consoles;       // "keep going"
+  } kCases[] = {
+      {"nothing", {{1, 2, 3}, {4, 5, 6}, {1, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "-----", false},
+      {"coins", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "--cc-", true},
+      {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
+      {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
+      {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
+  // He hears of the answer before the machine does, and changes its reels.
+  Leave();
+  std::vector<std::vector<int>> reels;
+  GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(
+      *UIKit::Root().node, [&](const RspNotifyCommonSpinEvent& event) {
+        if (event.IsReEnter || event.State != E_FEATURE_GAME::FeatureMainGame) return;
+        for (std::size_t i = 0; i < reels.size(); ++i)
+          Model<ISlotGameModel>()->MainGame->wheel->reels[i]->symbols = reels[i];
+      });
+  GoIn();
+  int landed = 0;
+  const auto land = [&](const auto&) { ++landed; };
+  const auto normal = GameApp::Interface().RegisterEvent<ReelFallBottomEvent>(*SlotGame::instance, land);
+  const auto fast = GameApp::Interface().RegisterEvent<ReelFastFallBottomEvent>(*SlotGame::instance, land);
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.name);
+    Wish("nothing\n");
+    reels = c.reels;
+    game.Tap("ButtonSpin");
+    landed = 0;
+    std::string lights;
+    bool consoled = false;
+    const auto watch = [&] {
+      while (int(lights.size()) < landed) {
+        lights += game.Sees("tingPai") ? 'c' : game.Sees("tingPaiJackpot") ? 'j' : '-';
+        if (landed == c.stopAfter + 1) game.Tap("ButtonStop");
+      }
+      consoled |= IsHeard("th10001_Keep going");
+      return IsIdle();
+    };
+    game.Until(watch);
+    EXPECT_EQ(lights, c.lights);
+    EXPECT_EQ(consoled, c.consoles);
+    game.Until([] { return !IsHeard("th10001_Keep going"); });
+  }
+}

@@ -1,0 +1,121 @@
+// On the way through the woods: pies, wolves' respins with a strip of jackpots, and what helps in a house.
+
+#include "rules/theme10002/redcap.h"
+#include "api/slot.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1002.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "shown.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct Woods_10002 : Spins {
+  std::string taken, paid;        // the pie that he has chosen; what the dialog says
+  std::set<std::string> pies;     // all of them
+  InTurn respins;                 // "RESPIN 2 / 5", and whether the first reel rests
+  std::string strip, stripWorth;  // the field that the pointers show
+  std::string jackpot;
+  std::set<std::string> helps;    // for the next house, as the map shows them
+  std::set<std::string> inHouse;  // as its dialog lists them
+  InTurn ribbons;                 // "+2 FREE GAMES"
+
+  Woods_10002() : Spins("1002") {}
+  void Spin(const std::string& wish) {
+    taken.clear(), paid.clear(), pies.clear(), respins.clear(), strip.clear(), jackpot.clear(), ribbons.clear();
+    PlayTurn(wish);
+    game.Wait(3);
+  }
+
+ private:
+  void Watch() override {
+    if (game.Sees("UIBonusPick_10002")) ReadPies(game.Find("UIBonusPick_10002"));
+    for (const char* const dialog : {"UIPickDialog_10002/TextTotalWin", "UISkillDialog_10002/Skill"})
+      if (game.Sees(dialog)) paid = game.Text(dialog);
+    if (game.Sees("UIWheel_10002/wheel_node")) ReadStrip(game.Find("UIWheel_10002"));
+    if (game.Sees("UIJPDialog_10002/Title")) jackpot = game.Text("UIJPDialog_10002/Title");
+    if (game.Sees("UISuperFreeDialog_10002/Awarded")) {
+      inHouse.clear();
+      for (const Node* const right : Named(game.Find("UISuperFreeDialog_10002"), "Right"))
+        inHouse.insert(Shown::Words(*right->Parent(), "Name"));
+    }
+    const Node& screen = *UIKit::Root().node->FindDeep("UITheme_10002");
+    Add(ribbons, Shown::Words(screen, "TextFreeMore"));
+    if (const std::string now = Shown::Words(screen, "Respin"); !now.empty())
+      Add(respins, now + (Shown::Is(screen, "FirstReelRests") ? ", rests" : ""));
+    if (!game.Sees("UIMap_10002")) return;
+    helps.clear();
+    for (const Node* const right : Named(game.Find("UIMap_10002"), "Right"))
+      helps.insert(Shown::Words(*right->Parent(), "Name"));
+  }
+  static std::vector<const Node*> Named(const Node& below, const std::string& name) {
+    std::vector<const Node*> all;
+    for (const Image* const image : below.GetAllBelow<Image>())
+      if (image->node->name == name) all.push_back(image->node);
+    return all;
+  }
+  void ReadPies(const Node& page) {
+    for (int i = 0; i < Redcap::kPies; ++i) {
+      const Node& tile = *page.FindDeep("Tile" + std::to_string(i));
+      const std::string now = Shown::Words(tile, "Amount") + Shown::Words(tile, "SkillName");
+      if (now.empty()) continue;
+      pies.insert(now);
+      if (Shown::Is(tile, "Glow")) taken = now;
+    }
+    if (pies.empty() && Any(20) == 0) game.TapAt(Input::WorldToScreen(page.FindDeep("Tile3")->WorldRect().Center()));
+  }
+  void ReadStrip(const Node& page) {
+    const float middle = page.FindDeep("wheel_node")->Position().y;
+    float nearest = 1e9F;
+    for (const Node* const field : page.FindDeep("strip")->Children())
+      if (const float way = std::abs(field->Position().y - middle); field->Active() && way < nearest)
+        nearest = way, strip = Shown::Picture(*field, "Picture"), stripWorth = Shown::Words(*field, "Worth");
+  }
+};
+
+TEST_F(Woods_10002, APieHoldsWhatItPaysOrWhatHelpsInTheNextHouse) {
+  for (const int bets : {4, 8}) {
+    Spin("pick " + std::to_string(bets));
+    const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+    EXPECT_EQ(taken, Coins::Written(bet * bets, 3));
+    EXPECT_EQ(paid, Written(bet * bets));
+    EXPECT_EQ(pies.size(), std::size_t(Redcap::kPies));
+    for (const int other : Redcap::kBets) EXPECT_TRUE(pies.contains(Coins::Written(bet * other, 3))) << other;
+  }
+  Spin("pick 1");
+  EXPECT_NE(taken, "");
+  EXPECT_EQ(paid, taken);
+  EXPECT_TRUE(helps.contains(taken)) << testing::PrintToString(helps);
+}
+
+TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsAmidThem) {
+  Spin("respin 5 1");
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  EXPECT_EQ(respins, (InTurn{"RESPIN 1 / 5", "RESPIN 2 / 5, rests", "RESPIN 3 / 5, rests", "RESPIN 4 / 5, rests",
+                             "RESPIN 5 / 5"}));
+  EXPECT_EQ(strip, "coin_MINOR");
+  EXPECT_EQ(jackpot, "MINOR JACKPOT");
+  EXPECT_EQ(*bonus->jpWin.front()->jpId, 1);
+  EXPECT_EQ(stripWorth, Coins::Written(bonus->jpWin.front()->jpWin, 5));
+}
+
+// The way to the first house has two steps before it.
+TEST_F(Woods_10002, WhatTheWayHasBroughtHelpsInTheHouse) {
+  std::set<std::string> won;
+  for (int step = 0; step < 2; ++step) {
+    Spin("pick 1");
+    won.insert(taken);
+  }
+  EXPECT_EQ(helps, won);
+  Spin("stage 3\nnothing");
+  EXPECT_EQ(inHouse, won);
+  std::vector<std::string> more;
+  for (const std::string& help : won)
+    if (const auto games = help.find(" MORE GAME"); games != help.npos)
+      more.push_back("+" + help.substr(0, games) + " FREE GAME" + (help.ends_with('S') ? "S" : ""));
+  EXPECT_THAT(ribbons, testing::IsSupersetOf(more));  // scatters bring others
+}

@@ -1,0 +1,141 @@
+// The witch's columns turn by themselves, and a full one wins its jackpot. On her map he draws cards.
+
+#include "rules/theme10005/witch.h"
+#include "api/slot.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1005.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "shown.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct WitchBonus_10005 : Spins {
+  static constexpr std::size_t kReels = 5, kCards = 6;
+  std::vector<std::string> columns{kReels};  // what stood over each, one after the other
+  InTurn counts[kReels];                     // the same, word by word, and how the column looks
+  std::vector<std::string> jackpots;
+  std::string books;        // what the one that he has touched held, and the other one
+  std::string card, prize;  // that he has drawn, and what it brought
+
+  WitchBonus_10005() : Spins("1005") {}
+  void Spin(const std::string& wish) {
+    PlayTurn(wish);
+    game.Wait(3);
+  }
+  static std::string TextOn(const Node& panel, const std::string& name) {
+    return panel.FindDeep(name)->Get<Text>()->GetText();
+  }
+
+ private:
+  std::string jackpot_;
+
+  void Watch() override {
+    std::string jackpot;
+    for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
+      if (panel->name == "UIJPDialog_10005") jackpot = TextOn(*panel, "Title") + " " + TextOn(*panel, "Reward");
+      if (panel->name == "UIMapCollect_10005")
+        prize = TextOn(*panel, panel->FindDeep("Collect")->ActiveSelf() ? "TextTotalWin" : "Game");
+    }
+    if (jackpot.empty() && !jackpot_.empty()) jackpots.push_back(jackpot_);
+    jackpot_ = jackpot;
+    for (std::size_t x = 0; x < kReels; ++x)
+      if (const std::string over = "Spins" + std::to_string(x); game.Sees(over))
+        if (const std::string now = game.Text(over); !columns[x].ends_with(now)) columns[x] += now;
+    ReadColumns(*UIKit::Root().node->FindDeep("UITheme_10005"));
+    if (game.Sees("UIPickDialog_10005")) {
+      const Node& page = game.Find("UIPickDialog_10005");
+      for (const char* const held : {"free0", "link0", "free1", "link1"})
+        if (Shown::Is(page, held) && books.find(held) == books.npos) books += held + std::string(" ");
+    }
+    if (game.Sees("UIPickDialog_10005/book0") && Any(20) == 0) game.Tap("UIPickDialog_10005/book0");
+    if (game.Sees("UIMapCardChose_10005") && card.empty()) Draw(game.Find("UIMapCardChose_10005"));
+  }
+  void ReadColumns(const Node& screen) {
+    for (std::size_t x = 0; x < kReels; ++x) {
+      const std::string number = std::to_string(x), left = Shown::Words(screen, "Spins" + number);
+      if (left.empty()) continue;
+      Add(counts[x], left + (Shown::Is(screen, "Closed" + number) ? " closed" : "") +
+                         (Shown::Is(screen, "Full" + number) ? " full" : ""));
+    }
+  }
+  void Draw(const Node& page) {
+    for (std::size_t i = 0; i < kCards; ++i) {
+      const Node& one = *page.FindDeep("card" + std::to_string(i));
+      if (!one.Find("Back")->ActiveSelf()) card = TextOn(one, "rate" + std::to_string(i));
+    }
+    if (card.empty() && Any(20) == 0) game.TapAt(Input::WorldToScreen(page.FindDeep("card3")->WorldRect().Center()));
+  }
+};
+
+TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
+  for (const char* const wish : {"link 1", "link 1", "book 2"}) {
+    SCOPED_TRACE(wish);
+    columns.assign(kReels, ""), jackpots.clear(), books.clear();
+    for (InTurn& count : counts) count.clear();
+    Spin(wish);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const std::vector<Grid> boards = GridsOf(Own<Slot2::TWitchBonusGame>(bonus)->themeRespin);
+    const Grid last = boards.back();
+    for (std::size_t x = 0; x < kReels; ++x) {
+      InTurn expected;
+      for (std::size_t shown = 0; shown < boards.size(); ++shown) {
+        const Witch::Column column = Witch::ColumnsAt(boards, shown)[x];
+        Add(expected, column.isFull ? "WON! full" : std::to_string(column.left) + (column.Turns() ? "" : " closed"));
+        if (column.Turns() && shown + 1 < boards.size()) Add(expected, std::to_string(column.left - 1));
+      }
+      EXPECT_EQ(counts[x], expected) << x;
+    }
+    EXPECT_EQ(books, wish == std::string("book 2") ? "link0 free1 " : "");
+    for (std::size_t x = 0; x < kReels; ++x)
+      EXPECT_TRUE(columns[x].ends_with(std::ranges::count(last[x], 0) == 0 ? "WON!" : "0")) << x << ": " << columns[x];
+    std::vector<std::string> won;
+    for (const auto& jackpot : bonus->jpWin) {
+      EXPECT_EQ(std::ranges::count(last.at(std::size_t(*jackpot->jpId)), 0), 0);
+      won.push_back(game.Text("Tier" + std::to_string(*jackpot->jpId)) + " JACKPOT " + Written(jackpot->jpWin));
+    }
+    EXPECT_EQ(jackpots, won);
+  }
+}
+
+TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
+  const struct {
+    const char *wish, *card;
+    int times;  // of the bet; none: it is for the next castle
+    std::string prize;
+  } kCases[] = {{"card 0", "4X", 4, ""}, {"card 4", "+1", 0, "NEXT CASTLE X2"}, {"card 5", "10X", 10, ""}};
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.wish);
+    card.clear();
+    Spin(c.wish);
+    EXPECT_EQ(card, c.card);
+    EXPECT_EQ(prize, c.times == 0 ? c.prize : Written(Model<ISlotGameModel>()->BonusGame->bet * c.times));
+  }
+}
+
+// A card for the next castle makes each of its orbs worth more.
+TEST_F(WitchBonus_10005, TheMapSaysWhatTheNextCastlePays) {
+  for (const char* const wish : {"card 4", "card 4"}) {
+    card.clear();
+    Spin(wish);
+    const auto map = Own<Slot2::TWitchMapInfo>(Model<ISlotGameModel>()->MapInfo);
+    game.Tap("ButtonMap");
+    game.Until("BackButton");
+    const int castle = *std::ranges::upper_bound(Witch::kBuildings, int(map->stage));
+    const Node& page = game.Find("UIMap_10005");
+    EXPECT_EQ(
+        Shown::Words(*page.FindDeep("map_item" + std::to_string(castle)), "orbs"),
+        "X" + std::to_string(*map->respinMulti) + "  " + Coins::TransSymbolValue(map->avgBet * map->respinMulti, 3));
+    EXPECT_EQ(Shown::Words(page, "Value"), Coins::TransSymbolValue(map->avgBet, 3));
+    EXPECT_GT(*map->respinMulti, 1);
+    game.Tap("BackButton");
+    game.Gone("UIMap_10005");
+  }
+}

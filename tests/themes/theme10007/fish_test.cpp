@@ -1,0 +1,55 @@
+// Fish are caught one after the other: first those with coins, then jackpots, at last free games.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct FishCaught_10007 : Spins {
+  std::vector<std::string> caught;  // what he has read of each
+  std::string left;                 // how many were lifted above the reels, one after the other
+
+  FishCaught_10007() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
+  static std::string TextOn(const char* name) { return UIKit::Root().node->FindDeep(name)->Get<Text>()->GetText(); }
+
+ private:
+  std::string coins_, jackpot_, games_;
+
+  void Add(std::string& last, const std::string& now) {
+    if (std::exchange(last, now) != now && !now.empty()) caught.push_back(now);
+  }
+  void CountFish() {
+    if (!game.Sees("Board0")) return;  // more are caught in the free games
+    const Node* const shade = SlotGame::instance->node->FindDeep("Shade");
+    if (!shade || !shade->Active()) return;
+    std::string now = "0";
+    for (const auto& [at, symbol] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol)
+      now[0] = char(now[0] + (symbol && symbol->Active()));
+    if (!left.ends_with(now)) left += now;
+  }
+  void Watch() override {
+    CountFish();
+    Add(coins_, TextOn("CaughtCoinWords"));
+    Add(games_, game.Sees("CaughtGames") ? TextOn("CaughtGamesWords") : "");
+    const std::string dialog = "UIJPDialog_10007/Title";
+    Add(jackpot_, game.Sees(dialog) ? game.Text(dialog) : "");
+  }
+};
+
+TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
+  PlayTurn("fish 2009 2015 2001 2008 2013");
+  const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+  ASSERT_GE(caught.size(), 5U);  // more may come in the free games
+  const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
+  // Those of a kind lie anywhere.
+  EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),
+              testing::UnorderedElementsAre(written(bet), written(bet * 50)));
+  EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),
+              testing::UnorderedElementsAre("MINOR JACKPOT", "MAXI JACKPOT"));
+  EXPECT_EQ(caught[4], "6 FREE GAMES!");
+  EXPECT_EQ(left, "654321") << "five fish, and the line";
+}

@@ -1,0 +1,106 @@
+// The ape's respins have helpers: what they make of the coins is what he gets.
+
+#include "api/slot.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1008.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/theme10008/helper_respins.h"
+#include "shown.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct ApeRespins_10008 : Spins {
+  std::vector<std::string> sums;  // of the fruits that he has cut
+  std::string paid;               // as he has last read it
+  InTurn spins;                   // as they were counted
+  InTurn lamps;                   // so many were lit amid free games
+
+  ApeRespins_10008() : Spins("1008") {}
+  void Watch() override {
+    if (game.Sees("rewardFrame")) paid = game.Text("rewardFrame/reward");
+    if (const auto slot = Model<ISlotGameModel>(); slot->HasFreeGame && !slot->HasBonusGame) {
+      int lit = 0;
+      for (int i = 0; i < 5; ++i) lit += game.Sees("BananaRow/Lamp" + std::to_string(i));
+      Add(lamps, std::to_string(lit));
+    }
+    if (game.Sees("respinTime")) Add(spins, game.Text("respinTime"));
+    if (game.Sees("TextFruitSum"))
+      if (const std::string now = game.Text("TextFruitSum"); sums.empty() || sums.back() != now) sums.push_back(now);
+    for (int i = 0; i < 5; ++i)
+      if (const std::string fruit = "Fruit" + std::to_string(i); game.Sees(fruit) && Any(40) == 0)
+        return game.TapAt(Input::WorldToScreen(game.Find(fruit).Position()));
+  }
+};
+
+TEST_F(ApeRespins_10008, EachCutAddsTheNextFruitAndAllOfItIsPaid) {
+  for (const char* const wish : {"pick respin", "power respin", "times respin"}) {
+    SCOPED_TRACE(wish);
+    sums.clear();
+    PlayTurn(wish);
+    game.Wait(3);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const auto own = Own<Slot2::TZuduRuzaBonusGame>(bonus);
+    std::vector<std::string> expected = {"0"};
+    std::int64_t sum = 0;
+    for (const std::int64_t fruit : own->pickList) expected.push_back(Coins::TransSymbolValue(sum += fruit, 3));
+    if (!sums.empty() || wish == std::string("pick respin")) EXPECT_EQ(sums, expected);
+    EXPECT_EQ(paid, Written(bonus->bonusWin));
+  }
+}
+
+// Five at first, and each symbol that lands adds one.
+TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
+  using namespace HelperRespins;
+  for (const char* const wish : {"respin", "full respin", "times respin"}) {
+    SCOPED_TRACE(wish);
+    spins.clear();
+    PlayTurn(wish);
+    game.Wait(3);
+    const std::vector<Grid> told =
+        GridsOf(Own<Slot2::TZuduRuzaBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
+    Grid reels;
+    for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
+      for (int& symbol : reels.emplace_back(reel->symbols)) symbol = IsBonus(symbol) ? symbol : 0;
+    std::vector<Grid> boards{reels};
+    boards.insert(boards.end(), told.begin(), told.end());
+    InTurn expected;
+    for (int shown = 0; shown < int(boards.size()); ++shown) {
+      const HelperRespins::Spins now = SpinsAt(boards, shown);
+      const std::string of = " OF " + std::to_string(now.total);
+      Add(expected, "SPIN " + std::to_string(now.total - now.left) + of);
+      if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
+    }
+    EXPECT_EQ(spins, expected);
+  }
+}
+
+TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
+  const Node& screen = *UIKit::Root().node->FindDeep("UITheme_10008");
+  const auto shown = [&](const std::string& part, int count) {
+    std::string lit;
+    for (int i = 0; i < count; ++i)
+      if (Shown::Is(screen, part + std::to_string(i))) lit += std::to_string(i);
+    return lit;
+  };
+  for (const char* const wish : {"coins 4", "coins 3", "free game\nnothing", "nothing"}) {
+    SCOPED_TRACE(wish);
+    PlayTurn(wish);
+    game.Wait(3);
+    const auto slot = Model<ISlotGameModel>();
+    const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
+    // The one that these games have earned lights up amid them.
+    if (!lamps.empty()) EXPECT_EQ(std::ranges::count(lamps, std::to_string(*free->trFgTimes)), 1);
+    lamps.clear();
+    const int lit = free->isSFG ? 0 : *free->trFgTimes;  // a super game empties the row
+    EXPECT_EQ(shown("Lamp", 5), std::string("01234").substr(0, std::size_t(lit)));
+    EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));
+  }
+}

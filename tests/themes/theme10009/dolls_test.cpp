@@ -1,0 +1,53 @@
+// Dolls open rows and add spins in the respins of coins.
+
+#include "rules/theme10009/dolls.h"
+#include "api/slot.h"
+#include "protocol/Theme1009.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct DollRespins_10009 : Spins {
+  std::vector<std::string> lids;   // which lay there, one after the other
+  std::vector<std::string> spins;  // as they were counted
+
+  DollRespins_10009() : Spins("1009") {}
+  void Watch() override {
+    if (!game.Sees("respinTime")) return;
+    std::string now;
+    for (const char* const lid : {"0", "1", "2"})
+      if (game.Sees(std::string("Lid") + lid)) now += lid;
+    if (lids.empty() || lids.back() != now) lids.push_back(now);
+    if (const std::string left = game.Text("respinTime"); spins.empty() || spins.back() != left) spins.push_back(left);
+  }
+};
+
+TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
+  for (const char* const wish : {"respin", "row respin 3", "spin respin"}) {
+    SCOPED_TRACE(wish);
+    lids.clear(), spins.clear();
+    PlayTurn(wish);
+    game.Wait(3);
+    const auto own = Own<Slot2::TDeVuBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const std::vector<Dolls::DollSpin> told = Dolls::SpinsOf(GridsOf(own->themeReSpin));
+    const Dolls::Stage end = told.back().after;
+    std::vector<std::string> expected = {"012", "01", "0", ""};
+    expected.resize(std::size_t(4 - end.closed));
+    EXPECT_EQ(lids, expected);
+    // The one that turns is none of those that are left. What lands brings them back, and dolls then add one after the
+    // other.
+    std::vector<std::string> counted;
+    const auto add = [&](int left, int total) {
+      const std::string words = "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total);
+      if (counted.empty() || counted.back() != words) counted.push_back(words);
+    };
+    for (std::size_t i = 0; i < told.size(); ++i) {
+      const Dolls::Stage now = told[i].after, before = i == 0 ? now : told[i - 1].after;
+      for (int total = before.total; total < now.total; ++total) add(total, total);
+      if (i > 0) add(now.left, now.total);  // the first spin turns at once
+      if (i + 1 < told.size()) add(now.left - 1, now.total);
+    }
+    EXPECT_EQ(spins, counted);
+  }
+}

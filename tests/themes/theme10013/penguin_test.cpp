@@ -1,0 +1,63 @@
+// What wins breaks, and five steps bring the penguin's free games. A wheel says of which kind they are.
+
+#include "api/slot.h"
+#include "protocol/Theme1013.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct PenguinGames_10013 : Spins, testing::WithParamInterface<int> {
+  std::set<std::string> told;  // what the wheel and the dialog have said
+  std::string lights;          // how many were lit, one after the other
+  int litAtWheel = 0;
+  struct Reels {
+    std::set<int> said, seen;
+    bool operator==(const Reels&) const = default;
+  };
+  std::map<std::int64_t, Reels> wild;  // that became wild, with each answer
+
+  PenguinGames_10013() : Spins("1013") {}
+  bool IsOnTop(int kind) const {
+    const auto height = [this](int of) { return game.Find("Icon" + std::to_string(of)).Position().y; };
+    return height(kind) == std::max({height(1), height(2), height(3)});
+  }
+  void Watch() override {
+    constexpr int kReels = 5, kLights = 9;
+    for (int kind = 1; kind <= 3; ++kind) {
+      if (game.Sees("UIFgWheel_10013/effectEnd") && game.Sees("UIFgWheel_10013/Name" + std::to_string(kind)))
+        told.insert("wheel " + std::to_string(kind));
+      if (game.Sees("UIFgWheel_10013/effectEnd") && IsOnTop(kind)) told.insert("pointer " + std::to_string(kind));
+      if (game.Sees("UIFgDialog_10013/Kind" + std::to_string(kind))) told.insert("dialog " + std::to_string(kind));
+    }
+    int lit = 0;
+    for (int i = 0; i < kLights; ++i) lit += game.Sees("Light" + std::to_string(i));
+    if (!lights.ends_with(std::to_string(lit))) lights += std::to_string(lit);
+    if (game.Sees("UIFgWheel_10013/effectEnd")) litAtWheel = lit;
+
+    const auto slot = Model<ISlotGameModel>();
+    if (!slot->HasFreeGame || !slot->FreeGame || !slot->SpinResult) return;
+    const auto own = Own<Slot2::TZidUvaFreeGame>(slot->FreeGame);
+    Reels& reels = wild[*slot->SpinResult->curMill];
+    for (const int reel : own->wRFgReelPos) reels.said.insert(reel - 1);
+    for (int reel = 0; reel < kReels; ++reel)
+      if (game.Sees("colCreateArea" + std::to_string(reel))) reels.seen.insert(reel);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, PenguinGames_10013, testing::Values(1, 2, 3));
+
+TEST_P(PenguinGames_10013, AreOfTheKindThatTheWheelSays) {
+  const std::string kind = std::to_string(GetParam());
+  PlayTurn("kind " + kind);
+  EXPECT_EQ(told, (std::set{"wheel " + kind, "pointer " + kind, "dialog " + kind}));
+  EXPECT_TRUE(lights.starts_with("012345")) << lights;
+  EXPECT_EQ(litAtWheel, 9) << "all steps are lit while the wheel stands";
+  std::size_t count = 0;
+  for (const auto& [answer, reels] : wild) {
+    EXPECT_EQ(reels.seen, reels.said);
+    count += reels.seen.size();
+  }
+  EXPECT_EQ(count > 0, GetParam() == 2);
+}

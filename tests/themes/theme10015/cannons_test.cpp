@@ -1,0 +1,92 @@
+// The frames of the cannons' small boards: how broken they are, and which are locked.
+
+#include "rules/theme10015/cannons.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "in_turn.h"
+#include "protocol/Theme1015.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct CannonFrames_10015 : Spins {
+  CannonFrames_10015() : Spins("1015") {}
+  std::set<std::string> open, locked;  // what the signs beside the boards say
+  InTurn signs[Cannons::kBoards];      // of each board: "2 SPINS REMAINING"
+  float darkest = 0;                   // shade over a board that is locked
+  std::string opens;                   // which boards the dialog says are open
+
+  void Play(const std::string& wish) {
+    for (InTurn& sign : signs) sign.clear();
+    PlayTurn(wish);
+  }
+  void Watch() override {
+    if (game.Sees("UIReSpinDialog_10015/Tells")) {
+      opens.clear();
+      for (const char board : {'0', '1', '2'})
+        if (game.Sees(std::string("Opens") + board)) opens += board;
+    }
+    for (const char board : {'0', '1', '2'})
+      if (const std::string words = std::string("Words") + board; game.Sees(words)) {
+        const std::string mask = std::string("Mask") + board;
+        (game.Sees(mask) ? locked : open).insert(game.Text(words));
+        if (game.Sees(mask)) darkest = std::max(darkest, game.Find(mask).Get<Image>()->color.a);
+        const std::string count = std::string("Count") + board;
+        Add(signs[board - '0'], (game.Sees(count) ? game.Text(count) + " " : "") + game.Text(words));
+      }
+  }
+};
+
+TEST_F(CannonFrames_10015, CrackWithTheSecondShotAndTheFourth) {
+  for (const auto& [shots, cracks] : {std::pair("0 1 2", "00 00 10 "), std::pair("3 4 6", "10 11 11 ")}) {
+    Play(std::string("frames ") + shots);
+    Leave();
+    Enter();
+    std::string seen;
+    for (int crack = 0; crack < 6; ++crack)
+      seen += (game.Sees("Crack" + std::to_string(crack)) ? "1" : "0") + std::string(crack % 2 == 1 ? " " : "");
+    EXPECT_EQ(seen, cracks) << shots;
+  }
+}
+
+TEST_F(CannonFrames_10015, LockWhatNeitherPlaysNorIsFinished) {
+  Play("respin 1");
+  Play("full respin 3");
+  EXPECT_EQ(open, (std::set<std::string>{"FINISHED", "SPIN REMAINING", "SPINS REMAINING"}));
+  EXPECT_TRUE(locked.contains("LOCKED"));
+  EXPECT_FALSE(locked.contains("FINISHED"));
+  EXPECT_GT(darkest, 0.4F);
+}
+
+// What lands brings a board's spins back, and so does a shot at one that rests.
+TEST_F(CannonFrames_10015, CountTheSpinsOfTheirBoards) {
+  using namespace Cannons;
+  for (const char* const wish : {"respin 1", "respin 2 3", "full respin 3"}) {
+    SCOPED_TRACE(wish);
+    Play(wish);
+    const auto own = Own<Slot2::TPirateBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    const std::vector<Grid> course = GridsOf(own->themeRespin);
+    const std::vector<int> begin(own->respinType.begin(), own->respinType.end());
+    std::vector<Shot> shots;
+    for (const auto& rocket : own->bonusRocket)
+      for (const auto& hit : rocket->multiAdd)
+        shots.push_back({.shown = rocket->spinIndex, .at = {hit->pos->x, hit->pos->y}, .tenths = hit->multiAdd});
+    std::string told;
+    for (int board = 0; board < kBoards; ++board)
+      if (std::ranges::count(begin, board) > 0) told += std::to_string(board);
+    EXPECT_EQ(opens, told);
+    for (int board = 0; board < kBoards; ++board) {
+      InTurn expected;
+      for (int shown = 0; shown < int(course.size()); ++shown) {
+        const State state = StatesAt(course, shown, begin, shots)[std::size_t(board)];
+        if (!state.Turns()) continue;
+        for (const int left : {state.left, state.left - 1})
+          Add(expected, std::to_string(left) + (left == 1 ? " SPIN REMAINING" : " SPINS REMAINING"));
+      }
+      std::erase_if(signs[board], [](const std::string& sign) { return !sign.ends_with("REMAINING"); });
+      EXPECT_EQ(signs[board], expected) << board;
+    }
+  }
+}

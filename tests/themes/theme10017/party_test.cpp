@@ -1,0 +1,108 @@
+// The party of a whole table: ten spins or more, which pay the seats beside the rows that win.
+
+#include "rules/theme10017/party.h"
+#include "api/account.h"
+#include "api/social.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "heard.h"
+#include "protocol/Social1.msg.h"
+#include "protocol/ThemeCommon/table_games.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct TheParty_10017 : Spins {
+  using Lines = std::vector<std::string>;
+  std::string seats;  // how many are his
+  Lines spins, news;  // what was said, one after the other
+  Lines wins;         // "Cleo 30M X 12 360,000,000"
+  Lines banners;
+  std::string stars;  // how many were lit
+  std::string ownWin;
+  HeardSounds sounds{engine};
+
+  TheParty_10017() : Spins("1017") {}
+  static void Add(Lines& all, const std::string& now) {
+    if (!now.empty() && (all.empty() || all.back() != now)) all.push_back(now);
+  }
+  void Watch() override {
+    if (!game.Sees("UISocialWheel_10017")) return;
+    const Node& page = game.Find("UISocialWheel_10017");
+    if (const std::string now = Shown::Words(page, "TextOwnSeats"); !now.empty()) seats = now;
+    EXPECT_NE(Shown::Is(page, "SeatsPage"), Shown::Is(page, "ReelsPage"));
+    Add(spins, Shown::Words(page, "TextSpins"));
+    Add(banners, Shown::Words(page, "TextBanner"));
+    std::string bubble;
+    for (const char* const part : {"BubbleName", "BubbleSum", "BubbleWin"}) bubble += Shown::Words(page, part) + "|";
+    Add(wins, bubble == "|||" ? "" : bubble);
+    if (bubble == "|||" && !wins.empty() && !wins.back().empty()) wins.emplace_back();
+    const std::string lit = std::to_string(Shown::Is(page, "Lit0") + Shown::Is(page, "Lit1") + Shown::Is(page, "Lit2"));
+    if (!stars.ends_with(lit)) stars += lit;
+    ownWin = Shown::Words(page, "TextOwnWin");
+    const std::string told = Shown::Words(page, "TextNews");
+    if (news.empty() || news.back() != told) news.push_back(told);
+  }
+};
+
+TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
+  Wish("table game");
+  game.Tap("ButtonSpin");
+  game.Until([this] { return PressOn(), Watch(), game.Sees("UISocial_FinalRank_10017"); }, 900);
+  const Slot2::TCbResult& result = *Model<ISocialModel>()->CBResult;
+  const auto play = msg::Parse<Slot2::TPlaySocial1>(std::string_view(*result.cbPlays));
+  const auto isOwn = [&](const auto& user) { return *user->userID == Model<IAccountModel>()->UserID(); };
+
+  const auto own = std::ranges::count_if(result.users, isOwn);
+  EXPECT_EQ(seats, "YOU HAVE " + std::to_string(own) + (own == 1 ? " SEAT" : " SEATS"));
+
+  Lines numbers{"SPIN 0 OF 10"}, rows{""}, bubbles, announced{"LET'S PARTY!"};
+  std::string lit = "0";
+  Party::Stars stars;
+  int all = Party::kSpins, spin = 0;
+  for (const auto& told : play->spinInfo) {
+    numbers.push_back("SPIN " + std::to_string(++spin) + " OF " + std::to_string(all));
+    rows.emplace_back("GOOD LUCK, EVERYBODY!");
+    int won = 0;
+    for (int row = 0; row < Party::kRows; ++row) {
+      const int times = told->winMult[std::size_t(row)];
+      if (times == 0) continue;
+      ++won;
+      const auto& user = result.users[std::size_t(told->headIndx[std::size_t(row)])];
+      bubbles.push_back((isOwn(user) ? "YOU" : *user->nickName) + "|" + Coins::TransSymbolValue(user->credit, 3) +
+                        " X " + std::to_string(times) + "|" + Coins::Written(user->credit * times, 9) + "|");
+      bubbles.emplace_back();
+    }
+    rows.push_back(won == 0 ? "NO ROW WINS THIS TIME" : won == 1 ? "1 ROW WINS" : std::to_string(won) + " ROWS WIN");
+    for (const auto& reel : told->wheel->reels)
+      for (const int symbol : reel->symbols) {
+        if (symbol != Party::kStar) continue;
+        lit += std::to_string(stars.lit + 1);
+        const auto brings = stars.Add();
+        if (brings == Party::Stars::Nothing) continue;
+        lit += "0";
+        if (brings == Party::Stars::Multipliers) {
+          rows.emplace_back("EACH MULTIPLIER PAYS TWO SEATS");
+          announced.emplace_back("MULTIPLIERS\nFOR ALL SEATS");
+          continue;
+        }
+        all += Party::kMoreSpins;
+        numbers.push_back("SPIN " + std::to_string(spin) + " OF " + std::to_string(all));
+        announced.emplace_back("3 MORE SPINS");
+      }
+  }
+  announced.emplace_back("THE PARTY IS OVER");
+  EXPECT_EQ(spins, numbers);
+  EXPECT_EQ(news, rows);
+  EXPECT_EQ(wins, bubbles);
+  EXPECT_EQ(banners, announced);
+  EXPECT_EQ(this->stars, lit);
+  sounds.Expect("th10017_scplay_", {"bonusgame_bg", "number_tips", "feature_start", "ui_speed", "reward_win", "ui_win",
+                                    "reward_number", "time_fly", "time_hit", "bonuscompleted"});
+  if (std::ranges::count(announced, "MULTIPLIERS\nFOR ALL SEATS") > 0)
+    sounds.Expect("th10017_scplay_", {"feature_transition", "times_round", "times_stop", "reward_transition"});
+  const auto paid = std::ranges::find_if(result.usersWin, isOwn);
+  EXPECT_EQ(ownWin, Written((*paid)->win));
+}

@@ -1,0 +1,180 @@
+// The beetles' doors and lamps, their wheel, and the picks among diamonds and among jars.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "in_turn.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "shown.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct Rush_10018 : Spins {
+  Rush_10018() : Spins("1018") {}
+  std::string won;
+  float widest = 0;      // that the doors were open
+  std::string atTop[2];  // of the wheel, once it stands: its picture, and its words
+
+  // Each free game's result, and what stood there in the end; the reels that one wild covers.
+  std::vector<std::pair<Grid, Grid>> games;
+  InTurn covered;
+  msg::Sub<Slot2::TFreeGame> last;
+  Grid stood;
+  void WatchFreeGames() {
+    const SlotGame& board = *SlotGame::instance;
+    const auto now = game.Sees("TextFreeGame") ? Model<ISlotGameModel>()->FreeGame : msg::Sub<Slot2::TFreeGame>();
+    if (last && last->wheel && now.get() != last.get()) {
+      games.emplace_back(Grid(), stood);
+      for (const auto& reel : last->wheel->reels) games.back().first.push_back(reel->symbols);
+    }
+    last = now;
+    if (!now || board.InSpin) return;
+    stood = board.gameResult.FinalValues;
+    std::string row;
+    for (int x = 0; x < int(board.Reels.size()); ++x) {
+      const Node* const wild = board.LineAnim()->GetAnim(x, 0, UILineAnimType::SymbolAfter3);
+      const auto reaches = [&](int y) {
+        return wild->WorldRect().Contains(board.Reels[std::size_t(x)]->GetCellPos(y));
+      };
+      row += wild && reaches(0) && reaches(board.RowCount - 1) ? 'x' : '.';
+    }
+    Add(covered, row);
+  }
+
+  float Gap() const { return game.Find("DoorRight").WorldRect().x - game.Find("DoorLeft").WorldRect().Right(); }
+  void Watch() override {
+    WatchFreeGames();
+    if (game.Sees("TextDiamondsWin")) won = game.Text("TextDiamondsWin");
+    if (game.Sees("DoorLeft")) widest = std::max(widest, Gap());
+    PressThere("Jars/Tile3"), PressThere("ButtonWheel");
+    for (int tile = 0; tile < 3 && !game.Sees("SunWheel"); ++tile)
+      PressThere(("Diamonds/Tile" + std::to_string(tile) + "/Closed").c_str());
+    if (!game.Sees("Shine")) return;
+    const Node* highest = nullptr;
+    for (const Node* const sector : game.Find("Face").Children())
+      if (const Node* const prize = sector->Find("Prize"); !highest || prize->Position().y > highest->Position().y)
+        highest = prize;
+    atTop[0] = Shown::Picture(*highest, "Picture"), atTop[1] = Shown::Words(*highest, "Words");
+  }
+  void Play(const std::string& wish) {
+    PlayTurn(wish);
+    game.Wait(3);  // doors still move
+  }
+  void UseUpLamps() { Play("super game"), games.clear(); }  // others have lit some
+};
+
+TEST_F(Rush_10018, BeetlesOpenTheDoorsStepByStepAndTheirGamesCloseThem) {
+  constexpr float kExact = 1;
+  Play("door 5");
+  const float half = Gap();
+  EXPECT_GT(half, 100);
+  Play("door 9");
+  EXPECT_NEAR(Gap(), half * 9 / 5, kExact);
+  Play("wild game");
+  EXPECT_NEAR(widest, half * 2, kExact);
+  EXPECT_NEAR(Gap(), 0, kExact);
+}
+
+TEST_F(Rush_10018, EachFreeGameLightsALampAndSuperOnesUseThemUp) {
+  UseUpLamps();
+  Story lamps{"Doors/Lamp{}"};
+  const struct {
+    const char *wish, *lit;
+  } kCases[] = {{"free game", "x...."}, {"treasure 2001", "xx..."}, {"nothing", "xx..."}, {"free game", "xxx.."}};
+  EXPECT_EQ(lamps.Told(), ".....\n");
+  for (const auto& [wish, lit] : kCases) {
+    SCOPED_TRACE(wish);
+    Play(wish);
+    const std::string told = lamps.Told(), now = std::string(lit) + "\n";  // the free games have another board
+    EXPECT_EQ(told, wish == std::string("nothing") ? "" : now + ".....\n" + now);
+  }
+  Play("super game");
+  EXPECT_EQ(lamps.Told(), "xxxxx\n.....\n");
+}
+
+TEST_F(Rush_10018, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
+  UseUpLamps(), Play("free game"), Play("door 5");
+  const float gap = Gap();
+  const std::string lamps = Story{"Doors/Lamp{}"}.Told();
+  EXPECT_THAT(lamps, testing::StartsWith("x"));
+  Leave(), GoIn();
+  game.Until("UIEnterDialog_10018", 10);
+  EXPECT_NEAR(Gap(), gap, 1);
+  EXPECT_EQ(Story{"Doors/Lamp{}"}.Told(), lamps);
+  game.Gone("UIEnterDialog_10018");
+}
+
+TEST_F(Rush_10018, ASunTurnsTheHighestSymbolsWild) {
+  static constexpr int kSun = 2021, kWild = 1001, kLastCalled = 2;
+  UseUpLamps(), Play("free game\nsun\nnothing\nsun");
+  int suns = 0;
+  for (std::size_t i = 1; i < games.size(); ++i) {
+    SCOPED_TRACE(i);
+    auto [reels, stands] = games[i];
+    const bool hasSun = std::ranges::any_of(reels, [](const auto& reel) { return std::ranges::count(reel, kSun) > 0; });
+    for (std::vector<int>& reel : reels)
+      if (hasSun) std::ranges::replace_if(reel, [](int symbol) { return symbol <= kLastCalled; }, kWild);
+    EXPECT_EQ(stands, reels);
+    suns += hasSun;
+  }
+  EXPECT_GE(suns, 2);
+}
+
+TEST_F(Rush_10018, BehindTheDoorsALongWildStaysOnItsWholeReel) {
+  Play("wild game\nlong wild 2 0\nnothing\nlong wild 1 4\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
+  EXPECT_EQ(covered, (InTurn{".....", "..x..", ".xx..", "....."}));
+}
+
+TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
+  Story words{"WheelWords", "Shine"};
+  Play("wheel 22");
+  EXPECT_EQ(words.Told(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nA JACKPOT! | glow\n- | -\n");
+  EXPECT_EQ(atTop[0], "coin_MINOR");
+  Play("wheel 3020");
+  const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+  EXPECT_EQ(words.Told(), "TURN THE WHEEL! | -\nGOOD LUCK! | -\n" + Written(2 * bet) + " | glow\n- | -\n");
+  EXPECT_EQ(atTop[1], Coins::TransSymbolValue(2 * bet, 3));
+}
+
+TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
+  const struct {
+    const char *picks, *times;
+    int tenths;  // of the bet that are won
+  } kAfter[] = {{"2", "X1", 15}, {"3", "X1", 15}, {"3", "X2", 15}, {"2", "X2", 25}, {"1", "X2", 45}, {"1", "X5", 45}};
+  Wish("rush 3015 2 20 3010 3020 30 3005");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextPicks") && !game.Sees("UIDiamondDialog_10018"); }, 60);
+  EXPECT_EQ(game.Text("TextPicks"), "3");
+  const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+  int tile = 0;
+  for (const auto& after : kAfter) {
+    SCOPED_TRACE(tile);
+    game.Tap("Diamonds/Tile" + std::to_string(tile++));
+    game.Wait(4);
+    EXPECT_EQ(game.Text("TextPicks"), after.picks);
+    EXPECT_EQ(game.Text("TextDiamondsTimes"), after.times);
+    EXPECT_EQ(game.Text("TextDiamondsWin"), Written(bet * after.tenths / 10));
+  }
+  game.Tap("Diamonds/Tile" + std::to_string(tile));
+  FinishTurn(false);
+  EXPECT_EQ(won, Written(bet * 50 / 10 * 5));
+}
+
+TEST_F(Rush_10018, AJarHoldsWhatItPays) {
+  for (const int bets : {5, 20}) {
+    Wish("treasure " + std::to_string(3000 + bets * 10));
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("Jars/Tile3"); }, 60);
+    game.Wait(2);
+    game.Tap("Jars/Tile3");
+    game.Wait(1);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    EXPECT_EQ(game.Text("Jars/Tile3/Words"), Coins::TransSymbolValue(bonus->bet * bets, 3));
+    EXPECT_EQ(bonus->bonusWin, bonus->bet * bets);
+    FinishTurn(false);
+  }
+}

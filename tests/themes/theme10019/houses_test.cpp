@@ -1,0 +1,196 @@
+// The houses that the wolf blows away after his free games.
+
+#include "rules/houses.h"
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "in_turn.h"
+#include "protocol/Theme1019.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct WolfsHouses_10019 : Spins {
+  WolfsHouses_10019() : Spins("1019") {}
+  std::map<Cell, std::string> built, found;  // their pictures, and what was in them
+  std::string blown;                         // the levels, in the order in which they were opened
+  Grid levels, prizes;
+  std::int64_t bet = 0;
+
+  std::vector<std::map<Cell, std::string>> frames;  // as they stood after each free game
+  std::vector<std::map<Cell, std::string>> told;
+  std::set<std::string> extras, toldExtras;  // what scatters have paid
+  msg::Sub<Slot2::TFreeGame> last;
+  std::set<bool> isWolfUp;  // while free games turn
+
+  static std::map<Cell, std::string> FramesOn(SlotGame& board) {
+    std::map<Cell, std::string> all;
+    for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = thing->Get<Image>();
+      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((thing->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
+            all[{x, y}] = image->sprite->name;
+    }
+    return all;
+  }
+  // The next answer comes while the last game's frames still stand.
+  void WatchFrames() {
+    if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();
+    for (const Node* const above :
+         SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children())
+      if (above->name == "Amount") extras.insert(above->Get<Text>()->GetText());
+    if (const char* const behindJackpots = "HighWolf"; SlotGame::instance->InSpin && game.Sees(behindJackpots))
+      isWolfUp.insert(game.Find(behindJackpots).anchoredPosition.y > -150);
+    else if (SlotGame::instance->InSpin && game.Sees("Wolf"))
+      isWolfUp.insert(game.Find("Wolf").anchoredPosition.y > 300);
+    const auto now = Model<ISlotGameModel>()->FreeGame;
+    if (now.get() == std::exchange(last, now).get()) return;
+    const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(now);
+    for (const auto& extra : own->extraWin) toldExtras.insert(Coins::TransSymbolValue(extra->win, 3));
+    frames.push_back(FramesOn(*SlotGame::instance));
+    const char* const kPictures[] = {"", "frame_straw", "frame_wood", "frame_bricks"};
+    told.emplace_back();
+    const Grid all = GridOf(own->frameInfo);
+    for (int x = 0; x < int(all.size()); ++x)
+      for (int y = 0; y < int(all[std::size_t(x)].size()); ++y)
+        if (const int level = all[std::size_t(x)][std::size_t(y)]; level > 0) told.back()[{x, y}] = kPictures[level];
+  }
+  std::set<std::string> opening;  // what comes before the first free game, and leaves frames
+  void WatchOpening() {
+    const auto free = Model<ISlotGameModel>()->FreeGame;
+    if (!game.Sees("TextFreeGame") || !free || *free->freeSpins < *free->totalFreeSpins) return;
+    for (const Node* const thing :
+         SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children())
+      if (const auto* const image = thing->Get<Image>(); image && image->sprite && thing->name == "Thing")
+        if (const std::string& picture = image->sprite->name; !picture.starts_with("frame_"))
+          opening.insert(picture.starts_with("symbol_") ? "hat" : picture);
+  }
+
+  InTurn blowing;  // who is to be seen before the houses
+  float WolfsHeight() const { return game.Find("Wolf").anchoredPosition.y; }
+
+  void Watch() override {
+    PressThere("ButtonWheel");
+    WatchOpening();
+    Add(blowing, std::string(game.Sees("Blower") ? "wolf" : "") + (game.Sees("Wind") ? " wind" : ""));
+    WatchFrames();
+    if (!game.Sees("Thing")) return;
+    SlotGame& board = *SlotGame::instance;
+    for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = thing->Get<Image>();
+      if (thing->name != "Thing" || !image->sprite) continue;
+      const std::string& picture = image->sprite->name;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y) {
+          const Vec3 place = board.Reels[std::size_t(x)]->GetCellPos(y);
+          if (std::hypot(thing->Position().x - place.x, thing->Position().y - place.y) > 1) continue;
+          if (picture.starts_with("houses")) built[{x, y}] = picture;
+          const Node* const amount = thing->FindDeep("Amount");
+          if (!amount || found.contains({x, y})) continue;
+          const auto free = Model<ISlotGameModel>()->FreeGame;
+          const auto own = Own<Slot2::T3ZiriviZadeFreeGame>(free);
+          levels = GridOf(own->frameInfo), prizes = GridOf(own->frameReward), bet = free->bet;
+          found[{x, y}] = amount->Get<Text>()->GetText();
+          blown += std::to_string(levels.at(std::size_t(x)).at(std::size_t(y)));
+        }
+    }
+  }
+};
+
+TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldWhatWasTold) {
+  PlayTurn("free game 1\nframes 4\nframes 4\nframes 4");
+  ASSERT_FALSE(levels.empty());
+  const char* const kPictures[] = {"", "houses", "houses_2", "houses_3"};
+  std::map<Cell, std::string> told, held;
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
+      const int level = levels[std::size_t(x)][std::size_t(y)];
+      if (level == 0) continue;
+      told[{x, y}] = kPictures[level];
+      if (const int tenths = WolfHouses::PrizeOf(prizes[std::size_t(x)][std::size_t(y)]).tenths; tenths > 0)
+        held[{x, y}] = Coins::TransSymbolValue(bet * tenths / 10, 3);
+    }
+  EXPECT_EQ(built, told);
+  EXPECT_EQ(found, held);
+  EXPECT_TRUE(std::ranges::is_sorted(blown)) << blown;  // straw first, bricks last
+  InTurn gusts{"wolf"};
+  for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
+    gusts.insert(gusts.end(), {"wolf wind", "wolf"});
+  EXPECT_EQ(blowing, gusts);
+}
+
+TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate) {
+  constexpr float kUp = 350, kDown = 20;
+  constexpr double kFirst = 11, kApart = 22, kLooks = 8.4, kRoughly = 2;
+  const auto seconds = [this] { return game.frames / game.pace; };
+  const auto play = [this](const std::string& wish) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+  };
+  play("wheel 5");
+  FinishTurn(false);
+  play("wheel 5");
+  bool hasLooked = false;
+  game.Until([&] { return hasLooked |= WolfsHeight() > kUp, PressOn(), game.Sees("ButtonWheel"); }, 60);
+  EXPECT_TRUE(hasLooked);
+  EXPECT_FALSE(game.Sees("Tail"));
+  FinishTurn(false);
+  game.Until("Tail");
+  const double begins = seconds();
+  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  const double looks = seconds();
+  EXPECT_NEAR(looks - begins, kFirst, kRoughly);
+  game.Until([&] { return WolfsHeight() < kDown; }, 20);
+  EXPECT_NEAR(seconds() - looks, kLooks, kRoughly);
+  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  EXPECT_NEAR(seconds() - looks, kApart, kRoughly);
+}
+
+// Golden saws lead on to the second wheel.
+TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
+  const struct {
+    const char *wish, *games, *opening;
+    bool isSuper = false;
+  } kCases[] = {{"free game 2", "SAW GAMES", "saw"},
+                {"free game 3", "HAT GAMES", "hat"},
+                {"free game 4", "MANSION GAMES", "houses_3"},
+                {"free game 6", "SUPER HAT GAMES", "hat", true}};
+  Story story{"WheelTitle", "PlateTitle", "PlateWords"};
+  EXPECT_EQ(story.Told(), "- | - | -\n");
+  for (const auto& [wish, games, opens, isSuper] : kCases) {
+    SCOPED_TRACE(wish);
+    opening.clear();
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), Watch(), game.Sees("TextFreeGame"); }, 120);
+    const std::string spins = std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins);
+    const std::string last = isSuper ? "SUPER WHEEL | " : "BONUS WHEEL | ";
+    FinishTurn(false);
+    EXPECT_EQ(opening, std::set<std::string>{opens});
+    EXPECT_EQ(story.Told(), std::string("BONUS WHEEL | - | -\n") + (isSuper ? "SUPER WHEEL | - | -\n" : "") + last +
+                                games + " | " + spins + " FREE GAMES\n- | - | -\n");
+  }
+}
+
+TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+  for (const char* const wish : {"free game 2\nframes 3\nmove\nextra 15\nframes 2", "free game 7\nmove\nframes 2"}) {
+    SCOPED_TRACE(wish);
+    frames.clear(), told.clear(), extras.clear(), toldExtras.clear(), isWolfUp.clear();
+    Story story{"Rim{}", "Tail"};
+    PlayTurn(wish);
+    ASSERT_GT(frames.size(), 5U);
+    told.pop_back(), frames.erase(frames.begin());
+    EXPECT_EQ(frames, told);
+    EXPECT_EQ(extras, toldExtras);
+    EXPECT_EQ(isWolfUp, std::set{true});
+    game.Wait(2);
+    const std::string board = wish[10] == '7' ? "..x" : ".x.";
+    EXPECT_EQ(story.Told(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
+  }
+}

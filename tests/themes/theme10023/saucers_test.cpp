@@ -1,0 +1,123 @@
+// The saucers count wilds of their colours.
+
+#include "api/slot.h"
+#include "protocol/Theme1023.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+
+struct SaucerCounts_10023 : Spins {
+  SaucerCounts_10023() : Spins("1023") {}
+  std::string promised;  // by the free games' dialog
+
+  std::vector<int> Counts() const {
+    std::vector<int> counts;
+    for (int i = 0; i < 4; ++i) counts.push_back(std::stoi(game.Text("Count" + std::to_string(i))));
+    return counts;
+  }
+  void Play(const std::string& wish) {
+    promised.clear();
+    PlayTurn(wish);
+  }
+  // The wilds that lie on the board, and their numbers.
+  static std::map<Cell, std::string> Brought() {
+    std::map<Cell, std::string> all;
+    const SlotGame& board = *SlotGame::instance;
+    for (int x = 0; x < int(board.Reels.size()); ++x)
+      for (int y = 0; y < board.RowCount; ++y)
+        if (const Node* const wild = board.LineAnim()->GetAnim(x, y, UILineAnimType::SymbolAfter3))
+          all[{x, y}] = Shown::Words(*wild, "Times");
+    return all;
+  }
+  static std::map<Cell, std::string> ToldIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+    std::map<Cell, std::string> all;
+    for (const auto& wild : list)
+      all[{wild->pos->x, wild->pos->y}] = wild->value > 1 ? "x" + std::to_string(*wild->value) : "";
+    return all;
+  }
+  bool isTurning = false;
+  int landed = 0;                       // free games
+  std::map<Cell, std::string> dropped;  // while the reels turned
+  void CompareWilds() {
+    const bool isFree = game.Sees("TextFreeGame");
+    if (isFree && SlotGame::instance->InSpin) dropped = Brought();
+    if (!std::exchange(isTurning, isFree && SlotGame::instance->InSpin) || isTurning || !isFree) return;
+    EXPECT_EQ(dropped, ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
+    ++landed;
+  }
+
+  // "x" glows, "." is faint, "o" is as always, and " " isn't there.
+  std::string Saucers() const {
+    std::string row;
+    for (int i = 0; i < 4; ++i) {
+      const std::string number = std::to_string(i);
+      const auto* const group =
+          game.Sees("Saucer" + number) ? game.Find("Saucer" + number).Get<CanvasGroup>() : nullptr;
+      row += !group ? ' ' : game.Sees("Glow" + number) ? 'x' : group->alpha < 1 ? '.' : 'o';
+    }
+    return row;
+  }
+  std::set<std::string> shining;  // saucers, during free games
+  void Watch() override {
+    CompareWilds();
+    if (game.Sees("TextFreeGame") && SlotGame::instance->InSpin) shining.insert(Saucers());
+    if (promised.empty() && game.Sees("UIFgDialog_10023/Wilds")) promised = game.Text("UIFgDialog_10023/Wilds");
+  }
+};
+
+TEST_F(SaucerCounts_10023, GrowWithWildsAndBeginAnewWhenTheyAreBrought) {
+  const char* const kBrings[] = {"blue 5", "free game 1 8", "free game 2 9", "free game 3 10"};
+  const char* const kPromises[] = {"", "x 8", "x 9", "x 10"};
+  for (std::size_t colour = 0; colour < std::size(kBrings); ++colour) {
+    SCOPED_TRACE(kBrings[colour]);
+    Play(kBrings[colour]);
+    EXPECT_EQ(promised, kPromises[colour]);
+    std::vector<int> counts = Counts();
+    EXPECT_EQ(counts[colour], Own<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame)->resetWildNum.at(colour));
+    Play("wilds " + std::to_string(colour) + " 2");
+    counts[colour] += 2;
+    EXPECT_EQ(Counts(), counts);
+  }
+}
+
+TEST_F(SaucerCounts_10023, FreeGamesBelongToOneSaucer) {
+  const std::string kPictures[] = {"", "fills_2 | symbol_1006", "fills_3 | symbol_1007", "fills_4 | symbol_1008"};
+  const std::string kShines[] = {"", ".x..", "..x.", "...x"}, kAway[] = {"", ". ..", ".. .", "... "};
+  for (const int colour : {1, 2, 3}) {
+    SCOPED_TRACE(colour);
+    shining.clear();
+    Story dialog{"UIFgDialog_10023/Bringer", "UIFgDialog_10023/Wild"}, glows{"Glow{}"};
+    Play("free game " + std::to_string(colour) + " 3");
+    EXPECT_THAT(dialog.Told(), testing::StartsWith("- | -\n" + kPictures[colour] + "\n- | -\n"));
+    EXPECT_EQ(shining, (std::set<std::string>{kShines[colour], kAway[colour]}));  // it brings wilds
+    EXPECT_EQ(Saucers(), "oooo");
+    EXPECT_THAT(glows.Told(), testing::EndsWith("\n....\n"));
+  }
+}
+
+TEST_F(SaucerCounts_10023, EachFreeGameBringsSomeUntilNoneIsLeft) {
+  Story count{"Count3"};
+  Play("free game 3 9");  // in six games
+  EXPECT_EQ(landed, 6);
+  EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n6\n"));
+}
+
+TEST_F(SaucerCounts_10023, WhoPressesStopCallsItBack) {
+  Wish("blue 8");
+  game.Tap("ButtonSpin");
+  game.Until("Flyer");
+  EXPECT_FALSE(game.Sees("Saucer0"));
+  game.Wait(1);
+  game.Tap("ButtonStop");
+  game.Until([this] { return game.Sees("Saucer0") && !game.Sees("Flyer") && !SlotGame::instance->InSpin; }, 1);
+  FinishTurn(false);
+  const auto own = Own<Slot2::TAlienThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  EXPECT_EQ(Brought(), ToldIn(own->wildStickyPos));
+  EXPECT_EQ(Counts()[0], own->resetWildNum.at(0));
+}

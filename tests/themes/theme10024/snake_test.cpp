@@ -1,0 +1,52 @@
+// The snake's two meters.
+
+#include "spins_fixture.h"
+
+struct Snake_10024 : Spins {
+  Snake_10024() : Spins("1024") {}
+  std::string Lights(const char* meter) {
+    std::string lights;
+    for (int i = 0; i < 5; ++i) lights += game.Sees(meter + std::to_string(i)) ? 'x' : '.';
+    return lights;
+  }
+  std::vector<std::string> spins;  // what the respin says of them, in turn
+  bool isAwaited = false;          // by the middle cell, which lands last
+  void Watch() override {
+    isAwaited |= game.Sees("CentreLight");
+    if (!game.Sees("TextRespins")) return;
+    const std::string now = game.Text("TextRespins");
+    if (spins.empty() || spins.back() != now) spins.push_back(now);
+  }
+};
+
+TEST_F(Snake_10024, FillsTheBagAndTheHatUntilTheyBringTheirGame) {
+  const std::string freeGames = "bag\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing";
+  const auto play = [&](const std::string& wish) {
+    spins.clear();
+    PlayTurn(wish);
+  };
+  play("respin 2 1 0"), play(freeGames);  // others have left something in both
+  const struct {
+    std::string wish, bag, hat;
+  } kCases[] = {{"bag 3", "xxx..", "....."},   {"hat 2", "xxx..", "xx..."},  {"both", "xxxx.", "xxx.."},
+                {"coins 4", "xxxx.", "xxx.."}, {"hat 4", "xxxx.", "xxxx."},  {"respin 2 1 0", "xxxx.", "....."},
+                {"hat 1", "xxxx.", "x...."},   {freeGames, ".....", "x...."}};
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.wish);
+    play(c.wish);
+    EXPECT_EQ(Lights("BagLight"), c.bag);
+    EXPECT_EQ(Lights("HatLight"), c.hat);
+    std::vector<std::string> counted;  // a coin brings none back here
+    if (c.wish.starts_with("respin")) counted = {"3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"};
+    EXPECT_EQ(spins, counted);
+  }
+}
+
+TEST_F(Snake_10024, IsAwaitedInTheMiddleWhenFourCoinsAreThere) {
+  for (const auto& [wish, waits] : {std::pair("coins 3", false), std::pair("coins 4", true)}) {
+    isAwaited = false;
+    PlayTurn(wish);
+    EXPECT_EQ(isAwaited, waits) << wish;
+    EXPECT_FALSE(game.Sees("CentreLight"));
+  }
+}

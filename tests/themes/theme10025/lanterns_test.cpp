@@ -1,0 +1,173 @@
+// The lanterns' respins, in which columns fill up.
+
+#include "api/slot.h"
+#include "engine/input.h"
+#include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct Lanterns_10025 : Spins {
+  Lanterns_10025() : Spins("1025") {}
+
+  static constexpr int kColumns = 5, kRows = 3, kFirstOfOne = 2, kFirstOfTwo = 3;  // boards
+  struct Board {
+    std::map<Cell, std::string> multiplied;  // what its coins said when it had full columns
+    std::string framed, lit;
+    std::set<std::string> gaps;  // columns whose last open cell is marked
+  };
+  std::vector<std::vector<Grid>> courses;
+  std::vector<Board> boards;
+  int lamps = 0;
+  bool willDouble = false;
+  std::string won;
+  std::int64_t bet = 0, wins = 0;
+
+  static bool IsFull(const std::vector<int>& column) { return std::ranges::count(column, 0) == 0; }
+
+  // The columns in which such a picture stands: "x..x."
+  static std::string Under(const CellBoard& cells, std::string_view picture) {
+    std::string columns(kColumns, '.');
+    for (const Node* const mark : cells.node->Children())
+      for (int x = 0; x < kColumns; ++x)
+        if (mark->name == picture && mark->ActiveSelf() && std::abs(mark->Position().x - cells.PlaceOf({x, 0}).x) < 1)
+          columns[std::size_t(x)] = 'x';
+    return columns;
+  }
+
+  // The pot of the free games as each of them begins, and what their coins had won by then.
+  std::vector<std::string> pots, toldPots;
+  std::int64_t coins = 0;
+  msg::Sub<Slot2::TFreeGame> last;
+  void WatchPot() {
+    if (!game.Sees("TextPot")) return;
+    const auto now = Model<ISlotGameModel>()->FreeGame;
+    if (now.get() == last.get()) return;
+    if (last) pots.push_back(game.Text("TextPot")), toldPots.push_back(Written(coins));
+    coins += Own<Slot2::TChineseFreeGame>(now)->coinWin;
+    for (const auto& jackpot : now->jpWin) coins += jackpot->jpWin;
+    last = now;
+  }
+
+  void Watch() override {
+    WatchPot();
+    PressThere("ButtonWheel");
+    if (!game.Sees("TextColumnsWin")) return;
+    if (courses.empty()) {
+      const auto bonus = Model<ISlotGameModel>()->BonusGame;
+      const auto own = Own<Slot2::TChineseBonusGame>(bonus);
+      bet = bonus->bet, wins = bonus->bonusWin;
+      courses.push_back(GridsOf(own->upThemeReSpin));
+      if (own->superReSpin == 1) courses.push_back(GridsOf(own->downThemeReSpin));
+      boards.resize(courses.size());
+    }
+    won = game.Text("TextColumnsWin");
+    willDouble = game.Sees("Doubles");
+    lamps = 0;
+    for (int i = 0; i < 10; ++i) lamps += game.Sees("Lamp" + std::to_string(i));
+    for (int b = 0; b < int(boards.size()); ++b) {
+      const int place = boards.size() > 1 ? kFirstOfTwo + b : kFirstOfOne;
+      CellBoard& cells = *game.Find("Board" + std::to_string(place)).GetBelow<CellBoard>();
+      Board& board = boards[std::size_t(b)];
+      board.framed = Under(cells, "lantern_column");
+      board.gaps.insert(Under(cells, "lantern_gap"));
+      if (const std::string lit = Under(cells, "winframe"); std::ranges::count(lit, 'x') > 0) board.lit = lit;
+      if (!game.Sees("TextTimes") || game.Text("TextTimes") == "DOUBLE!") continue;
+      for (int x = 0; x < kColumns; ++x)
+        for (int y = 0; y < kRows; ++y)
+          if (const Node* const coin = cells.Held().At({x, y}))
+            board.multiplied[{x, y}] = coin->FindDeep("Amount")->Get<Text>()->GetText();
+    }
+  }
+};
+
+TEST_F(Lanterns_10025, FullColumnsPayTogetherAndAreMarked) {
+  for (const char* const wish : {"columns 4", "super 5"}) {
+    SCOPED_TRACE(wish);
+    courses.clear(), boards.clear();
+    PlayTurn(wish);
+    ASSERT_FALSE(courses.empty());
+    int paid = 0;
+    for (std::size_t b = 0; b < courses.size(); ++b) {
+      SCOPED_TRACE("board " + std::to_string(b));
+      std::string full(kColumns, '.');
+      for (const Grid& grid : courses[b])
+        for (std::size_t x = 0; x < grid.size(); ++x)
+          if (IsFull(grid[x])) full[x] = 'x', ++paid;
+      EXPECT_EQ(boards[b].framed, full);
+      std::set<std::string> gaps;
+      for (const Grid& grid : courses[b] | std::views::take(courses[b].size() - 1)) {
+        std::string lackOne;
+        for (const std::vector<int>& column : grid) lackOne += std::ranges::count(column, 0) == 1 ? 'x' : '.';
+        gaps.insert(lackOne);
+      }
+      gaps.insert(".....");  // before and after
+      boards[b].gaps.insert(".....");
+      EXPECT_EQ(boards[b].gaps, gaps);
+      // GRAND is for all of them.
+      std::string lacks;
+      if (std::ranges::count(full, '.') == 1)
+        for (const char column : full) lacks += column == 'x' ? '.' : 'x';
+      EXPECT_EQ(boards[b].lit, lacks);
+
+      const Grid& landed = courses[b].at(1);
+      const auto times = std::ranges::count_if(landed, IsFull);
+      for (int x = 0; x < kColumns; ++x)
+        for (int y = 0; y < kRows && IsFull(landed[std::size_t(x)]); ++y) {
+          const int symbol = landed[std::size_t(x)][std::size_t(y)];
+          const std::string worth = symbol < 3000 ? "X" + std::to_string(times)
+                                                  : Coins::TransSymbolValue(bet * (symbol - 3000) / 10 * times, 3);
+          EXPECT_EQ((boards[b].multiplied[{x, y}]), worth) << x << ' ' << y;
+        }
+    }
+    EXPECT_EQ(lamps, std::min(paid, 10));
+    EXPECT_EQ(willDouble, paid >= 10);
+    EXPECT_EQ(won, Written(wins));
+  }
+}
+
+TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
+  const auto play = [this](const std::string& wish) {
+    PlayTurn(wish);
+    game.Wait(1);
+  };
+  play("wild 0 4 3");
+  const auto game_ = Model<ISlotGameModel>()->MainGame;
+  std::int64_t coins = Own<Slot2::TChineseThemeInfo>(game_)->coinWin;
+  for (const auto& jackpot : game_->jpWin) coins += jackpot->jpWin;
+  EXPECT_EQ(game.Text("TextGathered"), Coins::TransSymbolValue(coins, 3));
+  EXPECT_EQ(game.Text("Multiplier"), "X1");
+
+  Story story{"Multiplier", "TextGathered"};
+  play("wild 0"), play("wild 4"), play("nothing");
+  EXPECT_EQ(story.Told(), "X1 | " + Coins::TransSymbolValue(coins, 3) + "\nX1 | -\nX2 | -\nX3 | -\n");
+
+  // MINI, MINOR and the free games of its seven prizes.
+  Story times{"Sector0/Times0", "Times1", "Times2", "Times3", "Times4", "Times5", "Times6"};
+  play("wheel 21 4");
+  EXPECT_EQ(times.Told(), " |  |  |  |  |  | \n | X4 |  |  | X4 |  | X4\n |  |  |  |  |  | \n");
+  EXPECT_EQ(game.Text("Multiplier"), "X1");
+}
+
+TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
+  Story told{"UIFreeDialog_10025/TextCoins", "freeMul"};
+  PlayTurn("wheel 31 3\nnothing");
+  EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\n- | -\n- | X3\n"));
+  EXPECT_EQ(pots, toldPots);
+  EXPECT_GT(coins, 0);
+}
+
+TEST_F(Lanterns_10025, EachCoinBringsAllRespinsBack) {
+  Story spins{"TextSpins0"};
+  PlayTurn("respin 2");
+  game.Wait(1);
+  EXPECT_EQ(spins.Told(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
+}

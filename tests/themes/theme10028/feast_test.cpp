@@ -1,0 +1,136 @@
+// The harvest's respins, on one board or on both.
+
+#include "api/slot.h"
+#include "protocol/Theme1028.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "shown.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct Feast_10028 : Spins {
+  Feast_10028() : Spins("1028") {}
+
+  struct Board {
+    std::string first, last;      // what its counter said
+    int coveredWhileItPlays = 0;  // frames in a row, at most
+    int covered = 0;
+    bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
+  };
+  Board boards[2];
+  std::string promise;
+  bool isOver = false;
+
+  void Watch() override {
+    if (game.Sees("BellWords")) promise = game.Text("BellWords");
+    if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
+      if (!boards[0].first.empty() && game.Sees("Board3"))  // their coins are paid
+        for (int b = 0; b < 2; ++b) boards[b].isCoveredAtTheEnd |= game.Sees("Cover" + std::to_string(b));
+      isOver = isOver || !boards[0].first.empty();
+      return;
+    }
+    for (int b = 0; b < 2 && !isOver; ++b) {
+      Board& board = boards[b];
+      const std::string number = std::to_string(b), now = game.Text("TextSpins" + number);
+      const bool isCovered = game.Sees("Cover" + number);
+      if (board.first.empty()) board.first = now;
+      board.last = now;
+      const bool waits = now.ends_with("NEEDS A BELL");
+      board.isOpenWithoutABell |= waits && !isCovered;
+      board.covered = isCovered && !waits && !now.ends_with(" 0 SPINS") ? board.covered + 1 : 0;
+      board.coveredWhileItPlays = std::max(board.coveredWhileItPlays, board.covered);
+    }
+  }
+};
+
+TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
+  const struct {
+    const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
+  } kCases[] = {
+      {"respin 1", "OPENS THE OTHER BOARD", "3 SPINS", "NEEDS A BELL", "0 SPINS", "NEEDS A BELL"},
+      {"respin 2", "OPENS THE OTHER BOARD", "NEEDS A BELL", "3 SPINS", "NEEDS A BELL", "0 SPINS"},
+      {"respin 3", "OPENS THE OTHER BOARD", "3 SPINS", "NEEDS A BELL", "0 SPINS", "0 SPINS"},
+      {"respin 4", "OPENS THE OTHER BOARD", "NEEDS A BELL", "3 SPINS", "0 SPINS", "0 SPINS"},
+      {"respin 5", "BOTH BOARDS PLAY", "3 SPINS", "3 SPINS", "0 SPINS", "0 SPINS"},
+  };
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.wish);
+    boards[0] = boards[1] = {}, isOver = false;
+    PlayTurn(c.wish);
+    EXPECT_EQ(promise, c.promise);
+    EXPECT_EQ(boards[0].first, std::string("TOP: ") + c.top);
+    EXPECT_EQ(boards[1].first, std::string("BOTTOM: ") + c.bottom);
+    EXPECT_EQ(boards[0].last, std::string("TOP: ") + c.topEnds);
+    EXPECT_EQ(boards[1].last, std::string("BOTTOM: ") + c.bottomEnds);
+    EXPECT_EQ(boards[0].isCoveredAtTheEnd, std::string(c.topEnds) == "NEEDS A BELL");
+    EXPECT_EQ(boards[1].isCoveredAtTheEnd, std::string(c.bottomEnds) == "NEEDS A BELL");
+    for (const Board& board : boards) {
+      EXPECT_FALSE(board.isOpenWithoutABell);
+      EXPECT_LE(board.coveredWhileItPlays, game.pace);  // it fades away
+    }
+  }
+}
+
+TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
+  const auto play = [this](const std::string& wish) {
+    PlayTurn(wish);
+    game.Wait(1);
+  };
+  const auto frames = [this] {
+    std::set<Cell> cells;
+    const SlotGame& board = *SlotGame::instance;
+    const Node* const layer = game.Find("Board0").FindDeep("Frames");
+    for (const Node* const frame : layer->Children())
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((frame->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1) cells.insert({x, y});
+    return cells;
+  };
+  const auto told = [] {
+    std::set<Cell> cells;
+    const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    for (const auto& at : own->wildPos.back()->curWildPos) cells.insert({at->x, at->y});
+    return cells;
+  };
+  play("frames 8 6");
+  Story lamps{"Lamp{}"};
+  const std::set<Cell> before = told();
+  EXPECT_GE(before.size(), 6U);
+  play("nothing");  // the frames of the last spin come with the next one
+  EXPECT_EQ(frames(), before);
+  play("frames 10 9");
+  EXPECT_EQ(frames(), told());
+  for (const Cell at : told()) EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at.x, at.y), 1001);
+  play("nothing");
+  EXPECT_EQ(frames(), std::set<Cell>{});
+  EXPECT_EQ(lamps.Told(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
+}
+
+TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
+  for (const auto& [wish, words] :
+       {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {
+    Story where{"UIFreeDialog_10028/Where"};
+    PlayTurn(wish);
+    EXPECT_THAT(where.Told(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
+  }
+}
+
+TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
+  constexpr int kRed = 4000, kReels = 5;
+  PlayTurn("red 3");
+  const auto told = Model<ISlotGameModel>()->MainGame;
+  const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
+  int coins = 0;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < SlotGame::instance->RowCount; ++y) {
+      if (told->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] < kRed) continue;
+      ++coins;
+      for (const int reel : {x, x + kReels})
+        EXPECT_EQ(Shown::Words(*SlotGame::instance->GetCell(reel, y), "Amount"), worth) << reel << ' ' << y;
+    }
+  EXPECT_EQ(coins, 3);
+}

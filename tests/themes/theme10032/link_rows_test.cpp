@@ -1,0 +1,196 @@
+// The respins whose coins open row after row.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1032.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "shown.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "themes/theme10032/held_columns.h"
+#include "themes/theme10032/ui_theme.h"
+#include "ui/coins/coins.h"
+
+struct LinkRows_10032 : Spins {
+  LinkRows_10032() : Spins("1032") {}
+  std::vector<std::string> locks;        // as they were when the coins were counted
+  std::set<std::pair<long, long>> paid;  // places that have been
+  std::map<Cell, std::string> coins;     // of the free games, and what they say
+  std::string onWheel;
+
+  void BurnColumn0() {  // others have left some coins in it
+    PlayTurn("fire 0 7");
+  }
+  void Watch() override {
+    PressThere("ButtonStartLink");
+    if (game.Sees("SideWheel/Light")) onWheel = game.Text("SideWheel/Window");
+    if (game.Sees("Board1")) {
+      const auto* const columns = game.Find("Board1").GetBelow<HeldColumns>();
+      for (int x = 0; x < LockLink::kColumns; ++x)
+        for (int y = 0; y < LockLink::kRows; ++y)
+          if (const Node* const coin = columns->At({x, y})) coins[{x, y}] = Shown::Words(*coin, "Amount");
+    }
+    if (game.Sees("LinkGame"))
+      for (const Node* const mark : game.Find("LinkGame").Children())
+        if (mark->name == "Paid") paid.insert({std::lround(mark->Position().x), std::lround(mark->Position().y)});
+    if (!game.Sees("LinkGame") || !game.Sees("TextCounter")) return;
+    locks.clear();
+    for (int i = 0; i < 4; ++i) {
+      const Node& lock = *game.Find("LinkGame").FindDeep("Lock" + std::to_string(i));
+      locks.push_back(lock.Get<CanvasGroup>()->alpha < 0.5F
+                          ? "open"
+                          : lock.FindDeep("TextLock" + std::to_string(i))->Get<Text>()->GetText());
+    }
+  }
+};
+
+TEST_F(LinkRows_10032, OpenWithEightTwelveSixteenAndTwentyCoins) {
+  constexpr int kRows = 8, kFirstOpen = 4;
+  for (const char* const wish : {"fire 0 7", "fire 0 14", "fire 2 21"}) {
+    SCOPED_TRACE(wish);
+    locks.clear();
+    PlayTurn(wish);
+    const Grid last = GridsOf(Own<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin).back();
+    int open = kFirstOpen;
+    const auto coins = [&] {
+      std::ptrdiff_t count = 0;
+      for (const std::vector<int>& column : last)
+        count += kRows - open - std::count(column.begin() + open, column.end(), 0);
+      return int(count);
+    };
+    std::vector<std::string> expected;
+    for (const int needed : {8, 12, 16, 20}) {
+      const bool opens = coins() >= needed;
+      open -= opens;
+      expected.push_back(opens ? "open" : std::to_string(needed - coins()) + " MORE");
+    }
+    EXPECT_EQ(locks, expected);
+  }
+}
+
+TEST_F(LinkRows_10032, WhatTheirBonusHasWonStandsOnItsColumn) {
+  Story column{"ColumnWin0"}, counter{"TextCounter"};
+  PlayTurn("fire 0 12");
+  const std::int64_t won = Model<ISlotGameModel>()->BonusGame->bonusWin;
+  EXPECT_EQ(column.Told(), "-\n" + Coins::TransSymbolValue(won, 3) + "\n-\n");
+  EXPECT_THAT(counter.Told(), testing::EndsWith("\n" + Written(won) + "\n-\n"));
+}
+
+// Each spin costs a heart, and a new coin brings back all three. A full column pays, and begins anew.
+TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
+  using namespace LockLink;
+  const auto hearts = [this] {
+    int lit = 0;
+    const Node& all = *game.Find("Hearts").Find("Hearts0");
+    for (const Node* const heart : all.Children()) lit += all.ActiveSelf() && heart->Get<Image>()->color.a > 0.5F;
+    return lit;
+  };
+  const auto coins = [this] {
+    const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
+    int held = 0;
+    for (int y = 0; y < kRows; ++y) held += columns->At({0, y}) != nullptr;
+    return held;
+  };
+  BurnColumn0();
+  int left = 0, held = 0;
+  for (const char* const wish :
+       {"full 0", "nothing", "link 0 3005", "nothing", "link 0 3005", "nothing", "nothing", "nothing"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Wait(0.4);
+    EXPECT_EQ(hearts(), std::max(left - 1, 0)) << "as soon as it turns";
+    FinishTurn(false);
+    game.Wait(1);
+    const Grid landed = GridOf(Model<ISlotGameModel>()->MainGame->wheel);  // some coins come by chance
+    const bool isFull = IsFull(landed, 0);
+    left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
+    EXPECT_EQ(hearts(), left);
+    EXPECT_EQ(coins(), isFull || left > 0 ? Held(landed, 0) : 0);
+    held = left > 0 ? Held(landed, 0) : 0;
+  }
+}
+
+TEST_F(LinkRows_10032, EachRespinIsCountedAndAllOpenCoinsArePaid) {
+  using namespace LockLink;
+  for (const char* const wish : {"fire 0 9", "fire 1 17"}) {
+    SCOPED_TRACE(wish);
+    paid.clear();
+    Story respins{"TextRespins"}, counter{"TextCounter"};
+    PlayTurn(wish);
+    const auto boards = GridsOf(Own<Slot2::RevavoReveBonusGame>(Model<ISlotGameModel>()->BonusGame)->themeReSpin);
+    int left = kRespins;
+    std::string told = "-\n3\n";
+    for (std::size_t i = 1; i < boards.size(); ++i) {
+      bool isNew = false;
+      for (int x = 0; x < kColumns; ++x)
+        for (int y = OpenRow(boards[i - 1]); y < kRows; ++y)
+          isNew = isNew || boards[i][std::size_t(x)][std::size_t(y)] != boards[i - 1][std::size_t(x)][std::size_t(y)];
+      told += std::to_string(--left) + "\n";
+      if (isNew) told += std::to_string(left = kRespins) + "\n";
+    }
+    EXPECT_EQ(respins.Told(), told + "-\n");
+    std::size_t worth = 0;
+    for (const std::vector<int>& column : boards.back())
+      worth += std::size_t(std::count_if(column.begin() + OpenRow(boards.back()), column.end(),
+                                         [](int symbol) { return symbol > kFire; }));
+    EXPECT_EQ(paid.size(), worth);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const LockLink::Coins rules{.firstJackpot = 3021};
+    auto jackpot = bonus->jpWin.begin();
+    std::int64_t sum = 0;
+    told = "-\n0\n";
+    for (const std::vector<int>& column : boards.back())
+      for (int y = OpenRow(boards.back()); y < kRows; ++y) {
+        const Worth coin = rules.Of(column[std::size_t(y)]);
+        if (coin.jackpot >= 0) told += Written(sum += (*jackpot++)->jpWin) + "\n";
+        if (coin.tenths > 0) told += Written(sum += bonus->bet * coin.tenths / 10) + "\n";
+      }
+    EXPECT_EQ(counter.Told(), told + "-\n");
+  }
+}
+
+TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
+  Wish("free game\nwheel 2 3005");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), Watch(), !onWheel.empty(); }, 200);
+  const std::map<Cell, std::string> before = coins;
+  game.Until([&] { return PressOn(), Watch(), !game.Sees("SideWheel/Light"); }, 60);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const int raised = Own<Slot2::RevavoReveFreeGame>(free)->bonusEnd.at(2);
+  const LockLink::Coins rules{.firstJackpot = 3021};
+  const auto words = [&](int symbol) { return Coins::TransSymbolValue(free->bet * rules.Of(symbol).tenths / 10, 3); };
+  EXPECT_EQ(onWheel, words(raised));
+  int seen = 0;
+  const Grid told = GridOf(free->wheel);
+  for (const auto& [at, amount] : before) {
+    const int symbol = told[std::size_t(at.x)][std::size_t(at.y)];
+    if (rules.Of(symbol).jackpot >= 0 || !LockLink::Stays(symbol)) continue;
+    SCOPED_TRACE(testing::Message() << at.x << " " << at.y << ": " << symbol);
+    EXPECT_EQ(amount, words(symbol));
+    EXPECT_EQ(coins[at], words(at.x == 2 ? rules.Raised(symbol, raised) : symbol));
+    seen += at.x == 2;
+  }
+  EXPECT_GT(seen, 0);
+}
+
+TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
+  const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
+  std::optional<Cell> free;
+  while (!free) {  // some coins come by chance
+    BurnColumn0();
+    PlayTurn("link 0 3005 3005 3005");
+    free = LockLink::LastFree(columns->Coins(), 0);
+  }
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  game.Until("columnLight");
+  EXPECT_LT((game.Find("columnLight").Position() - columns->PlaceOf(*free)).Length(), 1);
+  FinishTurn(false);
+}

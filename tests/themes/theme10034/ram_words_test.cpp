@@ -1,0 +1,35 @@
+// The ram's free games: one tall wild covers each reel that the server names, the first of them and the last.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1034.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+
+struct RamWords_10034 : Spins {
+  RamWords_10034() : Spins("1034") {}
+};
+
+TEST_F(RamWords_10034, ATallWildCoversEachReelThatIsNamed) {
+  Wish("free game\nwild reels 1 4\n");
+  game.Tap("ButtonSpin");
+  std::set<int> covered, told;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto slot = Model<ISlotGameModel>();
+        if (!slot->HasFreeGame || !slot->FreeGame) return false;
+        const std::vector<int> named = Own<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;
+        if (named != std::vector{1, 4}) return false;
+        told = {1, 4};
+        covered.clear();
+        const auto& held = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3);
+        for (const auto& [cell, begin] : held.covered)
+          if (cell.y == 3) covered.insert(cell.x);
+        return SlotGame::instance->AtRest();
+      },
+      120);
+  EXPECT_EQ(covered, told);
+}

@@ -1,0 +1,23 @@
+// A flower adds a game to the basket of its colour, and to no other.
+
+#include "spins_fixture.h"
+
+struct FlowerWords_10035 : Spins {
+  FlowerWords_10035() : Spins("1035") {}
+  std::vector<int> Games() const {
+    std::vector<int> games;
+    for (int basket = 0; basket < 4; ++basket)
+      games.push_back(std::stoi(game.Text("TextGames" + std::to_string(basket))));
+    return games;
+  }
+};
+
+TEST_F(FlowerWords_10035, EachFallsIntoItsOwnBasket) {
+  for (int flower = 1; flower <= 4; ++flower) {
+    std::vector<int> expected = Games();
+    ++expected[std::size_t(flower - 1)];
+    PlayTurn("flower " + std::to_string(flower));
+    game.Wait(3);  // until it has flown there
+    EXPECT_EQ(Games(), expected) << "flower " << flower;
+  }
+}

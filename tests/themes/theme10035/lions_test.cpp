@@ -1,0 +1,163 @@
+// The boards that lions add to their free games.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1035.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/theme10035/pride.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct LionBoards_10035 : Spins {
+  LionBoards_10035() : Spins("1035") {}
+  struct Spin {
+    std::string announced;
+    std::vector<std::string> prizes;  // of each board; none: ""
+    bool operator==(const Spin&) const = default;
+    friend void PrintTo(const Spin& spin, std::ostream* out) {
+      *out << spin.announced << ':';
+      for (const std::string& prize : spin.prizes) *out << ' ' << (prize.empty() ? "-" : prize);
+    }
+  };
+  std::vector<Spin> seen, told;
+  std::string dialog, announced;
+  bool isThere = false;
+
+  void Watch() override {
+    if (game.Sees("UIFreeDialog_10035/Boards")) dialog = game.Text("UIFreeDialog_10035/Boards");
+    if (game.Sees("MoreBoards")) announced = game.Text("MoreBoards");
+    const bool wasThere = std::exchange(isThere, game.Sees("Frame0"));
+    if (!isThere) return;
+    if (!wasThere) {
+      seen.emplace_back(), told.emplace_back();
+      const auto own = Own<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      const auto boards = own->chessboards.size();
+      told.back().announced = boards == 1 ? "1 MORE BOARD" : std::to_string(boards) + " MORE BOARDS";
+      for (std::size_t i = 0; i < boards; ++i) {
+        const std::int64_t won = i < own->winFg.size() ? own->winFg[i] : 0;
+        told.back().prizes.push_back(won > 0 ? "+" + Coins::TransSymbolValue(won, 3) : "");
+      }
+    }
+    Spin& spin = seen.back();
+    spin = {.announced = announced};
+    for (int i = 0; game.Sees("Frame" + std::to_string(i)); ++i) {
+      const std::string prize = "TextPrize" + std::to_string(i);
+      spin.prizes.push_back(game.Sees(prize) ? game.Text(prize) : "");
+    }
+  }
+};
+
+TEST_F(LionBoards_10035, AreAsManyAsItsBasketSaysAndTellWhatEachWins) {
+  for (const auto& [wish, words] : {std::pair("free game 1\nboards 3", "LIONS ADD\n1 MORE BOARD"),
+                                    std::pair("free game 2\nboards 2\nboards 4", "LIONS ADD\n2 MORE BOARDS")}) {
+    SCOPED_TRACE(wish);
+    seen.clear(), told.clear();
+    PlayTurn(wish);
+    EXPECT_EQ(dialog, words);
+    EXPECT_FALSE(seen.empty());
+    EXPECT_EQ(seen, told);
+  }
+}
+
+TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
+  const auto play = [this](const std::string& wish) {
+    PlayTurn(wish);
+    game.Wait(1);
+  };
+  play("free game 1");  // others have filled it
+  Story baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
+  std::string told;
+  for (int flowers = 0; flowers <= 10; ++flowers) {
+    if (flowers > 0) play("flower 1");
+    told += std::to_string(8 + flowers) + (flowers < 10 ? " | ....\n" : " | x...\n");
+  }
+  EXPECT_EQ(baskets.Told(), told);
+  words.Told();
+  play("free game 1");
+  EXPECT_THAT(words.Told(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
+  EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ....\n"));
+  play("free game 3");  // others may have filled that one
+  words.Told();
+  play("free game 3");
+  EXPECT_THAT(words.Told(), testing::StartsWith("..x. | -\n"));
+}
+
+// While the reels turn for lions, all else is dark.
+TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
+  constexpr float kBright = 0.9F;
+  Wish("free game 2\nboards 2");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("MoreBoards"); }, 100);
+  int lions = 0;
+  const auto look = [&](bool isDark) {
+    const SlotGame& board = *SlotGame::instance;
+    for (const auto& reel : board.Reels)
+      for (int row = 0; row < board.RowCount; ++row) {
+        const bool isLion = Pride::IsLion(reel->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId);
+        const Color color = reel->RowAt(row)->Get<Image>()->color;
+        EXPECT_EQ(color.r > kBright, isLion || !isDark) << reel->RowAt(row)->name;
+        lions += isLion;
+      }
+  };
+  look(true);
+  EXPECT_GE(lions, 2);
+  game.Until([&] { return PressOn(), Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
+  FinishTurn(false);
+}
+
+TEST_F(LionBoards_10035, AFlowerFliesIntoItsOwnBasket) {
+  for (int basket = 0; basket < Pride::kBaskets; ++basket) {
+    SCOPED_TRACE(basket);
+    std::set<int> jumped;
+    Wish("flower " + std::to_string(basket + 1));
+    game.Tap("ButtonSpin");
+    int frames = 0;  // since the turn's end
+    game.Until(
+        [&] {
+          for (int i = 0; i < Pride::kBaskets; ++i)
+            if (game.Find("Baskets/Basket" + std::to_string(i)).scale.x > 1.05F) jumped.insert(i);
+          PressOn();
+          return IsIdle() && ++frames > 60;
+        },
+        60);
+    EXPECT_EQ(jumped, std::set{basket});
+  }
+}
+
+TEST_F(LionBoards_10035, EachSuperGameCrownsTheLionsThatAreNamed) {
+  Wish("super 1");
+  game.Tap("ButtonSpin");
+  msg::Sub<Slot2::TFreeGame> last;
+  std::set<int> seen, told;
+  int crowned = 0;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+        if (now && now.get() != last.get()) {
+          if (last) EXPECT_EQ(seen, told);
+          last = now, seen.clear(), told.clear();
+          const auto own = Own<Slot2::TheLionFreeGame>(now);
+          told.insert(own->reel1Pos.begin(), own->reel1Pos.end());
+          crowned += int(told.size());
+          const std::vector<int> first =
+              now->wheel && !now->wheel->reels.empty() ? now->wheel->reels.front()->symbols : std::vector<int>();
+          for (int row = 0; row < int(first.size()); ++row)
+            if (first[std::size_t(row)] == Pride::kCrowned) told.insert(row);
+        }
+        const SlotGame& board = *SlotGame::instance;
+        if (now && board.AtRest()) {
+          seen.clear();
+          for (int row = 0; row < board.RowCount; ++row)
+            if (board.Reels.front()->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId == Pride::kCrowned)
+              seen.insert(row);
+        }
+        return IsIdle();
+      },
+      300);
+  EXPECT_GE(crowned, 8);
+}

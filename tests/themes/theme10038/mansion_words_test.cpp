@@ -1,0 +1,211 @@
+// The light in the mansion stops at the room that the server names, and what he has won of a row stays marked.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1038.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/houses.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "total_steps.h"
+#include "ui/coins/coins.h"
+#include "words_in.h"
+
+struct MansionWords_10038 : Spins {
+  MansionWords_10038() : Spins("1038") {}
+  std::set<int> Rooms(const char* part) const {
+    std::set<int> rooms;
+    for (int room = 0; room < Mansion::kRooms; ++room)
+      if (game.Sees(part + std::to_string(room))) rooms.insert(room);
+    return rooms;
+  }
+};
+
+TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
+  constexpr int kLastOfMajorRow = 17;
+  for (const char* const wish : {"house coin", "house major 2"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    std::set<int> last;
+    game.Until(
+        [&] {
+          PressOn();
+          if (const std::set<int> lit = Rooms("RoomLight"); !lit.empty()) last = lit;
+          return IsIdle();
+        },
+        120);
+    const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    const auto& prizes = own->houseRewardList;
+    const auto room = std::ranges::find(prizes, *own->houseRanResult) - prizes.begin();
+    EXPECT_EQ(last, std::set{own->houseRanResult == Mansion::MajorRow ? kLastOfMajorRow : int(room)});
+    std::set<int> won;
+    for (const auto& row : own->haveWinList)
+      for (int place = Mansion::kMajorRow; row->bet == System<IBetSystem>()->GetCurBet() && place < Mansion::kRooms;
+           ++place)
+        if (row->haveWinPos[std::size_t(place)] == 1) won.insert(place);
+    EXPECT_EQ(Rooms("RoomWon"), won);
+    if (own->houseRanResult == Mansion::MajorRow) EXPECT_TRUE(won.contains(Mansion::kMajorRow + 1));
+    EXPECT_THAT(Rooms("RoomLight"), testing::IsEmpty()) << "is still lit";
+  }
+}
+
+TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
+  const std::pair<const char*, const char*> kCases[] = {
+      {"house door", "DOOR GAMES"}, {"house brush", "BRUSH GAMES"}, {"house hammer", "HAMMER GAMES"}};
+  for (const auto& [wish, name] : kCases) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("GamesPlate"); }, 60);
+    EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
+    FinishTurn(false);
+  }
+}
+
+// It makes room for the bear at the end.
+TEST_F(MansionWords_10038, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOfTheDoor) {
+  const char* const night = "x.. | there | -\n";
+  for (const auto& [wish, games] :
+       {std::pair("house door", night + std::string(".x. | - | there\n.x. | - | -\n.x. | - | there")),
+        {"house brush", night + std::string(".x. | - | -")},
+        {"house hammer", night + std::string("..x | - | -")},
+        {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n..x | - | -"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"Rim{}", "Night", "Doorway"};
+    PlayTurn(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
+    game.Wait(1);
+    EXPECT_EQ(story.Told(), "x.. | - | -\n" + games + "\nx.. | - | -\n");
+  }
+}
+
+// Those go that he hasn't won yet, one after the other.
+TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
+  constexpr int kMajorRow = 13, kHouses = 5;
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  for (const int house : {2, 5}) {
+    SCOPED_TRACE(house);
+    const std::string worth = "CardWorth" + std::to_string(house - 1);
+    const std::set<int> won = Rooms("RoomWon");
+    std::string standing = "......";
+    for (int i = 0; i < kHouses; ++i)
+      if (i == house - 1 || !won.contains(kMajorRow + i)) standing[std::size_t(i)] = 'x';
+    Story story{"RowTitle", "Card{}", worth}, bear{"Blower", "Wind"};
+    PlayTurn("house major " + std::to_string(house));
+    const auto& jackpots = Model<ISlotGameModel>()->MainGame->jpWin;
+    const std::int64_t coins = bet * (house == 2 ? 5 : 50);
+    const std::string words = Coins::TransSymbolValue(coins, 3);
+    std::string told = "- | ...... | -\nMAJOR ROW | " + standing + " | " + words + "\n";
+    for (int i = 0; i < kHouses; ++i)
+      if (i != house - 1 && std::exchange(standing[std::size_t(i)], '.') == 'x')
+        told += "MAJOR ROW | " + standing + " | " + words + "\n";
+    if (!jackpots.empty()) {
+      told.erase(told.size() - words.size() - 1);
+      told += Written(jackpots.front()->jpWin) + "\n";
+    }
+    EXPECT_EQ(story.Told(), told + "- | ...... | -\n");
+    EXPECT_EQ(jackpots.empty(), house != kHouses);
+    EXPECT_EQ(bear.Told(), "- | -\nblows | -\nblows | 💨\nblows | -\n- | -\n");
+  }
+}
+
+// The next answer comes while they still stand.
+TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
+  using Frames = std::map<Cell, std::string>;
+  const auto seen = [&] {
+    Frames frames;
+    const SlotGame& board = *SlotGame::instance;
+    for (const Node* const one : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
+      const auto* const image = one->Get<Image>();
+      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
+      for (int x = 0; x < int(board.Reels.size()); ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((one->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
+            frames[{x, y}] = image->sprite->name;
+    }
+    return frames;
+  };
+  for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    msg::Sub<Slot2::TFreeGame> last;
+    Frames told;
+    int games = 0;
+    game.Until(
+        [&] {
+          PressOn();
+          const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+          if (!now || now.get() == last.get()) return IsIdle();
+          games += last ? 1 : 0;
+          if (last) EXPECT_EQ(seen(), told) << games;
+          last = now, told.clear();
+          const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
+          const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
+          for (int x = 0; x < int(frames.size()); ++x)
+            for (int y = 0; y < int(frames[std::size_t(x)].size()); ++y)
+              if (const int level = frames[std::size_t(x)][std::size_t(y)]; level > 0) told[{x, y}] = kPictures[level];
+          return false;
+        },
+        300);
+    EXPECT_GT(games, 3);
+  }
+}
+
+TEST_F(MansionWords_10038, BeaversWearTheHatsThatTheyThrow) {
+  Story hats{"Beavers/Helmet{}"};
+  PlayTurn("pigs 2 1 1 0 1");
+  EXPECT_EQ(hats.Told(), "...............\nxx.x..x.....x..\n...............\n");
+}
+
+TEST_F(MansionWords_10038, ABrushOrAHammerLeavesItsRoomWhileItWorks) {
+  for (const auto& [wish, left] : {std::pair("house brush", "x.x"), {"house hammer", "xx."}}) {
+    SCOPED_TRACE(wish);
+    Story tools{"RoomPicture{}"};
+    PlayTurn(wish);
+    game.Wait(1);
+    EXPECT_EQ(tools.Told(), std::string("xxx\n") + left + "\nxxx\n...\nxxx\n");
+  }
+}
+
+TEST_F(MansionWords_10038, ItsRoomsSayWhatTheyAreWorthAtEachBet) {
+  const auto bets = System<IBetSystem>();
+  const std::int64_t bet = bets->GetCurBet();
+  for (const std::int64_t now : {bet, bets->BetList().front(), bet}) {
+    SCOPED_TRACE(now);
+    bets->SetCurBet(now, false);
+    game.Wait(1);
+    const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    int rooms = 0;
+    for (std::size_t i = 0; i < own->houseRewardList.size(); ++i) {
+      const int reward = own->houseRewardList[i];
+      if (!Mansion::IsCoins(reward)) continue;
+      EXPECT_EQ(game.Text("RoomText" + std::to_string(i)),
+                Coins::TransSymbolValue(now * (reward - Mansion::kCoins) / 10, 3));
+      ++rooms;
+    }
+    EXPECT_GT(rooms, 10);
+  }
+}
+
+TEST_F(MansionWords_10038, ARoomPaysAfterTheReels) {
+  for (const char* const wish : {"house coin", "house mini", "house minor"}) {
+    SCOPED_TRACE(wish);
+    TotalSteps total;
+    PlayTurn(wish);
+    game.Wait(1);
+    const auto won = Model<ISlotGameModel>()->MainGame;
+    const int reward = Own<Slot2::TMansionThemeInfo>(won)->houseRanResult;
+    const std::int64_t room = Mansion::IsCoins(reward)
+                                  ? Model<ISlotGameModel>()->LastBet * (reward - Mansion::kCoins) / 10
+                                  : *won->jpWin.front()->jpWin;
+    Sums told;
+    told.Join(won->baseWin - room), told.Join(room);
+    EXPECT_EQ(total.Told(), told.Written());
+  }
+}

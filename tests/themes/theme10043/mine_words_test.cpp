@@ -1,0 +1,122 @@
+// The mine's wheel stops on what it pays, and each piece of gold says what it has melted into.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1043.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10043/gold_blocks.h"
+#include "shown.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "total_steps.h"
+#include "ui/coins/coins.h"
+
+struct MineWords_10043 : Spins {
+  MineWords_10043() : Spins("1043") {}
+};
+
+TEST_F(MineWords_10043, TheWheelNamesItsJackpotAndItsGoldBringsFiveRespins) {
+  for (const auto& [wish, words, respins] :
+       {std::tuple("wheel 22", "MINOR JACKPOT!", "-\n"),
+        {"wheel 25", "GOLD RESPINS!",
+         "-\n5 SPINS LEFT\n4 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n"}}) {
+    SCOPED_TRACE(wish);
+    Story wheel{"YouWin"}, spins{"TextRespins"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("wheelButton"), game.Sees("WheelWin"); }, 60);
+    FinishTurn(false);
+    game.Wait(1);
+    EXPECT_EQ(wheel.Told(), std::string("-\n") + words + "\n-\n");
+    EXPECT_EQ(spins.Told(), respins);
+  }
+}
+
+TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
+  for (const int bets : {10, 20, 50}) {
+    SCOPED_TRACE(bets);
+    Wish("wheel " + std::to_string(3000 + bets * 10));
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("wheelButton"); }, 60);
+    game.Tap("wheelButton");
+    game.Until("WheelWin", 60);
+    const std::string won = Coins::TransSymbolValue(Model<ISlotGameModel>()->BonusGame->bet * bets, 3);
+    EXPECT_EQ(game.Text("YouWin"), "YOU WIN " + won);
+    std::string atTop;
+    float highest = -1e9F;
+    for (const Text* const text : game.Find("WheelFace").GetAllBelow<Text>())
+      if (const float y = text->node->Position().y; y > highest) highest = y, atTop = text->GetText();
+    EXPECT_EQ(atTop, won);
+    FinishTurn(false);
+  }
+}
+
+TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
+  Wish("cart 0");  // others have filled it
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Wait(2);
+  for (const auto& [wish, cart] : {std::pair("cart 1", "... | -\nx.. | -\n"),
+                                   {"cart 2", "x.. | -\nxx. | -\n"},
+                                   {"wheel 3200", "xx. | -\nxxx | glow\n... | -\n"}}) {
+    SCOPED_TRACE(wish);
+    Story loads{"Cart/Load{}", "CartGlow"};
+    TotalSteps total;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("wheelButton"), IsIdle(); }, 100);
+    game.Wait(2);
+    EXPECT_EQ(loads.Told(), cart);
+    Sums told;
+    told.Join(Model<ISlotGameModel>()->MainGame->baseWin);
+    if (wish == std::string("wheel 3200")) told.Join(Model<ISlotGameModel>()->BonusGame->bet * 20);
+    EXPECT_EQ(total.Told(), told.Written());
+  }
+}
+
+TEST_F(MineWords_10043, TheBoxSaysWhatAllGoldIsWorthByNow) {
+  for (const char* const wish : {"full respin", "respin"}) {
+    SCOPED_TRACE(wish);
+    Story box{"TextGold"};
+    PlayTurn(wish);
+    game.Wait(1);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    std::string told = "-\n", last;
+    for (const Grid& board : GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin)) {
+      std::int64_t worth = 0;
+      for (const GoldBlock& block : GoldBlocks(Transposed(board))) worth += bonus->bet * block.tenths / 10;
+      if (const std::string now = Coins::Written(worth, 3); now != std::exchange(last, now)) told += now + "\n";
+    }
+    EXPECT_EQ(box.Told(), told + "-\n");
+  }
+}
+
+TEST_F(MineWords_10043, EachBlockSaysWhatItIsWorth) {
+  for (const char* const wish : {"respin", "wheel 25"}) {
+    SCOPED_TRACE(wish);
+    std::map<Cell, std::string> seen, told;
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until(
+        [&] {
+          PressOn(), PressThere("wheelButton");
+          if (!game.Sees("Board2")) return IsIdle();
+          seen.clear();
+          const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+          for (const auto& [at, symbol] : held.All())
+            if (const Node* const gold = held.At(at)) seen[at] = Shown::Words(*gold, "Amount");
+          return false;
+        },
+        100);
+    const auto bonus = Model<ISlotGameModel>()->BonusGame;
+    const Grid last = GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin).back();
+    for (const GoldBlock& block : GoldBlocks(Transposed(last)))
+      told[block.at] = Coins::TransSymbolValue(bonus->bet * block.tenths / 10, 3);
+    EXPECT_EQ(seen, told);
+  }
+}

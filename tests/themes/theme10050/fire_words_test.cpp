@@ -1,0 +1,56 @@
+// Where the fireballs of a full column fly, and which jackpot stands in front.
+
+#include "api/slot.h"
+#include "framework/ui_kit.h"
+#include "spins_fixture.h"
+
+struct FireWords_10050 : Spins {
+  FireWords_10050() : Spins("1050") {}
+};
+
+TEST_F(FireWords_10050, ThreeJackpotsTakeTurns) {
+  const std::string kRound[] = {"MAJOR", "MINOR", "MINI"};
+  const auto front = [&] {
+    std::string seen;
+    for (int row = 0; row < 3; ++row)
+      if (game.Sees("JpNode/Row" + std::to_string(row))) seen += kRound[2 - row];
+    return seen;
+  };
+  auto next = std::size_t(std::ranges::find(kRound, front()) - kRound);
+  ASSERT_LT(next, 3U) << front();
+  game.Until([&, first = front()] { return front() != first; }, 7);
+  for (int turn = 0; turn < 3; ++turn, game.Wait(6)) EXPECT_EQ(front(), kRound[++next % 3]);
+}
+
+TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
+  constexpr int kFireballs = 4;  // as many as the first column has cells
+  Wish("fire 0 12");
+  game.Tap("ButtonSpin");
+  const auto flying = [] {
+    std::vector<Vec3> places;
+    for (const Node* const node : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+      if (!node->name.starts_with("UI")) places.push_back(node->Position());
+    return places;
+  };
+  int flights = 0;
+  std::vector<Vec3> before;
+  Vec3 top;
+  game.Until(
+      [&] {
+        PressOn();
+        const std::vector<Vec3> now = flying();
+        if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
+        if (now.empty() && before.size() == 1) {
+          ++flights;
+          EXPECT_LT(std::hypot(before[0].x - top.x, before[0].y - top.y), 60);
+        }
+        before = now;
+        return game.Sees("LinkGame");
+      },
+      120);
+  EXPECT_EQ(flights, kFireballs);
+  game.Until("FireTop", 10);  // beside the reels before, now in the middle above the cells
+  EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
+  FinishTurn(false);
+  EXPECT_FALSE(game.Sees("FireTop"));
+}

@@ -1,0 +1,223 @@
+// The bars below the fair's columns hold what has landed there until it is paid, and the wheel multiplies all of them.
+
+#include "api/slot.h"
+#include "in_turn.h"
+#include "protocol/Theme1052.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10052/balloon_fair.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct FairWords_10052 : Spins {
+  FairWords_10052() : Spins("1052") {}
+};
+
+TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
+  Wish("burst 1\nland 3020\nturn 303\n");
+  game.Tap("ButtonSpin");
+  std::string before, after;
+  int column = -1;
+  bool isOnWheel = false;
+  std::int64_t bet = 0;
+  const auto amount = [&](int bar) {
+    const std::string name = "Bar" + std::to_string(bar) + "/Amount";
+    return game.Sees(name) ? game.Text(name) : "";
+  };
+  game.Until(
+      [&] {
+        PressOn();
+        if (!Model<ISlotGameModel>()->HasFreeGame) return false;
+        bet = Model<ISlotGameModel>()->FreeGame->bet;
+        for (int bar = 0; column < 0 && bar < 5; ++bar)
+          if (!amount(bar).empty()) column = bar, before = amount(bar);
+        if (column >= 0 && amount(column) != before) after = amount(column), isOnWheel = game.Sees("WheelTitle");
+        return !after.empty();
+      },
+      120);
+  EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
+  EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
+  EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
+  game.Until([&] { return PressOn(), game.Sees("bigPrize"); }, 300);
+  for (int bar = 0; bar < 5; ++bar) {
+    EXPECT_EQ(amount(bar), "") << bar;
+    EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
+  }
+}
+
+TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
+  constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
+  Wish("burst 1");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("BoosterText2"); }, 120);
+  const auto own = Own<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
+  for (std::size_t sign = 0; sign < 3; ++sign) {
+    float least = 0, most = 0;
+    std::sscanf(game.Text("BoosterText" + std::to_string(sign)).c_str(), "%fX - %fX", &least, &most);
+    EXPECT_EQ(std::lround(least * 10), own->coinScope.at(2 * sign) % kOnlyWorth) << sign;
+    EXPECT_EQ(std::lround(most * 10), own->coinScope.at(2 * sign + 1) % kOnlyWorth) << sign;
+  }
+}
+
+TEST_F(FairWords_10052, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
+  for (const auto& [wish, told] :
+       {std::pair("wheel 2051 2 2061 0",
+                  "+1 FREE GAME!\n+1 FREE GAME SO FAR\nMORE COINS!\n+1 FREE GAME SO FAR\n1 COIN FOR THE BARS!\n"
+                  "+1 FREE GAME SO FAR\n"),
+        {"wheel 1 0", "MORE ROWS!\nSPIN AGAIN!\n"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"WheelTitle"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); },
+               200);
+    game.Wait(1);
+    EXPECT_EQ(story.Told(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
+    FinishTurn(false);
+  }
+}
+
+TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGames) {
+  const std::string first = std::to_string(BalloonFair::kFirstSpins),
+                    next = std::to_string(BalloonFair::kFirstSpins + 1);
+  for (const auto& [wish, told] : {std::pair("burst 1", "x.. | " + first + "\n"),
+                                   {"wheel 2 2051 0", ".x. | " + first + "\n.x. | " + next + "\n"}}) {
+    SCOPED_TRACE(wish);
+    Story story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); }, 200);
+    FinishTurn(false);
+    EXPECT_THAT(story.Told(), testing::StartsWith("- | -\n" + told));
+  }
+}
+
+// The next answer comes while they still stand.
+TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
+  const auto seen = [&] {
+    std::vector<std::string> bars;
+    for (int i = 0; i < 5; ++i) {
+      const std::string bar = "Bar" + std::to_string(i) + "/";
+      std::string& now = bars.emplace_back();
+      for (const char* const part : {"Level0", "Level1", "Level2", "Pip0", "Pip1"})
+        now += game.Sees(bar + part) ? 'x' : '.';
+      if (game.Sees(bar + "Amount")) now += game.Text(bar + "Amount");
+    }
+    return bars;
+  };
+  Wish("burst 7\nland 7010 3020 3020\nland 3020 3020 3020\nland 3020 3020");
+  game.Tap("ButtonSpin");
+  msg::Sub<Slot2::TFreeGame> last;
+  std::vector<std::string> told;
+  std::set<std::string> all;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+        if (!now || now.get() == last.get()) return IsIdle();
+        if (last) EXPECT_EQ(seen(), told);
+        last = now, told.clear();
+        const auto own = Own<Slot2::TFuDaiFreeGame>(now);
+        for (std::size_t i = 0; i < own->reelCollect.size(); ++i) {
+          const BalloonFair::Column column{.coins = own->reelCollect[i], .tenths = own->reelTotalMulti[i]};
+          std::string bar = ".....";
+          bar[std::size_t(column.Level())] = 'x';
+          for (int pip = 0; pip < column.Pips() && column.Level() < 2; ++pip) bar[std::size_t(3 + pip)] = 'x';
+          all.insert(bar);
+          told.push_back(bar + (column.tenths > 0 ? Coins::TransSymbolValue(now->bet * column.tenths / 10, 3) : ""));
+        }
+        return false;
+      },
+      300);
+  EXPECT_GT(all.size(), 3U);
+}
+
+// The sum begins with what the spins have won.
+TEST_F(FairWords_10052, BarsArePaidFromLeftToRightAndThenStandEmpty) {
+  const std::int64_t before = AtGateway();
+  Wish("burst 2\nland 3020 4030 3010 5050 3020 4010\nlast");
+  Story story{"Settlement/ResultText", "Bar0/Amount", "Bar1/Amount", "Bar2/Amount", "Bar3/Amount", "Bar4/Amount"};
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const std::vector<int> tenths = Own<Slot2::TFuDaiFreeGame>(free)->reelTotalMulti;
+  std::int64_t won = AtGateway() - before + free->bet;
+  for (const int bar : tenths) won -= free->bet * bar / 10;
+  std::string told;
+  for (std::size_t paid = 0; paid <= tenths.size(); ++paid) {
+    if (paid > 0 && tenths[paid - 1] == 0) continue;
+    if (paid > 0) won += free->bet * tenths[paid - 1] / 10;
+    told += Written(won);
+    for (std::size_t bar = 0; bar < tenths.size(); ++bar)
+      told += " | " + (bar < paid || tenths[bar] == 0 ? "" : Coins::TransSymbolValue(free->bet * tenths[bar] / 10, 3));
+    told += "\n";
+  }
+  EXPECT_THAT(story.Told(), testing::HasSubstr("\n" + told));
+}
+
+TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
+  Wish("burst 4\nland 6002 8003\nland 6001 8001 8001\nland 6003\nlast");
+  game.Tap("ButtonSpin");
+  InTurn spins;
+  std::vector<long> rows;  // as the frame stands around them
+  float high = 0;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frame/Booster")) return !rows.empty();
+        const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
+        if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));
+        const Node& frame = *game.Find("Frame/Booster").Parent();
+        const float now = frame.Size().y;
+        const long open = std::lround((now - 24) / float(SlotGame::instance->SymbolSize));
+        if (now == high && (rows.empty() || rows.back() != open)) rows.push_back(open);
+        high = now;
+        return false;
+      },
+      300);
+  EXPECT_EQ(spins, (InTurn{"8", "11", "12", "13"}));
+  EXPECT_EQ(rows, (std::vector<long>{4, 6, 7, 10}));
+}
+
+TEST_F(FairWords_10052, TheFreeGamesWheelSaysWhatItBrings) {
+  Wish("burst 2\nturn 302\nturn 305\nturn 100\nlast");
+  Story story{"WheelTitle"};
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(story.Told(),
+            "-\nGOOD LUCK!\nALL BARS X2!\n-\nGOOD LUCK!\nALL BARS X5!\n-\nGOOD LUCK!\nBOOST: RICHER COINS!\n-\n");
+}
+
+TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
+  constexpr std::size_t kPlaces[] = {0, 2, 1};  // of green, red and purple
+  const auto lamps = [&] {
+    int lit = 0;
+    for (int i = 0; i < 12; ++i) lit += game.Sees("Ring/Lamp" + std::to_string(i));
+    return lit;
+  };
+  std::map<int, std::set<long>> sizes;  // by how much a balloon holds
+  const auto look = [&] {
+    const auto told = Own<Slot2::TFuDaiThemeInfo>(Model<ISlotGameModel>()->MainGame)->collectLevel;
+    for (std::size_t i = 0; i < 3; ++i)
+      sizes[told[kPlaces[i]]].insert(
+          std::lround(100 * game.Find("Balloon" + std::to_string(i)).FindDeep("Seat")->scale.x));
+    EXPECT_EQ(lamps(), told[3]);
+  };
+  for (const char* const wish : {"ring 7", "burst 1", "coins 6", "coins 6 8"}) {
+    SCOPED_TRACE(wish);
+    PlayTurn(wish);
+    game.Wait(3);
+    look();
+  }
+  ASSERT_EQ(sizes.size(), 3U);
+  for (const auto& [level, all] : sizes) EXPECT_EQ(all.size(), 1U) << level;
+  EXPECT_LT(*sizes[0].begin(), *sizes[1].begin());
+  EXPECT_LT(*sizes[1].begin(), *sizes[2].begin());
+  Wish("wheel 1 0");
+  game.Tap("ButtonSpin");
+  game.Until("WheelTitle", 60);
+  EXPECT_EQ(lamps(), 12);
+}

@@ -1,0 +1,154 @@
+// The coins of the dragon's train, and the cells that stay in its free games.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "in_turn.h"
+#include "protocol/Theme1053.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/theme10053/train_coins.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+using namespace TrainCoins;
+
+struct TrainWords_10053 : Spins {
+  TrainWords_10053() : Spins("1053") {}
+  static std::string AmountOn(const Node& coin) { return coin.FindDeep("Amount")->Get<Text>()->GetText(); }
+  static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
+  using Cells = std::set<Cell>;
+  Cells Framed() const {
+    Cells framed;
+    for (const Node* const frame : game.Find("Frames").Children())
+      for (int x = 0; x < 5; ++x)
+        for (int y = 0; y < 3; ++y) {
+          const Vec3 away = SlotGame::instance->GetCell(x, y)->Position() - frame->Position();
+          if (frame->ActiveSelf() && std::hypot(away.x, away.y) < 5) framed.insert({x, y});
+        }
+    return framed;
+  }
+};
+
+TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
+  Wish("small 3");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10053", 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TTrainBonusGame>(bonus);
+  const std::vector<Grid> boards = GridsOf(own->themeRespin);
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (const int coin = boards.front()[std::size_t(x)][std::size_t(y)]; coin != 0) {
+        EXPECT_EQ(SlotGame::instance->GetResultSymbol(x, y).SymbolId, coin) << x << ' ' << y;
+        if (coin < kTrain)
+          EXPECT_EQ(AmountOn(*SlotGame::instance->GetCell(x, y)), Short(bonus->bet * TenthsOf(coin) / 10));
+      }
+  // One coin after the other joins the sum, the way around.
+  std::int64_t tenths = 0;
+  InTurn sums{"0"}, gathered;
+  for (const int coin : own->trainRepin.back()->symbols)
+    Add(sums, Written(bonus->bet * (tenths += coin == 0 ? 0 : coin - kTrain) / 10));
+  // Each spin takes one of three, and each new coin brings them back.
+  InTurn spins{"3 SPINS LEFT"}, counted;
+  for (std::size_t next = 1, left = 3; next < own->trainRepin.size(); ++next) {
+    const auto empty = [&](std::size_t ring) { return std::ranges::count(own->trainRepin[ring]->symbols, 0); };
+    --left;
+    Add(spins, left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+    if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
+  }
+  std::string count;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
+        if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
+        if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
+        return !gathered.empty() && !game.Sees("TextRingSum");
+      },
+      300);
+  EXPECT_EQ(counted, spins);
+  EXPECT_EQ(gathered, sums);
+  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  EXPECT_EQ(count, std::to_string(held.All().size()) + " / 15");
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (boards.back()[std::size_t(x)][std::size_t(y)] == kTrain)
+        EXPECT_EQ(AmountOn(*held.At({x, y})), Short(bonus->bet * tenths / 10));
+}
+
+TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
+  using Staying = std::pair<int, Cells>;
+  Wish("meter 0\nfree game\nstay 2 5\nstay 1 7\nnothing\n");  // super games begin with some
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Tap("ButtonSpin");
+  std::vector<Staying> told;
+  std::set<Staying> seen;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
+        const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+        Staying now{own->stickySymbol, {}};
+        for (int x = 0; own->stickyPos && x < int(own->stickyPos->reels.size()); ++x)
+          for (int y = 0; y < 3; ++y)
+            if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) now.second.insert({x, y});
+        if (!now.second.empty() && (told.empty() || told.back() != now)) told.push_back(now);
+        const Cells framed = Framed();
+        std::set<int> symbols;
+        for (const Cell at : framed) symbols.insert(SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId);
+        if (symbols.size() == 1) seen.insert({*symbols.begin(), framed});
+        return told.size() > 2;
+      },
+      300);
+  EXPECT_EQ(told[0].first, 5);
+  EXPECT_EQ(told[1].first, 7);
+  EXPECT_EQ(told[1].second.size(), 3U);
+  EXPECT_TRUE(seen.contains(told[0]));
+  EXPECT_TRUE(seen.contains(told[1]));
+}
+
+TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
+  Wish("super");
+  game.Tap("ButtonSpin");
+  std::vector<std::size_t> counts;
+  Cells framed, told;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("Frames")) return false;
+        if (told.empty()) {
+          const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+          for (int x = 0; x < 5; ++x)
+            for (int y = 0; y < 3; ++y)
+              if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) told.insert({x, y});
+        }
+        framed = Framed();
+        if (counts.empty() || counts.back() != framed.size()) counts.push_back(framed.size());
+        return framed.size() == told.size();
+      },
+      120);
+  EXPECT_EQ(framed, told);
+  EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 3}));
+}
+
+TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
+  Wish("link 14");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("LastCell"); }, 200);
+  EXPECT_EQ(game.Text("TextCoinCount"), "14 / 15");
+  auto& cells = *game.Find("Board2").GetBelow<CellBoard>();
+  const Vec3 glow = game.Find("LastCell").Position();
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y) {
+      const Vec3 away = cells.PlaceOf({x, y}) - glow;
+      EXPECT_EQ(std::hypot(away.x, away.y) < 5, cells.Held().At({x, y}) == nullptr) << x << ' ' << y;
+    }
+  FinishTurn(false);
+  EXPECT_FALSE(game.Sees("LastCell"));
+}

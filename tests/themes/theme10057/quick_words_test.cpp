@@ -1,0 +1,138 @@
+// So many quick hits win the prize that stands beside their number, and scatters fill the meter of their own colour.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1057.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "protocol/ThemeCommon/wins.msg.h"
+#include "rules/theme10057/quick_hits.h"
+#include "shown.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct QuickWords_10057 : Spins {
+  QuickWords_10057() : Spins("1057") {}
+  static bool IsLit(const Node& cell) {
+    const Color color = const_cast<Node&>(cell).Get<Image>()->color;
+    return std::max({color.r, color.g, color.b}) > 0.5F;
+  }
+  int Lit(int colour) const {
+    int lit = 0;
+    for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children())
+      lit += IsLit(*cell);
+    return lit;
+  }
+};
+
+TEST_F(QuickWords_10057, TheirNumberNamesThePrize) {
+  for (const int hits : {5, 7, 10}) {
+    SCOPED_TRACE(hits);
+    const std::string number = std::to_string(hits);
+    Wish("quick " + number);
+    game.Tap("ButtonSpin");
+    game.Until("UIQuickDialog_10057", 60);
+    for (int other = 5; other <= 12; ++other)
+      EXPECT_EQ(game.Sees("PrizeGlow" + std::to_string(other)), other == hits) << other;
+    EXPECT_EQ(game.Text("UIQuickDialog_10057/CollectTitle"), number + " QUICK HITS");
+
+    // The prize comes first, and then each hit that is worth something by itself.
+    const auto slot = Model<ISlotGameModel>();
+    const auto own = Own<Slot2::TDider777ThemeInfo>(slot->MainGame);
+    const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+    std::vector<std::int64_t> totals = {0}, told = {0, bet * (own->quickHitList[std::size_t(hits - 3)] % 1000) / 10};
+    for (const auto& reel : slot->MainGame->wheel->reels)
+      for (const int symbol : reel->symbols)
+        if (const std::int64_t coins = QuickHits::CoinsOf(symbol, bet); coins > 0) told.push_back(told.back() + coins);
+    const auto isPaid = [&] {
+      PressOn();
+      if (const std::int64_t now = slot->GetTotalWin(); now != totals.back()) totals.push_back(now);
+      return totals.size() == told.size() || IsIdle();
+    };
+    game.Until(isPaid, 120);
+    EXPECT_EQ(totals, told);
+    FinishTurn(false);
+  }
+}
+
+TEST_F(QuickWords_10057, ScattersFillTheMeterOfTheirColour) {
+  Wish("free 7");  // which empties all of them
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  for (int colour = 0; colour < 3; ++colour) {
+    PlayTurn("scatter " + std::to_string(colour + 1) + " 2");
+    game.Wait(3);
+    const auto own = Own<Slot2::TDider777ThemeInfo>(Model<ISlotGameModel>()->MainGame);
+    EXPECT_GT(own->threeLightAddNum[std::size_t(colour)], 0) << colour;
+    EXPECT_EQ(Lit(0), own->leftCollectLevel);
+    EXPECT_EQ(Lit(1), own->midCollectLevel);
+    EXPECT_EQ(Lit(2), own->rightCollectLevel);
+  }
+}
+
+TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
+  const auto shown = [&](const std::string& name) {
+    std::string colours;
+    for (int colour = 0; colour < 3; ++colour) colours += game.Sees(name + std::to_string(colour)) ? 'x' : '.';
+    return colours;
+  };
+  for (const int type : {1, 3, 6}) {
+    SCOPED_TRACE(type);
+    std::string colours;
+    for (int colour = 0; colour < 3; ++colour) colours += QuickHits::Has(type, colour) ? 'x' : '.';
+    Wish("free " + std::to_string(type));
+    game.Tap("ButtonSpin");
+    std::string full = "...";  // whose last lamp has burnt
+    game.Until(
+        [&] {
+          for (int colour = 0; colour < 3; ++colour)
+            if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
+              full[std::size_t(colour)] = 'x';
+          return game.Sees("UIFreeDialog_10057");
+        },
+        60);
+    EXPECT_EQ(full, colours);
+    for (int colour = 0; colour < 3; ++colour)
+      if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
+    EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
+    game.Until([&] { return PressOn(), game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
+    game.Wait(1);
+    EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
+    const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
+    EXPECT_EQ(game.Sees("SuperSign"), own->isSFG == 1);
+    FinishTurn(false);
+  }
+  Wish("free 7 1");
+  game.Tap("ButtonSpin");
+  game.Until("UIFreeDialog_10057", 60);
+  game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
+  game.Until([&] { return PressOn(), game.Sees("SuperSign"); }, 60);
+}
+
+TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
+  using Hits = std::map<Cell, std::string>;
+  Wish("free 2\ndrop 4\n");
+  game.Tap("ButtonSpin");
+  Hits thrown, told;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
+        for (const auto& [at, hit] : now)
+          if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";
+        return now.empty() && !thrown.empty();
+      },
+      100);
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  const auto own = Own<Slot2::TDider777FreeGame>(free);
+  for (const auto& hit : own->addQuickSc) {
+    const std::int64_t coins = QuickHits::CoinsOf(hit->value, free->bet);  // not all of them pay by themselves
+    told[{hit->pos->x, hit->pos->y}] = coins > 0 ? Coins::TransSymbolValue(coins, 3) : "";
+  }
+  EXPECT_EQ(told.size(), 4U);
+  EXPECT_EQ(thrown, told);
+}

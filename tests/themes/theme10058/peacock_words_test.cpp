@@ -1,0 +1,107 @@
+// The peacock's coins are counted and say what they are worth; its doors all open into the symbol that the server
+// names.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1058.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "rules/bonus_coins.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct PeacockWords_10058 : Spins {
+  PeacockWords_10058() : Spins("1058") {}
+};
+
+TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
+  Wish("bonus 6 2 0 1");
+  game.Tap("ButtonSpin");
+  std::vector<std::string> counted;
+  game.Until(
+      [&] {
+        PressOn();
+        const bool isSeen = game.Sees("TextHeld");
+        if (isSeen && (counted.empty() || counted.back() != game.Text("TextHeld")))
+          counted.push_back(game.Text("TextHeld"));
+        return !counted.empty() && !isSeen;
+      },
+      120);
+  EXPECT_THAT(counted, testing::ElementsAre("6 OF 15 COINS", "7 OF 15 COINS", "8 OF 15 COINS", "9 OF 15 COINS"));
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
+  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  EXPECT_EQ(held.All().size(), 9U);
+  for (const auto& [at, symbol] : held.All())
+    if (const int bets = BonusCoinOf(last[std::size_t(at.x)][std::size_t(at.y)]).bets; bets > 0)
+      EXPECT_EQ(held.At(at)->FindDeep("Amount")->Get<Text>()->GetText(), Coins::TransSymbolValue(bonus->bet * bets, 3));
+}
+
+TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
+  constexpr int kDoor = 31, kBehind = 5;
+  Wish("free game\nspecial 5 3\nnothing\n");
+  game.Tap("ButtonSpin");
+  std::set<Cell> doors;
+  game.Until(
+      [&] {
+        PressOn();
+        const auto free = Model<ISlotGameModel>()->FreeGame;
+        if (!free || !free->wheel || Own<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind) return false;
+        for (int x = 0; x < int(free->wheel->reels.size()); ++x)
+          for (int y = 0; y < 3; ++y)
+            if (free->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] == kDoor) doors.insert({x, y});
+        return !doors.empty() && std::ranges::all_of(doors, [](Cell at) {
+          return SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId == kBehind;
+        });
+      },
+      120);
+  EXPECT_EQ(doors.size(), 3U);
+}
+
+// One cell stays open for a while. Then GRAND goes into the chest before the coins, column by column.
+TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
+  Wish("bonus 14 0 1");
+  Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextHeld"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  std::string told =
+      "- | - | - | - | -\n"
+      "14 OF 15 COINS | 3 SPINS LEFT | - | - | -\n"
+      "14 OF 15 COINS | 2 SPINS LEFT | glow | - | -\n"
+      "14 OF 15 COINS | 2 SPINS LEFT | - | - | -\n"
+      "14 OF 15 COINS | 1 SPIN LEFT | glow | - | -\n"
+      "FULL BOARD! | - | - | - | -\n"
+      "- | - | - | 0 | -\n";
+  std::int64_t inside = 0;
+  std::string now;
+  const auto take = [&](std::int64_t coins) {
+    now = "- | - | - | " + Written(inside += coins) + " | ";
+    told += now + "-\n";
+  };
+  auto wins = bonus->jpWin;
+  const auto jackpot = [&](int which) {
+    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == which; });
+    const std::int64_t coins = (*win)->jpWin;
+    wins.erase(win);
+    return coins;
+  };
+  take(jackpot(3));
+  const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
+  for (const std::vector<int>& reel : last)
+    for (const int symbol : reel) {
+      const BonusCoin coin = BonusCoinOf(symbol);
+      take(coin.jackpot < 0 ? bonus->bet * coin.bets : jackpot(coin.jackpot));
+    }
+  told += now + "rays_gold\n" + now + "-\n- | - | - | - | -\n";
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(), told);
+}

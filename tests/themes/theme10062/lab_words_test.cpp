@@ -1,0 +1,146 @@
+// The prizes above the laboratory's reels, and what its flasks say that they have taken.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "in_turn.h"
+#include "protocol/Theme1062.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+struct LabWords_10062 : Spins {
+  LabWords_10062() : Spins("1062") {}
+  static std::vector<std::string> Taken() {
+    std::vector<std::string> words;
+    for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>())
+      if (text->node->name == "TakenCoins")
+        words.push_back(text->node->Parent()->FindDeep("TakenHead")->Get<Text>()->GetText() + text->GetText());
+    return words;
+  }
+  std::vector<std::string> Times() const {  // "" for a prize that isn't raised
+    std::vector<std::string> times;
+    for (int prize = 0; prize < 15; ++prize) {
+      const std::string number = std::to_string(prize);
+      times.push_back(game.Sees("Badge" + number) ? game.Text("Times" + number) : "");
+    }
+    return times;
+  }
+  int Swollen() const {  // -1: none of them
+    for (int prize = 0; prize < 15; ++prize)
+      if (game.Find("Prize" + std::to_string(prize)).scale.x > 1.05F) return prize;
+    return -1;
+  }
+};
+
+TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  const auto coins = [](std::int64_t worth) { return "$" + Coins::TransSymbolValue(worth, 3); };
+  std::vector<std::string> times = Times();
+  std::vector<int> swollen;
+  const auto watch = [&] {
+    const int prize = Swollen();
+    if (prize >= 0 && (swollen.empty() || swollen.back() != prize)) swollen.push_back(prize);
+  };
+  Wish("power 1 3\nclaim 2 10\n");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), watch(), IsIdle(); }, 120);
+  EXPECT_EQ(swollen, std::vector{1});
+  swollen.clear();
+  EXPECT_EQ("$" + game.Text("Amount1"), coins(bet * 3 / 2));
+  times[1] = "x3";
+  EXPECT_EQ(Times(), times);
+  game.Tap("ButtonSpin");
+  std::vector<std::string> all;
+  std::size_t before = 0;
+  game.Until(
+      [&] {
+        PressOn();
+        watch();
+        const std::vector<std::string> now = Taken();
+        if (now.size() > before) all.push_back(now.back());
+        if (!now.empty() && all.size() == 1) times = Times();  // the reels may have brought more power
+        before = now.size();
+        return IsIdle();
+      },
+      120);
+  ASSERT_GE(all.size(), 2U);
+  ASSERT_EQ(times[1].size(), 2U);
+  EXPECT_EQ(all[0], times[1] + coins(bet * 3 / 2 * (times[1].back() - '0')));
+  EXPECT_THAT(all[1], testing::StartsWith("MINI$"));
+  for (std::size_t i = 2; i < all.size(); ++i) EXPECT_THAT(all[i], testing::StartsWith(times[0] + "$"));
+  times[1] = times[9] = "";
+  if (all.size() > 2) times[0] = "";
+  EXPECT_EQ(Times(), times);
+  ASSERT_GE(swollen.size(), 2U);
+  EXPECT_EQ(swollen[swollen[0] == 1 ? 0 : 1], 1);  // power may have come before
+  EXPECT_TRUE(std::ranges::count(swollen, 9) == 1);
+}
+
+TEST_F(LabWords_10062, EachBetHasItsOwnMultipliers) {
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  const auto& bets = Model<ISlotGameModel>()->BetList();
+  const std::int64_t other = bets.front() == bet ? bets.back() : bets.front();
+  PlayTurn("power 1 4");
+  const std::vector<std::string> times = Times();
+  EXPECT_EQ(times[1], "x4");
+  System<IBetSystem>()->SetCurBet(other, false);
+  game.Wait(1);
+  std::vector<std::string> told(times.size());
+  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  for (const auto& row : own->currentSavedMultipliers)
+    for (std::size_t i = 0; row->bet == other && i < told.size(); ++i)
+      if (const int count = row->currentSavedMultipliers[i]; count > 1) told[i] = "x" + std::to_string(count);
+  EXPECT_EQ(Times(), told);
+  EXPECT_EQ(game.Text("Amount1"), Coins::TransSymbolValue(other * 3 / 2, 3));
+  System<IBetSystem>()->SetCurBet(bet, false);
+  game.Wait(1);
+  EXPECT_EQ(Times(), times);
+}
+
+TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
+  const auto isDim = [&](const char* prizes) {
+    const auto* const group = game.Find(prizes).Get<CanvasGroup>();
+    return group && group->alpha < 0.5F;
+  };
+  for (const auto& [wish, words] : {std::pair("meter 1", "FREE GAMES"), {"super", "SUPER GAMES"}}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    Story film{"FilmBody", "FilmWords"};
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
+    game.Expect("FreeWords", words);
+    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
+    FinishTurn(false);
+    EXPECT_EQ(film.Told(), "- | -\nhost | -\nhost | IT'S ALIVE!\n- | -\n");
+    for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_FALSE(isDim(prizes));
+  }
+}
+
+TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
+  Wish("super");
+  game.Tap("ButtonSpin");
+  InTurn shown, told;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("FreeWords")) return !shown.empty();
+        std::string now = "...", kept = now;
+        for (const auto& [at, living] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol)
+          now[std::size_t(at.y)] = at.x == 0 ? 'x' : '?';
+        Add(shown, now);
+        const auto own = Own<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame);
+        for (const int row : own->fixedAlivePositions) kept[std::size_t(row)] = 'x';
+        if (kept != "...") Add(told, kept);
+        return false;
+      },
+      600);
+  EXPECT_GT(told.size(), 1U);
+  told.push_back("...");
+  EXPECT_EQ(shown, told);
+}

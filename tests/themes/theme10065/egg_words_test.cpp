@@ -1,0 +1,87 @@
+// The signs above the dinosaur's walk name what the eggs that broke have brought, and a higher board is there with one.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1065.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "rules/walking_block.h"
+#include "shown.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "ui/coins/coins.h"
+
+struct EggRow {
+  const char* wish;
+  std::set<int> eggs;
+  friend void PrintTo(const EggRow& row, std::ostream* out) { *out << row.wish; }
+};
+struct EggWords_10065 : Spins {
+  EggWords_10065() : Spins("1065") {}
+  static std::string Telling(const Node& thing) {  // its words, or its picture
+    const std::string words = Shown::Words(thing, "Amount");
+    return words.empty() ? const_cast<Node&>(thing).Get<Image>()->sprite->name : words;
+  }
+};
+struct EachEgg_10065 : EggWords_10065, testing::WithParamInterface<EggRow> {};
+INSTANTIATE_TEST_SUITE_P(, EachEgg_10065,
+                         testing::Values(EggRow{"bonus 3", {2}}, EggRow{"bonus 4", {0, 1}}, EggRow{"bonus 5", {0, 2}}));
+
+TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
+  Wish(GetParam().wish);
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextCollected"); }, 60);
+  std::set<int> signs;
+  for (int egg = 0; egg < 3; ++egg)
+    if (game.Sees("Sign" + std::to_string(egg))) signs.insert(egg);
+  EXPECT_EQ(signs, GetParam().eggs);
+  EXPECT_EQ(game.Sees("Board3"), signs.contains(0));
+  EXPECT_EQ(game.Sees("Board2"), !signs.contains(0));
+}
+
+// With the second egg a cell may hold two things, and with the third also jackpots and spins.
+TEST_F(EggWords_10065, WhatLandsSaysWhatItBrings) {
+  using Things = std::map<Cell, std::string>;
+  Wish("bonus 6");
+  game.Tap("ButtonSpin");
+  std::vector<Things> landed, told;  // spin by spin
+  bool isNext = true;
+  game.Until(
+      [&] {
+        PressOn();
+        if (!game.Sees("TextCollected")) return !landed.empty();
+        const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+        isNext |= held.All().empty();
+        for (const auto& [at, symbol] : held.All()) {
+          const Node* const thing = held.At(at);
+          if (!thing) continue;
+          if (std::exchange(isNext, false)) landed.emplace_back();
+          std::string words;
+          for (const char* const half : {"Half0", "Half1"})
+            if (Shown::Is(*thing, half)) words += Telling(*thing->FindDeep(half)) + " ";
+          landed.back().try_emplace(at, words.empty() ? Telling(*thing) + " " : words);
+        }
+        return false;
+      },
+      1500);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  for (const Grid& board : GridsOf(Own<Slot2::TVoRorozBonusGame>(bonus)->themeReSpin)) {
+    Things things;
+    for (int x = 0; x < int(board.size()); ++x)
+      for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
+        const BlockSymbol symbol = CashSymbol10065(board[std::size_t(x)][std::size_t(y)]);
+        const int first = symbol.kind == BlockSymbol::Gem ? 121 : 21;
+        std::string words;
+        for (const BlockPrize& prize : symbol.prizes)
+          words += (prize.isSpin         ? "SPIN"
+                    : prize.jackpot >= 0 ? "symbol_" + std::to_string(first + prize.jackpot)
+                                         : Coins::TransSymbolValue(bonus->bet * prize.tenths / 10, 3)) +
+                   " ";
+        if (!words.empty()) things[{x, y}] = words;
+      }
+    if (!things.empty()) told.push_back(things);
+  }
+  EXPECT_EQ(landed, told);
+}

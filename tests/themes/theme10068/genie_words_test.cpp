@@ -1,0 +1,113 @@
+// Genies who are called leave their lamps, and each coin says what all of them have made of it.
+
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "in_turn.h"
+#include "protocol/Theme1068.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "rules/theme10068/genies.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+using namespace Genies;
+
+struct GenieWords_10068 : Spins {
+  GenieWords_10068() : Spins("1068") {}
+  using Awake = std::array<bool, kGenies>;
+  Awake Guests(const std::string& board) const {
+    Awake awake{};
+    for (int genie = 0; genie < kGenies; ++genie)
+      awake[std::size_t(genie)] = game.Sees(board + "Guest" + std::to_string(genie) + "/Genie");
+    return awake;
+  }
+  static Awake OfType(int type) { return {TakesPart(type, Left), TakesPart(type, Middle), TakesPart(type, Right)}; }
+};
+
+TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
+  Wish("join 7 2");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextSpins1"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(bonus);
+  EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
+  bool hasRaised = false;  // a coin on fire tells by how much it grows
+  const auto isHigh = [&] {
+    hasRaised = hasRaised || game.Sees("Flights/Raise");
+    return PressOn(), game.Sees("TextSpins2");
+  };
+  game.Until(isHigh, 300);
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("Tracks"));
+  game.Until([&] { return isHigh() && game.Text("TextSpins2") == "YOUR WIN"; }, 300);
+  EXPECT_TRUE(hasRaised);
+  EXPECT_EQ(Guests("High"), (Awake{true, true, true}));
+  const Grid last = GridsOf(own->themeReSpin).back();
+  const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+  std::map<Cell, std::string> told, shown;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (const int symbol = last[std::size_t(x)][std::size_t(y)]; IsCoin(symbol))
+        told[{x, y}] = Coins::TransSymbolValue(bonus->bet * (symbol - kNoCoin) / 10, 3);
+  for (const auto& [at, symbol] : held.All()) shown[at] = held.At(at)->FindDeep("Amount")->Get<Text>()->GetText();
+  EXPECT_EQ(shown, told);
+}
+
+TEST_F(GenieWords_10068, TheirDialogTellsWhatTheyDo) {
+  const std::string fire = "COINS CATCH FIRE", jackpots = "JACKPOTS CAN LAND", doubled = "COINS ARE DOUBLED";
+  const std::pair<Awake, std::string> kCases[] = {{{true, false, false}, fire},
+                                                  {{false, true, true}, jackpots + "\n" + doubled},
+                                                  {{true, true, true}, fire + "\n" + jackpots + "\n" + doubled}};
+  for (const auto& [who, deeds] : kCases) {
+    Wish("bonus " + std::to_string(TypeOf(who)));
+    game.Tap("ButtonSpin");
+    game.Until("UIBonusDialog_10068/Game", 60);
+    game.Expect("UIBonusDialog_10068/Game", deeds);
+    FinishTurn(false);
+  }
+  Wish("super");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10068/Game", 60);
+  game.Expect("UIBonusDialog_10068/StartTitle", "SUPER BONUS");
+}
+
+TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
+  Wish("three 1");
+  Story story{"Light{}"};
+  InTurn told, spins;
+  game.Tap("ButtonSpin");
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
+        return !spins.empty() && spins.back() == "YOUR WIN";
+      },
+      300);
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
+  int left = kSpins;
+  const auto tell = [&] { Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT")); };
+  Grid before(kReels, std::vector<int>(kRows));
+  for (const Grid& board : GridsOf(own->themeReSpin)) {
+    --left, tell();
+    bool hasLanded = false;
+    for (std::size_t x = 0; x < board.size(); ++x)
+      for (std::size_t y = 0; y < board[x].size(); ++y)
+        hasLanded |= board[x][y] != 0 && !(IsCoin(board[x][y]) && IsCoin(before[x][y]));
+    if (hasLanded) left = kSpins, tell();
+    before = board;
+  }
+  Add(told, "YOUR WIN");
+  EXPECT_EQ(spins, told);
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(),
+            "...............\n"
+            "...x...........\n"
+            "...xx..........\n"
+            "...xxx.........\n"
+            "...............\n");
+}

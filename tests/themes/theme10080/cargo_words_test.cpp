@@ -1,0 +1,151 @@
+// Each block of cars says what it has brought, on its own board.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "engine/ui.h"
+#include "protocol/Theme1080.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "rules/theme10080/train_blocks.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
+#include "slot/board/spin_result.h"
+#include "slot/machine/machine_view.h"
+#include "spins_fixture.h"
+#include "story.h"
+#include "ui/coins/coins.h"
+
+using namespace TrainBlocks;
+
+struct CargoWords_10080 : Spins {
+  CargoWords_10080() : Spins("1080") {}
+  using Words = std::multiset<std::string>;
+  Words On(const char* board) const {
+    Words words;
+    if (!game.Sees(board)) return words;
+    for (const Text* const text : game.Find(board).GetAllBelow<Text>())
+      if (text->node->name == "Worth") words.insert(text->GetText());
+    return words;
+  }
+};
+
+TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
+  Wish("bonus 4");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(bonus);
+  const std::vector<CarBlock> blocks = BlocksOf(GridsOf(own->themeRespin).back());
+  std::vector<int> kinds;
+  for (const auto& train : own->trainInfo) kinds.push_back(train->type);
+  const std::vector<int> trains = TrainsFor(blocks, kinds);
+  auto wins = bonus->jpWin;
+  const auto unload = [&](int load) -> std::int64_t {
+    if (JackpotOf(load) < 0) return bonus->bet * load / 10;
+    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == JackpotOf(load); });
+    const std::int64_t coins = (*win)->jpWin;
+    wins.erase(win);
+    return coins;
+  };
+  Words upper, lower;  // the upper board's seven columns come first
+  for (const bool isLower : {true, false})
+    for (std::size_t i = 0; i < blocks.size(); ++i) {
+      if ((blocks[i].at.x >= 7) != isLower) continue;
+      std::int64_t coins = bonus->bet * blocks[i].Bets();
+      std::string cars;
+      if (trains[i] >= 0) {
+        const auto& loads = own->trainInfo[std::size_t(trains[i])]->rewardList;
+        for (const int load : loads) coins += unload(load);
+        cars = "\n" + std::to_string(loads.size()) + " CARS";
+      }
+      (isLower ? lower : upper).insert(Coins::TransSymbolValue(coins, 3) + cars);
+    }
+  std::vector<std::string> told;
+  Words onUpper, onLower;
+  game.Until(
+      [&] {
+        PressOn();
+        if (game.Sees("TextBonusSpins") && (told.empty() || told.back() != game.Text("TextBonusSpins")))
+          told.push_back(game.Text("TextBonusSpins"));
+        if (Words words = On("Board6"); !words.empty()) onUpper = std::move(words);
+        if (Words words = On("Board5"); !words.empty()) onLower = std::move(words);
+        return IsIdle();
+      },
+      600);
+  EXPECT_EQ(onUpper, upper);
+  EXPECT_EQ(onLower, lower);
+  EXPECT_THAT(told, testing::ElementsAre("A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT",
+                                         "3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"));
+}
+
+TEST_F(CargoWords_10080, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps) {
+  LetHappen("levels 30\n");  // higher bets light lamps
+  PlayTurn("nothing");
+  System<IBetSystem>()->SetCurBet(System<IBetSystem>()->GetMaxBet(), false);
+  for (const bool isSuper : {false, true}) {
+    SCOPED_TRACE(isSuper);
+    PlayTurn(isSuper ? "lamps 6" : "lamps 2");
+    Wish("pick");
+    game.Tap("ButtonSpin");
+    std::size_t forward = 0;  // the symbols that have brought it
+    game.Until(
+        [&] {
+          forward =
+              std::max(forward, SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter2).allSymbol.size());
+          return game.Sees("UIPickDialog_10080/freeButton");
+        },
+        60);
+    EXPECT_EQ(forward, 3U);
+    const std::string promised = game.Text("FreeName");
+    EXPECT_EQ(game.Sees("superNode"), isSuper);
+    EXPECT_EQ(game.Sees("normalNode"), !isSuper);
+    game.Tap("UIPickDialog_10080/freeButton");
+    game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && !Model<ISlotGameModel>()->HasPickGame; }, 60);
+    EXPECT_EQ(promised, std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " FREE\nGAMES");
+    FinishTurn(false);
+  }
+}
+
+TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
+  for (const char* const time : {"first", "next"}) {
+    SCOPED_TRACE(time);
+    Wish("bonus 1");
+    game.Tap("ButtonSpin");
+    game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+    EXPECT_TRUE(game.Sees("LoopTrain"));
+    game.Until([&] { return PressOn(), !game.Sees("TextBonusSpins"); }, 120);
+    game.Wait(3);
+    EXPECT_FALSE(game.Sees("LoopTrain"));
+    FinishTurn(false);
+  }
+}
+
+TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
+  Wish("full");  // one block as large as the board
+  Story story{"CallTrain", "TextBonusSpins", "Worth"};
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  const auto bonus = Model<ISlotGameModel>()->BonusGame;
+  const auto train = Own<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
+  std::string told =
+      "- | - | -\n"
+      "- | 5 SPINS LEFT | -\n"
+      "- | 4 SPINS LEFT | -\n"
+      "- | - | -\n"
+      "CALL THE TRAINS | - | -\n"
+      "- | - | -\n";
+  std::int64_t coins = 0;
+  auto win = bonus->jpWin.begin();
+  int cars = 0;
+  for (const int load : train->rewardList) {
+    ++cars;
+    coins += JackpotOf(load) < 0 ? bonus->bet * load / 10 : *(*win++)->jpWin;
+    told += "- | - | " + Coins::TransSymbolValue(coins, 3) + "\n" + std::to_string(cars) +
+            (cars == 1 ? " CAR\n" : " CARS\n");
+  }
+  EXPECT_GT(cars, 3);
+  FinishTurn(false);
+  game.Wait(1);
+  EXPECT_EQ(story.Told(), told + "- | - | -\n");
+}
