@@ -1,7 +1,6 @@
 // He always finds back, and leaves nothing behind. tools/restless plays long runs.
 
 #include "restless_player.h"
-#include "api/mission.h"
 #include "api/user.h"
 #include "engine/tween.h"
 #include "machines.h"
@@ -22,13 +21,6 @@ std::size_t NodesInUse(const Engine& engine) {
   return engine.NodeCount() - (idle ? NodesBelow(*idle) : 0);
 }
 
-// The newest machine begins with some days for those who have its pass.
-bool IsOpen(const std::string& machine) {
-  const int number = std::stoi(machine);
-  const auto passes = GameApp::Interface().GetSystem<INewSlotsPassSystem>();
-  return !passes->IsNewSlotsTheme(number) || passes->IsNewSlotsUnLock(number);
-}
-
 TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
   const int rounds = Wanted("ROUNDS", kRounds);
   game.pace = seed % 2 == 0 ? 30 : 60;  // not every phone is fast
@@ -39,8 +31,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     try {
       for (const double end = Time::RealNow() + kRoundTime; Time::RealNow() < end;) DoAnything();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
-      if (const std::string& machine = machines[std::size_t(round) % machines.size()]; IsOpen(machine))
-        ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
+      ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machines[std::size_t(round) % machines.size()])) << Told();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       for (int i = 0; i == 0 || (i < 10 && !InLobby()); ++i) {
         game.Wait(5);
