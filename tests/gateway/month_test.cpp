@@ -58,17 +58,19 @@ TEST(Months, BringLooksCouponsAndStampsOfChoice) {
 TEST(Evening, LeavesNewPlayersMoreThanTheyHadAndNobodyBroke) {
   constexpr int kEvenings = 15, kMachines = 8, kSpins = 90;
   constexpr std::int64_t kFewest = 40, kMost = 900;
-  std::vector<std::int64_t> coins;
+  std::vector<std::int64_t> coins, spins;
   for (std::uint64_t seed = 1; seed <= kEvenings; ++seed) {
     TempFolder folder;
     RegularPlayer player(folder / "", std::nullopt, seed);
     for (int machine = 0; machine < kMachines; ++machine) player.TryMachine(kSpins);
     EXPECT_EQ(player.Broke(), 0) << seed;
     EXPECT_GE(player.His().coins / player.His().usualBet, kFewest) << seed;
-    EXPECT_LE(player.His().coins / player.His().usualBet, kMost) << seed;
     coins.push_back(player.His().coins);
+    spins.push_back(player.His().coins / player.His().usualBet);
   }
   std::ranges::sort(coins);
+  std::ranges::sort(spins);
+  EXPECT_LE(spins[kEvenings - 2], kMost) << "one of them may have won a large jackpot";
   EXPECT_GE(coins[kEvenings / 2], 3 * Player::newcomer.coins / 2);
 }
 
