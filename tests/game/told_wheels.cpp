@@ -94,11 +94,7 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   constexpr std::size_t kReels = 5;
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
-    Grid board(first, first + std::ptrdiff_t(width));
-    constexpr int kQuickPlus = 4000;  // a plus on a quick hit is counted as soon as all reels stand
-    if (machine_ == "10057")
-      for (std::vector<int>& reel : board)
-        std::ranges::replace_if(reel, [](int symbol) { return symbol >= kQuickPlus; }, 0);
+    const Grid board(first, first + std::ptrdiff_t(width));
     if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board});
   }
 }
@@ -177,7 +173,8 @@ void ToldWheels::Look() {
 void ToldWheels::Compare() {
   constexpr std::string_view kOwnNumbers[] = {
       "10009", "10010", "10011", "10043", "10068", "10080",  // for what joins or moves, or an order of their own
-      "10035", "10045", "10053", "10055"};                   // for what coins become before they land
+      "10035", "10045", "10053", "10055",                    // for what coins become before they land
+      "10057"};                                              // for what lies below a plus
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};  // on several boards, on the way, for each bet
   for (Told& told : told_) {
     const bool isOwn =
