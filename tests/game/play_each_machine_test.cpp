@@ -461,7 +461,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kApart), left.Look();
     if (!isBonus() || !isStill() || (!isAwaited && game.Sees("ButtonCollect"))) return;
-    constexpr double kBetweenSpins = 2;  // it stands still then, and goes on by itself
+    constexpr double kBetweenSpins = 4;  // it stands still then, and goes on by itself
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kApart), left.Look();

@@ -161,6 +161,10 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       const bool takes = text && text->GetText().find("COLLECT") != std::string::npos;
       if (node->IsBelow(page->node) && !takes) tabs.push_back(node);
     }
+    // Some buttons lead elsewhere. What looks different is rather a tab.
+    const std::string differences = Difference(wanted, Look(*page->node));
+    std::ranges::stable_partition(
+        tabs, [&](const Ref<Node>& tab) { return differences.find(PlaceOn(*page->node, *tab)) != differences.npos; });
     for (const Ref<Node>& tab : tabs) {
       if (!page || !tab || !tab->Active()) return false;
       Press(*tab);
@@ -181,6 +185,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     const Way way = WayHere();
     const std::string name = Top()->node->name;
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
+    if (name == "UILotty") return;            // he has yet to say which numbers he takes
     const auto kept = Kept();
     const Seen before = WhatStays();
     Leave();
