@@ -94,7 +94,11 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
   constexpr std::size_t kReels = 5;
   const std::size_t width = symbols.size() % kReels == 0 ? kReels : symbols.size();
   for (auto first = symbols.begin(); first != symbols.end(); first += std::ptrdiff_t(width)) {
-    const Grid board(first, first + std::ptrdiff_t(width));
+    Grid board(first, first + std::ptrdiff_t(width));
+    constexpr int kQuickPlus = 4000;  // a plus on a quick hit is counted as soon as all reels stand
+    if (machine_ == "10057")
+      for (std::vector<int>& reel : board)
+        std::ranges::replace_if(reel, [](int symbol) { return symbol >= kQuickPlus; }, 0);
     if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board});
   }
 }
@@ -158,9 +162,13 @@ void ToldWheels::Read() {
 
 void ToldWheels::Look() {
   constexpr int kLooks = 6;
-  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};  // also rows that are yet to open
   if (++frames_ % kLooks != 0) return;
   Read();
+  See();
+}
+
+void ToldWheels::See() {
+  constexpr std::string_view kTellClosed[] = {"10032", "10050", "10052", "10056"};  // also rows that are yet to open
   if (std::ranges::all_of(told_, &Told::isSeen)) return;
   for (SlotGame* const board : UIKit::Root().node->GetAllBelow<SlotGame>()) {
     if (board->Reels.empty()) continue;
@@ -173,9 +181,9 @@ void ToldWheels::Look() {
 void ToldWheels::Compare() {
   constexpr std::string_view kOwnNumbers[] = {
       "10009", "10010", "10011", "10043", "10068", "10080",  // for what joins or moves, or an order of their own
-      "10035", "10045", "10053", "10055",                    // for what coins become before they land
-      "10057"};                                              // for what lies below a plus
+      "10035", "10045", "10053", "10055"};                   // for what coins become before they land
   constexpr std::string_view kOwnPlaces[] = {"10004", "10013", "10028"};  // on several boards, on the way, for each bet
+  See();  // the last symbol may have turned just as the turn was over
   for (Told& told : told_) {
     const bool isOwn =
         told.isWild ? std::ranges::count(kOwnPlaces, machine_) > 0 : std::ranges::count(kOwnNumbers, machine_) > 0;

@@ -21,6 +21,7 @@ class ToldWheels {
     bool isWild = false;  // one cell, which becomes a wild
     bool isSeen = false;
   };
+  void See();
   void Read();
   void Read(const msg::Message& message, const std::string& name);
   void ReadOwn(const std::string& bytes, const std::string& name, const std::string& part);
