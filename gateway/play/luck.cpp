@@ -48,7 +48,8 @@ Luck& Lucks::With(std::int64_t bet) {
 
 // It counts for the bet that has mostly led there.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
-  const auto nearest = std::ranges::min_element(byBet_, {}, [&](const auto& row) { return std::abs(row.first - bet); });
+  const auto nearest = std::ranges::min_element(
+      byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });
   if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
 }
 

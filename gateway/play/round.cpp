@@ -142,13 +142,23 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   return answer;
 }
 
+// At which that feature is played: what a way has led to may have another bet than the spin.
+static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
+  const std::int64_t bet = feature == FEATURE_FREE_GAME    ? *spin.freeGame->bet
+                           : feature == FEATURE_BONUS_GAME ? *spin.bonusGame->bet
+                                                           : 0;
+  return bet > 0 ? bet : *spin.betCoin;
+}
+
 // What a spin of the base game has come to.
 struct Round::Outcome {
   Rsp_Spin answer;
   std::vector<std::int64_t> jackpotResets, jackpotsWon;
   bool isFair = false;  // it pays no closed jackpot, and announces nothing for next to nothing
 
-  bool HasFeature() const { return answer.featureList.size() > 1; }
+  // One that is worth it at his bet: who has raised that before a step still waits for his own.
+  bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
+  bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
     return !HasFeature() && jackpotsWon.empty() && double(answer.themeInfo->ngWin) < bets * double(answer.betCoin);
   }
@@ -172,7 +182,7 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   if (!wish) Follow(luck, outcome, draw, chance);
   for (std::size_t i = 0; i < luck.waited.size(); ++i)
     luck.waited[i] = outcome.Lacks(Luck::kWaits[i]) ? luck.waited[i] + 1 : 0;
-  outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasFeature(), chance);
+  outcome.answer.themeInfo->awardPreview = IsAnnounced(plan, outcome.HasAny(), chance);
   last = std::move(outcome.answer);
   jackpotResets = std::move(outcome.jackpotResets);
   jackpotsWon = std::move(outcome.jackpotsWon);
@@ -322,7 +332,7 @@ bool Round::IsAmidFreeGame() const {
 std::int64_t Round::Collect() {
   const std::int32_t feature = Pending();
   const std::int64_t win = machine->WinOf(*last, feature);
-  const std::int64_t bet = feature == FEATURE_FREE_GAME ? *last->freeGame->bet : *last->bonusGame->bet;
+  const std::int64_t bet = BetOf(*last, feature);
   last->featureList.pop_back();
   last->finishedFeatures = {feature};
   last->curFeature = FEATURE_MAIN_GAME;
@@ -330,6 +340,6 @@ std::int64_t Round::Collect() {
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);
-  if (isByChance) lucks.Win(win, bet > 0 ? bet : *last->betCoin);
+  if (isByChance) lucks.Win(win, bet);
   return win;
 }
