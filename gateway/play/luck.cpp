@@ -6,7 +6,7 @@
 
 // From so many bets ahead on he wins less, down to the least at so many. In the long run players are between the two.
 constexpr double kUsual = 400, kFar = 700;
-constexpr int kOwn = 1500;  // spins, after which a bet goes by its own luck alone
+constexpr int kOwn = 200;  // spins, after which a bet goes by its own luck alone
 
 void Luck::Stake(int keeps) {
   constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten

@@ -64,7 +64,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
-    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 1};  // a full one opens with the next symbol
+    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 2};  // a full one opens soon
     constexpr std::uint64_t kTogether = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
