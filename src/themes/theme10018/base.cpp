@@ -27,7 +27,7 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
   }
   // What waits behind the doors tells itself.
   Task<> ShowFeature(Moment now) override {
-    if (!Slot().HasBonusGame) Theme().doors->ShowLamps();
+    Theme().doors->ShowLamps();
     if (!now.isReEnter && !Slot().HasBonusGame && Count(kScatter) >= 3)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }

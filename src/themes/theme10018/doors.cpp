@@ -69,11 +69,12 @@ Task<> Doors::Collect(SlotGame& board) {
   co_await Follow();
 }
 
-// Super games that are over have used them up.
+// Super games that are over have used them up. Those in a jar count once he has opened it.
 void Doors::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto game = Own<Slot2::TEgyptFreeGame>(slot->FreeGame);
-  const int lit = game->trSFG && !slot->HasFreeGame ? 0 : *game->trFgTimes;
+  const bool areInJar = slot->HasBonusGame && slot->HasFreeGame && !game->trWildFG;
+  const int lit = game->trSFG && !slot->HasFreeGame ? 0 : *game->trFgTimes - areInJar;
   for (int i = 0; i < kLamps; ++i) {
     const bool isNew = i < lit && !lamps[i]->ActiveSelf();
     lamps[i]->SetActive(i < lit);
