@@ -37,10 +37,10 @@ struct Spins : WholeGame {
 
   // Nothing of the last turn is left, and the next one can begin.
   bool IsIdle() const;
-  virtual void Watch() {}               // a frame of a turn
-  void PressOn();                       // presses what the machine waits for, sooner or later
-  void PressThere(const char* button);  // each third of a second, while it is to be seen
-  void FinishTurn(bool isRestless);
+  virtual void Watch() {}                     // a frame of a turn
+  void PressOn();                             // presses what the machine waits for, sooner or later
+  void PressThere(const char* button);        // each third of a second, while it is to be seen
+  void FinishTurn(bool isRestless = false);   // a restless player taps about meanwhile
   void PlayTurn(const std::string& results);  // a spin that brings them, and all that follows
 
   static std::string Written(std::int64_t coins);

@@ -2,13 +2,14 @@
 // What some places say while a machine plays, step by step:
 //
 //   Story story{"TextPicks", "TextDiamondsTimes", "Lamp{}"};
-//   FinishTurn(false);
+//   FinishTurn();
 //   EXPECT_EQ(story.Told(), "3 | X1 | ...\n"
 //                           "2 | X1 | x..\n"
 //                           "2 | X2 | x..\n");
 //
 // The first line is how it begins. A step is told once all of them stand still. A place shows its words, or else its
-// picture; "-" while it isn't to be seen. "Lamp{}" stands for a row of them, and says which are there.
+// picture; "-" while it isn't to be seen. "Lamp{}" stands for a row of them, and says which are there. What comes just
+// before the turn ends may be missing: testing::StartsWith leaves it out.
 
 #include <initializer_list>
 #include <string>

@@ -3,7 +3,7 @@
 //
 //   TotalSteps total;
 //   game.Tap("ButtonSpin");
-//   FinishTurn(false);
+//   FinishTurn();
 //   Sums told;
 //   told.Join(game->baseWin), told.Join(bonus->bonusWin);
 //   EXPECT_EQ(total.Told(), told.Written());
