@@ -168,7 +168,7 @@ class UITop_Normal : public AbstractView {
                          ShowGold(BoundedAdd(from, BoundedAmount(double(WrapSub(gold, from)) * part)));
                        },
                        1, seconds);
-    rolling_->SetEase(Ease::Linear)->SetTarget(*this);
+    rolling_->SetEase(Ease::Linear)->SetTarget(*this)->SetRealTime();  // a table's game may stop the machine's
   }
 
   // What he spends and wins takes its time; coins that are kept for a gift are gone at once.
