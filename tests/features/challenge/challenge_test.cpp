@@ -178,7 +178,9 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
 TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   LogIn("merge level 1\n");
   OpenBoard();
-  const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
+  // Two things lie there, of the levels 2 and 3, and he sells the lesser one.
+  const int cell = std::ranges::min(Taken(), {}, [](int each) { return Wheel().pos[std::size_t(each)] % 100; });
+  const int id = Wheel().pos[std::size_t(cell)];
   const std::string item = "Item" + std::to_string(cell);
   ExpectBoardAsTold(game);
   game.Tap(item);
