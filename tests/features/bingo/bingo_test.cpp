@@ -272,7 +272,9 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Tap("btn_spin");  // not before the wild has its place
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  game.Tap("reel_1/item_3/select");
+  int last = 4;  // the first one would be the server's own choice
+  while (Card()[1][std::size_t(last)] == 0) --last;
+  game.Tap(FormatText("reel_1/item_{0}/select", last));
   game.Wait(1);
   EXPECT_EQ(Marked(), 3);
   ExpectCardShown();
