@@ -5,6 +5,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "game/plain_sight.h"
@@ -41,7 +42,9 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
         [&] {
           each();
           shown = std::max(shown, GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin());
-          if (game.frames % 30 == 0 && game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
+          // The connection may fail just as it goes, and cover it.
+          if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
+            game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
           return game.Sees("GameEntry_1000") && !game.Sees("UILoadingTable");
         },
         900);
