@@ -12,6 +12,7 @@
 struct FishCaught_10007 : Spins {
   std::vector<std::string> caught;  // what he has read of each
   std::string left;                 // how many were lifted above the reels, one after the other
+  std::int64_t bet = 0;             // that they are worth; free games may follow, and tell of others
 
   FishCaught_10007() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
   static std::string TextOn(const char* name) { return UIKit::Root().node->FindDeep(name)->Get<Text>()->GetText(); }
@@ -33,6 +34,7 @@ struct FishCaught_10007 : Spins {
   }
   void Watch() override {
     CountFish();
+    if (const auto& told = Model<ISlotGameModel>()->BonusGame; told && bet == 0) bet = told->bet;
     Add(coins_, TextOn("CaughtCoinWords"));
     Add(games_, game.Sees("CaughtGames") ? TextOn("CaughtGamesWords") : "");
     const std::string dialog = "UIJPDialog_10007/Title";
@@ -42,7 +44,6 @@ struct FishCaught_10007 : Spins {
 
 TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
-  const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
   ASSERT_GE(caught.size(), 5U);  // more may come in the free games
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
   // Those of a kind lie anywhere.
