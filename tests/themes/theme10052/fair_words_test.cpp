@@ -41,7 +41,8 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
-  game.Until([&] { return PressOn(), game.Sees("bigPrize"); }, 300);
+  // A big win of one game shows it as well.
+  game.Until([&] { return PressOn(), game.Sees("Settlement") && game.Sees("bigPrize"); }, 300);
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
     EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
