@@ -291,7 +291,8 @@ void RestlessPlayer::AlwaysFindsBackFrom(const Feature& feature) {
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
-    Reported("gateway: "), Reported(feature.harmless);
+    Reported("gateway: ");
+    for (const std::string_view refusal : feature.harmless) Reported(refusal);
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
   }
 }

@@ -66,8 +66,8 @@ struct RestlessPlayer : WholeGame {
   struct Feature {
     std::string events;
     std::string_view lobby;
-    std::function<void()> open, after = {};  // after each round
-    std::string_view harmless = "gateway: ";
+    std::function<void()> open, after = {};       // after each round
+    std::vector<std::string_view> harmless = {};  // refusals that he may provoke, and is told of
   };
   void AlwaysFindsBackFrom(const Feature& feature);
   static std::string Written(std::int64_t coins);

@@ -24,7 +24,7 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
     Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToTake);
     const bool isRoyal = isStamp && StampAlbums::Kind(request.itemHelp->stamp->stampID - 1) == StampRules::kRoyal;
     Need(!isRoyal || host_.players.vip(player).tier >= kRoyalTier, kVipTooLow);
-    Need(!isRoyal || state->canSendTime <= Now(), kNoHelp);
+    Need(!isRoyal || state->canSendTime <= Now(), kTooEarly);
     HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
     Need(asked.sendNum < kAsksADay, kAskedOften);
     asked.sendNum += 1;

@@ -29,6 +29,7 @@ enum Role { kLeader, kAdmin, kOther };
 enum Status { kOpen, kFilled, kCollected };
 enum Item { kCoins, kStamp };
 enum Refusal {
+  kTooEarly = 4,
   kNoClub = 24,
   kInClub = 25,
   kNoPlayer = 26,
@@ -44,7 +45,6 @@ enum Refusal {
   kNothingToTake = 39,
   kLowLevel = 40,
   kLowVip = 41,
-  kNoHelp = 42,
   kAskedOften = 43,
   kVipTooLow = 45,
   kHasHelped = 47

@@ -13,7 +13,7 @@ TEST_P(RestlessChallenge, AlwaysFindsBack) {
        .lobby = "Challenge_Merge",
        .open = [] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); },
        // A turn of the pipes is asked for again after a cut, and refused if the first one has ended the level.
-       .harmless = R"("cmd": 20160, "code": -6)"});
+       .harmless = {R"("cmd": 20160, "code": -6)"}});
 }
 INSTANTIATE_TEST_SUITE_P(Each, RestlessChallenge, testing::Values("merge level 3\n", "pipe level 2\n"));
 

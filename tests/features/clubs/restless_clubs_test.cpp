@@ -11,11 +11,12 @@ struct RestlessClubs : RestlessPlayer {
 };
 
 TEST_F(RestlessClubs, AlwaysFindsBack) {
-  // A member's request may have run out just before he helps.
-  AlwaysFindsBackFrom({.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
-                       .lobby = "Club",
-                       .open = [] { Clubs::System().OpenClub(); },
-                       .harmless = R"("cmd": 20072, "code": 37)"});
+  // A member's request may have run out just before he helps. And royal stamps are for the second VIP tier, one a week.
+  AlwaysFindsBackFrom(
+      {.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
+       .lobby = "Club",
+       .open = [] { Clubs::System().OpenClub(); },
+       .harmless = {R"("cmd": 20072, "code": 37 )", R"("cmd": 20071, "code": 45 )", R"("cmd": 20071, "code": 4 )"}});
 }
 
 }  // namespace

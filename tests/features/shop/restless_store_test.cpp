@@ -24,7 +24,7 @@ TEST_F(RestlessStore, AlwaysFindsBack) {
                              LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
                            },
                        // A club he strays to may want a higher level; he is told.
-                       .harmless = R"("cmd": 20061, "code": 40)"});
+                       .harmless = {R"("cmd": 20061, "code": 40)"}});
 }
 
 }  // namespace
