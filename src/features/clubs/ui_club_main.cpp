@@ -1,6 +1,7 @@
 // The player's own club: what it is, how far its pass is, its chat and its members.
 
 #include "api/account.h"
+#include "api/connection.h"
 #include "api/level.h"
 #include "api/panels/game.h"
 #include "api/profile.h"
@@ -61,6 +62,8 @@ class UIClubMain : public PopBackView {
       ShowAll();
       CollectAward();
     });
+    // After a lost connection: what was said and given meanwhile.
+    Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent&) { ShowAll(); });
     Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent&) { ShowAll(); });
