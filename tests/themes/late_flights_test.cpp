@@ -5,15 +5,15 @@
 #include "story.h"
 
 struct Flight {
-  const char *machine, *wish, *place;
+  const char *machine, *ofOther, *wish, *place;  // the other bet has less there than the wish leaves at this one
 };
 struct LateFlights : Spins, testing::WithParamInterface<Flight> {
   LateFlights() : Spins(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, LateFlights,
-                         testing::Values(Flight{"1025", "wild 0", "Multiplier"},
-                                         Flight{"1029", "level 2", "Stars/Star{}"},
-                                         Flight{"1035", "flower 1", "TextGames0"}),
+                         testing::Values(Flight{"1025", "wild 0 0 1", "wild 0 0 3", "Multiplier"},
+                                         Flight{"1029", "level 1", "level 2", "Stars/Star{}"},
+                                         Flight{"1035", "free game 1", "flower 1", "TextGames0"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
@@ -24,9 +24,16 @@ TEST_P(LateFlights, BelongToTheBetThatWasPlayed) {
     bets->SetCurBet(bet, false);
     return Story{GetParam().place}.Told();
   };
+  choose(*other);
+  PlayTurn(GetParam().ofOther);
+  game.Wait(3);
   const std::string ofOther = choose(*other);
   choose(played);
-  PlayTurn(GetParam().wish);
+  // What he wins would be paid for longer than something flies.
+  for (std::int64_t before = 0; before == 0 || Coins() > before - played;) {
+    before = Coins();
+    PlayTurn(GetParam().wish);
+  }
   EXPECT_EQ(choose(*other), ofOther);
   game.Wait(3);
   EXPECT_EQ(Story{GetParam().place}.Told(), ofOther);
