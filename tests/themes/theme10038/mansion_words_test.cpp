@@ -167,7 +167,7 @@ TEST_F(MansionWords_10038, ABrushOrAHammerLeavesItsRoomWhileItWorks) {
   for (const auto& [wish, left] : {std::pair("house brush", "x.x"), {"house hammer", "xx."}}) {
     SCOPED_TRACE(wish);
     Story tools{"RoomPicture{}"};
-    PlayTurn(wish);
+    PlayTurn(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
     game.Wait(1);
     EXPECT_EQ(tools.Told(), std::string("xxx\n") + left + "\nxxx\n...\nxxx\n");
   }
