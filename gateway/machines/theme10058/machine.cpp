@@ -60,6 +60,10 @@ class PeacockMachine : public SlotMachine {
     return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");
   }
 
+  static std::int64_t WishedCoins(const Plan& plan) {
+    return plan.Wishes("bonus") ? plan.wish->Number(0, kToBegin) : kToBegin;
+  }
+
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   void Judge(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -82,8 +86,7 @@ void PeacockMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
     for (std::size_t i = 0; i < places.size(); ++i) count += chance() % oneIn == 0;
     return isWished ? std::size_t(std::max<std::int64_t>(wished, 0)) : count;
   };
-  const std::size_t coins =
-      number(WishesBonus(plan), plan.Wishes("bonus") ? plan.wish->Number(0, kToBegin) : kToBegin, kCoinOneIn);
+  const std::size_t coins = number(WishesBonus(plan), WishedCoins(plan), kCoinOneIn);
   const std::size_t specials =
       isFree ? number(plan.Wishes("special"), plan.wish ? plan.wish->Number(1, 2) : 0, kSpecialOneIn) : 0;
   for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
@@ -105,9 +108,10 @@ void PeacockMachine::Judge(Result& result, const Plan& plan) const {
 }
 
 bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
-  const bool begins = OpenedBy(result).Coins() >= kToBegin;
+  const int coins = OpenedBy(result).Coins();
   if (!plan.wish) return SlotMachine::Fits(result, plan);
-  if (begins != WishesBonus(plan)) return false;
+  if ((coins >= kToBegin) != WishesBonus(plan)) return false;
+  if (plan.Wishes("bonus") && coins != WishedCoins(plan)) return false;  // scatters may have left too little room
   if (plan.Wishes("both")) return result.freeSpins > 0;
   if (plan.Wishes("special")) return result.freeSpins == 0;
   return SlotMachine::Fits(result, plan);

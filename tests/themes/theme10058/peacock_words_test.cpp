@@ -12,6 +12,7 @@
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/board/spin_result.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -86,19 +87,13 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
     now = "- | - | - | " + Written(inside += coins) + " | ";
     told += now + "-\n";
   };
-  auto wins = bonus->jpWin;
-  const auto jackpot = [&](int which) {
-    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == which; });
-    const std::int64_t coins = (*win)->jpWin;
-    wins.erase(win);
-    return coins;
-  };
-  take(jackpot(3));
+  JackpotWins wins(bonus->jpWin);
+  take(wins.Next(3)->jpWin);
   const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
   for (const std::vector<int>& reel : last)
     for (const int symbol : reel) {
       const BonusCoin coin = BonusCoinOf(symbol);
-      take(coin.jackpot < 0 ? bonus->bet * coin.bets : jackpot(coin.jackpot));
+      take(coin.jackpot < 0 ? bonus->bet * coin.bets : *wins.Next(coin.jackpot)->jpWin);
     }
   told += now + "rays_gold\n" + now + "-\n- | - | - | - | -\n";
   FinishTurn(false);

@@ -11,6 +11,7 @@
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
@@ -40,13 +41,9 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   std::vector<int> kinds;
   for (const auto& train : own->trainInfo) kinds.push_back(train->type);
   const std::vector<int> trains = TrainsFor(blocks, kinds);
-  auto wins = bonus->jpWin;
-  const auto unload = [&](int load) -> std::int64_t {
-    if (JackpotOf(load) < 0) return bonus->bet * load / 10;
-    const auto win = std::ranges::find_if(wins, [&](const auto& one) { return one->jpId == JackpotOf(load); });
-    const std::int64_t coins = (*win)->jpWin;
-    wins.erase(win);
-    return coins;
+  JackpotWins wins(bonus->jpWin);
+  const auto unload = [&](int load) {
+    return JackpotOf(load) < 0 ? bonus->bet * load / 10 : *wins.Next(JackpotOf(load))->jpWin;
   };
   Words upper, lower;  // the upper board's seven columns come first
   for (const bool isLower : {true, false})
