@@ -95,7 +95,9 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
 }
 
 TEST_F(Lobby, MarksTheMachineWhereHisFreeGamesWaitUntilTheyAreOver) {
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
+  std::string spins = "free game\n";
+  for (int i = 0; i < 20; ++i) spins += "win 1\n";  // and no further free games, which are announced in between
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
   const auto start = [this] {
     game.Until("UIFreeDialog_10000/ButtonCollect", 200);
     game.Wait(1);
