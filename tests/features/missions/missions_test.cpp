@@ -487,7 +487,7 @@ TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
     return std::stoll(mission->progress[0]) * 100 / std::stoll(mission->target[0]);
   };
   while (percent() < 50) {
-    Spin("win 5");
+    Spin("win 5 10");
     EXPECT_FALSE(game.Sees("MissionTips")) << percent();
   }
   const std::string half = "Win 1B coins in total, " + std::to_string(percent()) + "%";
