@@ -65,6 +65,7 @@ class CrackerBonus : public MachineState {
   Task<> Double();
   Task<> CountUp();
   Task<> Spin(int next);
+  msg::Sub<Slot2::TJpWin> WinBoard();
   Task<> PayGrand(int shown);
   Task<> Announce(int jackpot);
   Task<> Grow(int shown);
@@ -77,6 +78,7 @@ class CrackerBonus : public MachineState {
   std::vector<Half> halves_;  // the upper one first
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
   JackpotWins wins_;
+  std::vector<Prize> ofFullBoards_;  // paid at once; the chest has them from the start
   Ref<CoinChest> chest_;
   bool isCollecting_ = false;
 };
@@ -102,6 +104,7 @@ void CrackerBonus::Read() {
   if (Has(Red)) add(2, own->themeRespinDouble, own->respinAddDouble);
   add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
   wins_ = JackpotWins(Slot().BonusGame->jpWin);
+  ofFullBoards_.clear();
 }
 
 int CrackerBonus::Steps() const {
@@ -195,7 +198,7 @@ void CrackerBonus::Begin(bool isReEnter) {
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
     for (const Half& half : halves_)
       if (half.IsFull(shown) && !half.IsFull(shown - 1))
-        if (const auto grand = wins_.Next(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
+        if (const auto grand = WinBoard()) TurnTotal::Join(grand->jpWin, true, 0);
 }
 
 // The second board comes, and all coins are copied onto it.
@@ -276,12 +279,18 @@ Task<> CrackerBonus::Spin(int next) {
 
 Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
 
+msg::Sub<Slot2::TJpWin> CrackerBonus::WinBoard() {
+  auto grand = wins_.Next(kGrand);
+  if (grand) ofFullBoards_.push_back({.at = {-1, -1}, .jackpot = grand});
+  return grand;
+}
+
 // A full board wins it at once.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kSeen = 1;
   for (const Half& half : halves_) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
-    const auto grand = wins_.Next(kGrand);
+    const auto grand = WinBoard();
     if (!grand) continue;
     co_await Announce(kGrand);
     co_await ShowJackpot(grand, kJackpotDialog);
@@ -317,7 +326,8 @@ Task<> CrackerBonus::Grow(int shown) {
 // ---- The end ----
 
 Task<> CrackerBonus::Collect() {
-  std::vector<Prize> prizes;
+  std::vector<Prize> prizes = ofFullBoards_;
+  paid_.Set(std::max(paid_.Get(), int(prizes.size())));
   for (std::size_t i = 0; i < halves_.size(); ++i) {
     const Grid& board = halves_[i].boards.back();
     for (int x = 0; x < int(board.size()); ++x)
