@@ -96,9 +96,8 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   }
   if (before == sums_.end() || *amount < before->second) return;
   sums[&text] = *amount;
-  constexpr std::int64_t kRound = 1'000'000;  // it isn't while it rolls, and once it holds a jackpot
   std::int64_t& steady = steady_[&text];
-  const bool isSteady = *amount == before->second && *amount > steady && *amount % kRound == 0;
+  const bool isSteady = *amount == before->second && *amount > steady;
   if (isSteady && GrowsCoinByCoin(text)) {
     const std::int64_t more = *amount - std::exchange(steady, *amount);
     EXPECT_TRUE(IsShown(more)) << name << " has grown by " << more << " to " << words;
