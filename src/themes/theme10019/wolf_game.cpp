@@ -191,18 +191,19 @@ Task<> UISocial_10019::Wind(int round) {
   co_await JoinOwn();
 }
 
-// More than once around, slower and slower.
+// More than once around, slower and slower. Two of them begin opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
   constexpr float kFast = 0.06F, kSlower = 1.07F;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
   std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });  // gone already
   std::vector<int> at, left;
+  int begins = Random::Int(0, length);
   for (const int code : codes) {
-    const int begins = Random::Int(0, length);
     int steps = length;
     while (ring[std::size_t((begins + steps) % length)].code != code) ++steps;
     at.push_back(begins), left.push_back(steps);
+    begins = (begins + length / 2) % length;
   }
   float pause = kFast;
   while (std::ranges::any_of(left, [](int steps) { return steps > 0; })) {
