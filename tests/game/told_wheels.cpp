@@ -21,6 +21,7 @@
 using Symbols = std::set<int>;  // one above the other
 using Board = std::vector<std::vector<Symbols>>;
 static constexpr int kAnyWild = -1;
+static constexpr int KindOf(int coin) { return -(coin / 1000 * 1000); }  // whatever it is worth
 
 static bool StandsAt(const Node& symbol, Vec3 place, const SlotGame& board) {
   constexpr float kSmall = 0.3F;
@@ -37,7 +38,7 @@ static Symbols SymbolsAt(SlotGame& board, Cell at, bool tellsClosed) {
   if (!tellsClosed && !board.SeenOf(at.x).Contains(board.node->FromWorld(place))) return {};
   Symbols all;
   const auto add = [&](int id) {
-    all.insert({id, id / kCells});
+    all.insert({id, id / kCells, KindOf(id)});
     if (const Symbol* const symbol = board.GetSymbol(id); symbol && symbol->value == id && symbol->IsWild())
       all.insert(kAnyWild);
   };
@@ -99,6 +100,11 @@ void ToldWheels::Add(const std::string& name, const Grid& symbols) {
     if (machine_ == "10057")
       for (std::vector<int>& reel : board)
         std::ranges::replace_if(reel, [](int symbol) { return symbol >= kQuickPlus; }, 0);
+    constexpr int kBlue = -6000;  // such a coin grows with each spin
+    if (machine_ == "10015")
+      for (std::vector<int>& reel : board)
+        for (int& symbol : reel)
+          if (KindOf(symbol) == kBlue) symbol = kBlue;
     if (std::ranges::find(told_, board, &Told::symbols) == told_.end()) told_.push_back({name, board});
   }
 }
