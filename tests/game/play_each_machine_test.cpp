@@ -312,7 +312,11 @@ TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
   constexpr int kRounds = 6;  // some things come by chance only
   std::string missed = "all";
-  for (int round = 0; round < kRounds && !missed.empty(); ++round) PlayEach([] {}), missed = Unheard() + whole.Unseen();
+  for (int round = 0; round < kRounds && !missed.empty(); ++round) {
+    PlayEach([] {});
+    missed = Unheard() + whole.Unseen();
+    if (isTalkative) std::fprintf(stderr, "missed in round %d:\n%s", round, missed.c_str());
+  }
   game.Until([] { return AudioKit::MusicName().empty(); }, 15);  // its music ends some time after his last spin
   ExpectMusicOfTheirOwn({E_FEATURE_GAME::FeatureFreeGame, E_FEATURE_GAME::FeatureBonusGame});
   sums.Forget();
