@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1020.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10020/candies.h"
 #include "slot/board/slot_game.h"
@@ -45,6 +46,8 @@ struct PumpkinGoods_10020 : Spins {
     for (int i = 0; i < 4; ++i) now += game.Sees("Gone" + std::to_string(i));
     gone = std::max(gone, now);
   }
+  // So many symbols were missing in the last free games. The candy that has brought them may have raised that.
+  static int Out() { return Own<Slot2::TDarurEduzFreeGame>(Model<ISlotGameModel>()->FreeGame)->redFGRemoveLv + 1; }
   void Play(const std::string& wish) {
     gone = 0;
     PlayTurn(wish);
@@ -63,7 +66,7 @@ TEST_F(PumpkinGoods_10020, OnlyThoseOfThePlayedOneAreUsedUp) {
   goods.spins = "9", goods.isFull[0] = false;
   EXPECT_EQ(Look(), goods);
   Play("free game 2");
-  EXPECT_EQ(gone, goods.cuts);
+  EXPECT_EQ(gone, Out());
   goods.cuts = 1, goods.isFull[1] = false;
   EXPECT_EQ(Look(), goods);
   Play("free game 1");
@@ -73,16 +76,9 @@ TEST_F(PumpkinGoods_10020, OnlyThoseOfThePlayedOneAreUsedUp) {
 
 TEST_F(PumpkinGoods_10020, ThoseThatPlayAreBrightAndTheBlueOneTakesSymbolsOut) {
   Play("level 1 2");
-  const auto info = Model<ISlotGameModel>()->MainGame;
   const auto row = [](int count) {
     return std::string(std::size_t(count), 'x') + std::string(std::size_t(4 - count), '.');
   };
-  const int out =
-      Candies::PumpkinsAt(*Own<Slot2::TDarurEduzThemeInfo>(info), Model<ISlotGameModel>()->LastBet).cuts + 1;
-  ASSERT_GE(out, 3);
-  std::string oneByOne;
-  for (int i = 0; i <= out; ++i) oneByOne += row(i) + " | " + row(out) + "\n";
-  oneByOne += ".... | " + row(out) + "\n.... | x...\n";
   const struct {
     const char *wish, *bright;
     bool isBlue;
@@ -90,14 +86,19 @@ TEST_F(PumpkinGoods_10020, ThoseThatPlayAreBrightAndTheBlueOneTakesSymbolsOut) {
   for (const auto& [wish, bright, isBlue] : kCases) {
     SCOPED_TRACE(wish);
     playing.clear(), told.clear();
+    const int before = Look().cuts;
     Story inDialog{"UIFreeDialog_10020/Out{}"}, symbols{"Gone{}", "Patch/Cut{}"};
     Play(wish);
     EXPECT_EQ(told, std::set<std::string>{bright});
     EXPECT_EQ(playing, std::set<std::string>{bright});
     EXPECT_EQ(Bright("Patch/Board"), "xxx");
     if (!isBlue) continue;
+    const int out = Out();
+    ASSERT_GE(out, 3);
     EXPECT_THAT(inDialog.Told(), testing::StartsWith("-\n" + row(out) + "\n"));
-    EXPECT_EQ(symbols.Told(), oneByOne);
+    std::string oneByOne = ".... | " + row(before) + "\n";
+    for (int i = out == before ? 1 : 0; i <= out; ++i) oneByOne += row(i) + " | " + row(out) + "\n";
+    EXPECT_EQ(symbols.Told(), oneByOne + ".... | " + row(out) + "\n.... | x...\n");
   }
 }
 
