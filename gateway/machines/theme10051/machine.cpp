@@ -206,7 +206,10 @@ std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& pla
     for (const std::int64_t number : plan.wish->numbers) {
       const auto wished = std::int32_t(number);
       const bool isThere = std::ranges::count(record.wheelConfig, wished) != 0;
-      if (land([&](std::int32_t sector) { return isThere ? sector == wished : KindOf(sector) == KindOf(wished); }))
+      const auto mayBecomeIt = [&](std::int32_t sector) {
+        return KindOf(sector) == KindOf(wished) && std::ranges::count(plan.wish->numbers, sector) == 0;
+      };
+      if (land([&](std::int32_t sector) { return isThere ? sector == wished : mayBecomeIt(sector); }))
         record.wheelConfig[std::size_t(stops.back())] = wished;
     }
     if (!stops.empty()) return stops;
