@@ -64,10 +64,11 @@ void BuildLargest(Town& board, int team, Chance& chance) {
 
 void DrawCard(Turn& turn, Chance& chance) {
   constexpr int kCards = 3;
-  turn.card = int(chance() % kCards);
+  const auto grows = [&](int code) { return OwnerOf(code) == turn.team && LevelOf(code) < kLargest; };
+  do turn.card = int(chance() % kCards);
+  while (turn.card == OwnGrow && std::ranges::none_of(turn.after, grows));  // it would bring nothing
   if (turn.card == OwnGrow)
-    for (int& code : turn.after)
-      if (OwnerOf(code) == turn.team && LevelOf(code) < kLargest) ++code;
+    for (int& code : turn.after) code += grows(code);
   if (turn.card == OwnTeamGetsOne) BuildLargest(turn.after, turn.team, chance);
   if (turn.card == EachGetsOne)
     for (const int team : {Red, Blue}) BuildLargest(turn.after, team, chance);
