@@ -94,6 +94,7 @@ class TableGuests : public GatewayPart {
     std::map<std::int32_t, int> guests;  // by their seats
     std::multimap<double, Act> plans;    // by the second
     std::int64_t nextWin = 0;            // in stakes; 0: any
+    std::int32_t lastWinner = 0;         // his seat
   };
 
   void Later(GatewayClient& client, double seconds, Act act) {
@@ -187,7 +188,11 @@ class TableGuests : public GatewayPart {
   void Win(GatewayClient& client, Visit& visit) {
     constexpr std::int64_t kBet = 30'000;
     enum : std::int32_t { kBigWin = 1, kFeature };
-    const auto& [seat, who] = Anyone(visit);
+    // The seat of the last one may still show his, and has no room for two.
+    const auto* winner = &Anyone(visit);
+    while (winner->first == visit.lastWinner && visit.guests.size() > 1) winner = &Anyone(visit);
+    const auto [seat, who] = *winner;
+    visit.lastWinner = seat;
     const std::int64_t any = 10 + std::int64_t(chance_() % 45), wished = std::exchange(visit.nextWin, 0);
     Slot2::Rsp_RoomBroadcast news{.userID = Neighbours::kFirstID + who, .seatID = seat, .type = kFeature, .subType = 0};
     if (wished > 0 || chance_() % 3 != 0) {
