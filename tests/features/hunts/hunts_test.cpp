@@ -5,6 +5,7 @@
 #include "api/storage.h"
 #include "api/theme_tools.h"
 #include "api/user.h"
+#include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -42,13 +43,13 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   EXPECT_EQ(Stake(), Bet() + Bet() * 20 / 100 + Bet() * 25 / 100);
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
-  EXPECT_GT(GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint, 0);
+  const int points = *GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint;
+  EXPECT_GT(points, 0);
   EXPECT_TRUE(GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<WorldHuntLocalData>>(
       "WorldHuntTimes"))
       << "what the next start goes on with";
   game.Tap("UIThemeTool/Arrow");
-  game.Wait(0.5);
-  EXPECT_NE(game.Text("ToolWorldHunt/Points"), "<color=#FFEA00>0</color>/100");
+  game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));  // when they have landed
 }
 
 TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
