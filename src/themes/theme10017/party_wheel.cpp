@@ -178,10 +178,11 @@ Task<> UISocialWheel_10017::Run() {
 // --- One spin ---
 
 Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
-  constexpr float kTurns = 1, kHeadsAreLate = 1.5F, kNoneIsSeen = 1.5F;
+  constexpr float kBefore = 0.3F, kTurns = 1, kHeadsAreLate = 1.5F, kNoneIsSeen = 1.5F;
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
+  co_await WaitTimeAsync(kBefore);  // stars may just have brought more of them
   ++spin_;
   WriteSpins();
   textNews->SetText("GOOD LUCK, EVERYBODY!");
