@@ -46,8 +46,12 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
     if (open.size() < kTiles) ReadLamps(open);
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (panel->name.starts_with("UIJPDialog")) ReadDialog(*panel);
-    if (!closed.empty() && Any(20) == 0)
-      game.TapAt(Input::WorldToScreen(closed[std::size_t(Any(int(closed.size())))]->WorldRect().Center()));
+    if (!closed.empty() && Any(20) == 0) Tap(*closed[std::size_t(Any(int(closed.size())))]);
+  }
+  // Unless a bar that makes room for them still lies over it.
+  void Tap(const Node& tile) {
+    const Vec2 at = Input::WorldToScreen(tile.WorldRect().Center());
+    if (const Node* const hit = Input::At(at); hit && (hit == &tile || hit->IsBelow(&tile))) game.TapAt(at);
   }
   void ReadLamps(const std::vector<std::string>& open) {
     const Node& marks = game.Find("MatchMarks");
