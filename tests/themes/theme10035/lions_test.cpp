@@ -69,17 +69,20 @@ TEST_F(LionBoards_10035, FlowersFillABasketUntilItsGamesAreSuperOnes) {
     game.Wait(1);
   };
   play("free game 1");  // others have filled it
+  std::string others;   // and may have filled more
+  for (int basket = 1; basket < Pride::kBaskets; ++basket)
+    others += game.Sees("Baskets/Lit" + std::to_string(basket)) ? "x" : ".";
   Story baskets{"TextGames0", "Baskets/Lit{}"}, words{"UIFreeDialog_10035/Basket{}", "UIFreeDialog_10035/Super"};
   std::string told;
   for (int flowers = 0; flowers <= 10; ++flowers) {
     if (flowers > 0) play("flower 1");
-    told += std::to_string(8 + flowers) + (flowers < 10 ? " | ....\n" : " | x...\n");
+    told += std::to_string(8 + flowers) + (flowers < 10 ? " | ." : " | x") + others + "\n";
   }
   EXPECT_EQ(baskets.Told(), told);
   words.Told();
   play("free game 1");
   EXPECT_THAT(words.Told(), testing::StartsWith("x... | SUPER: EACH HAS A CROWNED LION\n"));
-  EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ....\n"));
+  EXPECT_THAT(baskets.Told(), testing::EndsWith("\n8 | ." + others + "\n"));
   play("free game 3");  // others may have filled that one
   words.Told();
   play("free game 3");
