@@ -63,10 +63,10 @@ TEST_F(FrogWords_10051, OnlyThoseWhoAreCalledSing) {
 TEST_F(FrogWords_10051, TheirDialogShowsThemAndHowOftenWildsPay) {
   for (const auto& [wish, singers] : {std::pair("frogs 2", ".x."), {"frogs 1 3", "x.x"}}) {
     Story story{"UIFreeInDialog_10051/Singer{}", "UIFreeInDialog_10051/Words2"};
-    const std::string times = game.Text("Frog2/Value");
     Wish(wish);
     game.Tap("ButtonSpin");
     game.Until("UIFreeInDialog_10051", 60);
+    const std::string times = game.Text("Frog2/Value");  // what has landed with them has counted
     FinishTurn(false);
     const std::string wilds = singers[2] == 'x' ? "WILDS " + times : "-";
     EXPECT_THAT(story.Told(), testing::StartsWith(std::string("- | -\n") + singers + " | " + wilds + "\n"));
