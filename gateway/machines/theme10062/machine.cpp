@@ -51,8 +51,9 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // "alive 2": so many that make flasks take prizes; "claim 2 10": flasks take these, counted from 1; "power 11 4": the
-  // prize 11, counted from 0, has x4 from now on; "meter 6": free games, and so many steps of their meter; "super".
+  // "alive 2": so many that make flasks take prizes, or have stayed in a super game by then; "claim 2 10": flasks take
+  // these, counted from 1; "power 11 4": the prize 11, counted from 0, has x4 from now on; "meter 6": free games, and
+  // so many steps of their meter; "super".
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void Judge(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -95,7 +96,11 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
   };
   if (!plan.wish) return powers == 0 || canRaise();
   if (plan.Wishes("power")) return powers == 1 && living == 0;
-  if (plan.Wishes("alive")) return living == std::size_t(plan.wish->Number(0, 1)) && flasks > 0;
+  if (plan.Wishes("alive")) {
+    const auto wished = std::size_t(plan.wish->Number(0, 1));
+    if (plan.wheel == kSuperFree) return std::any_cast<const std::vector<Cell>&>(result.own).size() == wished;
+    return living == wished && flasks > 0;
+  }
   if (plan.Wishes("claim")) return living * flasks >= std::max<std::size_t>(plan.wish->numbers.size(), 1);
   if (plan.Wishes("meter") || plan.Wishes("super")) return result.freeSpins > 0;
   return powers == 0 && (living == 0 || plan.wheel == kSuperFree) && SlotMachine::Fits(result, plan);

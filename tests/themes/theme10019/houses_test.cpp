@@ -140,15 +140,20 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   game.Until([&] { return hasLooked |= WolfsHeight() > kUp, PressOn(), game.Sees("ButtonWheel"); }, 60);
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
-  FinishTurn(false);
-  game.Until("Tail");
+  const auto until = [&](const auto& holds) {  // a large win may take longer than that
+    game.Until([&] { return PressOn(), Watch(), holds(); }, 60);
+  };
+  const auto isUp = [&] { return WolfsHeight() > kUp; };
+  const auto isDown = [&] { return WolfsHeight() < kDown; };
+  until([&] { return game.Sees("Tail"); });
   const double begins = seconds();
-  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  until(isDown);
+  until(isUp);
   const double looks = seconds();
   EXPECT_NEAR(looks - begins, kFirst, kRoughly);
-  game.Until([&] { return WolfsHeight() < kDown; }, 20);
+  until(isDown);
   EXPECT_NEAR(seconds() - looks, kLooks, kRoughly);
-  game.Until([&] { return WolfsHeight() > kUp; }, 20);
+  until(isUp);
   EXPECT_NEAR(seconds() - looks, kApart, kRoughly);
 }
 

@@ -142,7 +142,7 @@ TEST_F(SmallSlots_10030, ScattersPayBeforeTheirGames) {
   Wish("free game");
   TotalSteps total;
   game.Tap("ButtonSpin");
-  game.Until("UIFreeDialog_10030", 60);
+  game.Until("TextFreeTimes", 60);  // the ninth ones have a dialog of their own
   const auto won = Model<ISlotGameModel>()->MainGame;
   std::ptrdiff_t scatters = 0;
   for (const auto& reel : won->wheel->reels) scatters += std::ranges::count(reel->symbols, 2001);

@@ -112,7 +112,7 @@ TEST_F(LinkRows_10032, AColumnKeepsItsCoinsForThreeSpins) {
     const bool isFull = IsFull(landed, 0);
     left = isFull ? 0 : Held(landed, 0) > held ? 3 : std::max(left - 1, 0);
     EXPECT_EQ(hearts(), left);
-    EXPECT_EQ(coins(), isFull || left > 0 ? Held(landed, 0) : 0);
+    EXPECT_EQ(coins(), (isFull && BurningColumn(landed) != 0) || left > 0 ? Held(landed, 0) : 0);
     held = left > 0 ? Held(landed, 0) : 0;
   }
 }

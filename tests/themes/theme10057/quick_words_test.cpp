@@ -21,6 +21,11 @@ struct QuickWords_10057 : Spins {
     const Color color = const_cast<Node&>(cell).Get<Image>()->color;
     return std::max({color.r, color.g, color.b}) > 0.5F;
   }
+  bool HasDialog() {  // five quick hits may be paid before it
+    const bool isThere = game.Sees("UIFreeDialog_10057");
+    if (!isThere) PressOn();
+    return isThere;
+  }
   int Lit(int colour) const {
     int lit = 0;
     for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children())
@@ -92,7 +97,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
           for (int colour = 0; colour < 3; ++colour)
             if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
               full[std::size_t(colour)] = 'x';
-          return game.Sees("UIFreeDialog_10057");
+          return HasDialog();
         },
         60);
     EXPECT_EQ(full, colours);
@@ -108,7 +113,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
   }
   Wish("free 7 1");
   game.Tap("ButtonSpin");
-  game.Until("UIFreeDialog_10057", 60);
+  game.Until([this] { return HasDialog(); }, 60);
   game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
   game.Until([&] { return PressOn(), game.Sees("SuperSign"); }, 60);
 }

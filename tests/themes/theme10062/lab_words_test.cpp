@@ -123,7 +123,7 @@ TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
 }
 
 TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
-  Wish("super");
+  Wish("super\nalive 2\nalive 3");
   game.Tap("ButtonSpin");
   InTurn shown, told;
   game.Until(
@@ -140,7 +140,7 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
         return false;
       },
       600);
-  EXPECT_GT(told.size(), 1U);
+  EXPECT_EQ(told.size(), 3U);
   told.push_back("...");
   EXPECT_EQ(shown, told);
 }

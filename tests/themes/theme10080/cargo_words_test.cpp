@@ -7,6 +7,8 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10080/train_blocks.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
@@ -85,15 +87,18 @@ TEST_F(CargoWords_10080, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAl
     PlayTurn(isSuper ? "lamps 6" : "lamps 2");
     Wish("pick");
     game.Tap("ButtonSpin");
-    std::size_t forward = 0;  // the symbols that have brought it
+    std::ptrdiff_t forward = 0;  // the symbols that have brought it
     game.Until(
         [&] {
-          forward =
-              std::max(forward, SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter2).allSymbol.size());
+          forward = std::max(forward,
+                             std::ssize(SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter2).allSymbol));
           return game.Sees("UIPickDialog_10080/freeButton");
         },
         60);
-    EXPECT_EQ(forward, 3U);
+    std::ptrdiff_t scatters = 0;
+    for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
+      scatters += std::ranges::count(reel->symbols, kScatter);
+    EXPECT_EQ(forward, scatters);
     const std::string promised = game.Text("FreeName");
     EXPECT_EQ(game.Sees("superNode"), isSuper);
     EXPECT_EQ(game.Sees("normalNode"), !isSuper);
