@@ -63,7 +63,11 @@ class UIClubMain : public PopBackView {
       CollectAward();
     });
     // After a lost connection: what was said and given meanwhile.
-    Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      asksForAward_ = false;
+      Clubs::Net().ReqGetClubInfo();
+    });
+    Listen<RspCollectClubPassAwardEvent>([this](const RspCollectClubPassAwardEvent&) { asksForAward_ = false; });
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent&) { ShowAll(); });
     Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent&) { ShowAll(); });
@@ -161,7 +165,10 @@ class UIClubMain : public PopBackView {
 
   // What the last season brought.
   void CollectAward() {
-    if (const auto& info = Clubs::Model().ClubInfo; info && info->awardLv != 0) Clubs::Net().ReqCollectClubPassAward();
+    const auto& info = Clubs::Model().ClubInfo;
+    if (info && info->awardLv != 0 && !std::exchange(asksForAward_, true)) Clubs::Net().ReqCollectClubPassAward();
   }
+
+  bool asksForAward_ = false;  // on a slow line what he sees is older than that
 };
 template const PanelClass& PanelOf<UIClubMain>();
