@@ -166,7 +166,8 @@ TEST_P(RegularPlayer, IsInTheLobbyWithinSeconds) {
   LogIn(14'000'000'000, "age 60\n");
   MakeHisWayTo("GameEntry_1000", "BtnEntry");
   patience = 1;
-  for (const auto& [events, most] : {std::pair{"", 8}, {"season over 2\n", 16}, {"stamp season\n", 8}}) {
+  // A shiny stamp among the day's opens its challenge.
+  for (const auto& [events, most] : {std::pair{"", 8}, {"season over 2\n", 18}, {"stamp season\n", 8}}) {
     LetHappen(events);
     pressed.clear();
     ComeBackTheNextDay();
