@@ -2,13 +2,15 @@
 // What a player hears:
 //
 //   IsHeard("quest_star")                            // just now
-//   HeardSounds sounds{engine};                      // by now: sounds.names
-//   const Hears all{"razovo_Bgm", "razovo_spin"};    // until its end
+//   const Hears all{"razovo_Bgm", "razovo_spin"};    // from here to the end of the test
+//   Hears sounds;                                    // from here on, and
+//   sounds.Expect({"rank_number", "rank_lock"});     // by now
 
 #include <gtest/gtest.h>
 
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/audio.h"
 #include "engine/frame.h"
@@ -24,29 +26,19 @@ inline std::set<std::string> HeardNow() {
 }
 inline bool IsHeard(const std::string& sound) { return HeardNow().contains(sound); }
 
-struct HeardSounds {
-  std::set<std::string> names;
-  explicit HeardSounds(Engine& engine) {
-    engine.At(FrameStep::Picture, [this] { names.merge(HeardNow()); });
-  }
-  void Expect(const std::string& prefix, std::initializer_list<std::string> sounds) const {  // "th10007_"
-    for (const std::string& sound : sounds)
-      EXPECT_TRUE(names.contains(prefix + sound)) << prefix << sound << " was never heard";
-  }
-};
-
 class Hears {
  public:
-  Hears(std::initializer_list<std::string> sounds) : sounds_(sounds) {}
-  ~Hears() {
-    for (const std::string& sound : sounds_) EXPECT_TRUE(ears_->heard.contains(sound)) << sound << " was never heard";
+  Hears(std::initializer_list<std::string> untilItsEnd = {}) : awaited_(untilItsEnd) {
+    Engine::Current().At(FrameStep::Picture, [heard = heard_] { heard->merge(HeardNow()); });
+  }
+  ~Hears() { Expect(awaited_); }
+  void Expect(const std::vector<std::string>& sounds) const { Expect("", sounds); }
+  void Expect(const std::string& prefix, const std::vector<std::string>& sounds) const {  // "th10007_"
+    for (const std::string& sound : sounds)
+      EXPECT_TRUE(heard_->contains(prefix + sound)) << prefix << sound << " was never heard";
   }
 
  private:
-  struct Ears : Component {
-    std::set<std::string> heard;
-    void OnFrame() override { heard.merge(HeardNow()); }
-  };
-  const std::vector<std::string> sounds_;
-  const Ref<Ears> ears_ = AudioKit::MusicPlayer()->node->Parent()->GetOrAdd<Ears>();
+  const std::vector<std::string> awaited_;
+  const std::shared_ptr<std::set<std::string>> heard_ = std::make_shared<std::set<std::string>>();
 };

@@ -46,7 +46,7 @@ TEST(BookBar, FillsOnceForEachPrize) {
 }
 
 struct DreamShows : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   explicit DreamShows(const std::string& events = "") {
     Player::newcomer.level = 30;
     WholeGame::LogIn("dream guide 3\n" + events);
@@ -157,7 +157,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   EXPECT_EQ(ended, 0);
   game.Gone("UIBuildDreamOpenBox3", 20);
   EXPECT_EQ(ended, 1);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"bld_star_up", "bld_raise_complete"}));
+  sounds.Expect({"bld_star_up", "bld_raise_complete"});
 }
 
 // The ranking goes before stars, when its town does.

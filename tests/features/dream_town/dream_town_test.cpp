@@ -26,7 +26,7 @@
 namespace {
 
 struct DreamTown : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   DreamTown() {
     Player::newcomer.level = 30;
     game.balance.isExact = true;
@@ -442,7 +442,7 @@ TEST_F(DreamTown, TheBarOfAFullTownGoesOnWhereItStood) {
     game.Wait(1);
   }
   EXPECT_EQ(Boxes(5), 1);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"bld_experience_up", "bld_progress_up"}));
+  sounds.Expect({"bld_experience_up", "bld_progress_up"});
 }
 
 TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
@@ -527,7 +527,7 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   EXPECT_EQ(WordsIn(game, "UIBuildDreamIdleAward"), "YOUR TOWNS PAY TAXES, 30M, 30M");
   EXPECT_LT(place("nItem0"), place("nItem1"));
   EXPECT_NEAR((place("nItem0") + place("nItem1")) / 2, game.Find("UIBuildDreamIdleAward").WorldRect().Center().x, 1);
-  EXPECT_TRUE(sounds.names.contains("bld_box_open"));
+  sounds.Expect({"bld_box_open"});
   game.Until([] { return !Node::FindActive("UIBuildDreamIdleAward"); }, 20);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("dailyTime"));

@@ -31,7 +31,7 @@ TEST(WishGems, GetCheaperWhileTheyOpen) {
 }
 
 struct Gems : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   std::int64_t diamonds = 100;
   Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(const std::string& events, bool wasGuided = true) {
@@ -101,7 +101,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_EQ(all.Told(),
             "gem: gone\n"
             "none: there\n");
-  EXPECT_TRUE(sounds.names.contains("wishGem_transition"));
+  sounds.Expect({"wishGem_transition"});
   SpinOnce();
 }
 

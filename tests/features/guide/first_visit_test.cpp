@@ -28,7 +28,7 @@
 namespace {
 
 struct Visit : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   InsideGateway gateway;
   Heard* heard = nullptr;
 
@@ -92,7 +92,7 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   EXPECT_EQ(Dots(), std::vector({1, 2, 2, 3, 3, 4}));
   game.Tap("ButtonAddBet");
   game.Gone("UIGuideChangeBet");
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"New_players", "Newer_spin", "Newer_spin2", "Newer_bet"}));
+  sounds.Expect({"New_players", "Newer_spin", "Newer_spin2", "Newer_bet"});
 
   game.Hold("ButtonSpin", 1.6);
   game.Until("BottomTimes/Button5", 2);  // from now on he can let it spin by itself
@@ -146,7 +146,7 @@ TEST_P(Resumed, GoesOnAfterHisLastStep) {
   constexpr const char* kSounds[] = {"Newer_spin", "Newer_spin2", "Newer_bet"};
   game.Gone("UILoadingTable");
   game.Wait(0.5);
-  EXPECT_TRUE(sounds.names.contains(kSounds[GetParam() - 1]));
+  sounds.Expect({kSounds[GetParam() - 1]});
 }
 INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
 

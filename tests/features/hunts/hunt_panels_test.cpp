@@ -215,8 +215,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   EXPECT_EQ(flying, (std::map<std::string, int>{{"UIThemeThreeDExBetFly", Fortune().pt},
                                                 {"UIThemeWorldHuntFly", His().treaPoint}}));
   game.Wait(6);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_collection", "worldhunt_hit", "extra3D_collect",
-                                                   "extra3D_fly", "extra3D_hit"}));
+  sounds.Expect({"worldhunt_collection", "worldhunt_hit", "extra3D_collect", "extra3D_fly", "extra3D_hit"});
   game.Tap("UIThemeTool/Arrow");
   game.Wait(0.5);
   const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };

@@ -10,7 +10,7 @@
 #include "heard.h"
 
 struct Hunts : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   Hunts() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Enter(int level, const std::string& events = "") {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;

@@ -124,8 +124,7 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + line);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_enter", "extra3D_round", "extra3D_stop",
-                                                   "Regular_slot_reward", "extra3D_end"}));
+  sounds.Expect({"extra3D_enter", "extra3D_round", "extra3D_stop", "Regular_slot_reward", "extra3D_end"});
   Spin();
   EXPECT_EQ(Coins(), before + line - Stake());
 }
@@ -167,7 +166,7 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
   game.Until("UIBroadWorldHunt", 40);
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIBroadWorldHunt"), "Guest, won in the golden slot, 900,000,000");
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"extra3D_reward_maker", "extra3D_transition"}));
+  sounds.Expect({"extra3D_reward_maker", "extra3D_transition"});
 }
 
 TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
@@ -273,8 +272,7 @@ TEST_F(Hunts, PointsBecomeCards) {
   for (const auto& book : GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->codexInfo)
     cards += book->cardIDs.size(), doubles += book->process;
   EXPECT_EQ(cards + std::size_t(doubles), 3);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_compass", "worldhunt_reward_appears",
-                                                   "worldhunt_reward_fly", "worldhunt_reward_hit"}));
+  sounds.Expect({"worldhunt_compass", "worldhunt_reward_appears", "worldhunt_reward_fly", "worldhunt_reward_hit"});
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
 }
 
@@ -350,7 +348,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_TRUE(game.Find("BtnStart").WorldRect().Contains(game.Find("UIWorldHuntMainGuide/nFinger").Position()));
   EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"worldhunt_light_flow", "worldhunt_vortex"}));
+  sounds.Expect({"worldhunt_light_flow", "worldhunt_vortex"});
   game.Tap("BtnStart");
   game.Gone("UIWorldHuntMainGuide");
   game.Until("UIFreeStartPop_10070", 60);

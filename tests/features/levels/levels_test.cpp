@@ -17,7 +17,7 @@
 namespace {
 
 struct Levels : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
   // With his next spin he reaches that level.
   void Enter(int level, const std::string& events = "") {
@@ -231,7 +231,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   PlayerLevels().ShowNewSprintLevelMain(1, /*animate=*/true);  // as it shows itself
   game.Until("UINewSprintLevel");
   game.Wait(6);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"level_reach_pop", "level_reach_fly", "level_box_collection"}));
+  sounds.Expect({"level_reach_pop", "level_reach_fly", "level_box_collection"});
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   for (const auto& [level, coins] : {std::pair("31", "100M"), {"33", "200M"}}) {
@@ -256,7 +256,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(game.Text("UINewSprintLevelFinalReward/lLevel"), "BINGO CARD!");
   game.Gone("UINewSprintLevelFinalReward", 20);
   game.Gone("UIDoubleShow/BtnEntry");
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"}));
+  sounds.Expect({"level_razovo_pop", "level_bingo_get", "level_bingo_fly"});
 }
 
 // Some players see their boxes open on its page.

@@ -24,7 +24,7 @@ struct Switches {
 
 // The first level needs 11 stars, the third 39, the fourth 56, the last one 600, and each 50 after it are one more.
 struct MachinePass : Switches, WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   static constexpr int kMachine = 1068;
   const std::string files = Folders::Persistent();
 
@@ -218,7 +218,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
   ExpectLevels(5, 5, 0, true);
-  EXPECT_TRUE(sounds.names.contains("newslotspass_unlock"));
+  sounds.Expect({"newslotspass_unlock"});
   before = Coins();
   CollectAll("left", "collect");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4 + 5) * kPlus);

@@ -14,7 +14,7 @@
 namespace {
 
 struct Pyramid : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   Pyramid() { game.balance.isExact = true; }
   void Enter(const std::string& events) {
     Player::newcomer.level = 12;
@@ -34,7 +34,7 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(Coins(), before - kBet + kFreeCoins);
   EXPECT_EQ(PyramidPass::Now().player->lv, 4);
   EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"pyramid_fly", "pyramid_hit"}));
+  sounds.Expect({"pyramid_fly", "pyramid_hit"});
   game.Wait(5);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins()) << "the balance lacks what was shown";
   game.Tap("ButtonSpin");

@@ -16,7 +16,7 @@
 namespace {
 
 struct League : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   League() { game.balance.isExact = game.numbers.countsCoins = true; }
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
@@ -163,7 +163,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRank", 2);
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_results_in", "rank_promotion", "rank_icon"}));
+  sounds.Expect({"rank_results_in", "rank_promotion", "rank_icon"});
 }
 
 // His new division would come a moment later.
@@ -207,7 +207,7 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Gone("UIRankJS");
   game.Gone("UIRank", 2);
   EXPECT_EQ(Division(), 3);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"rank_number", "rank_decline", "rank_lock"}));
+  sounds.Expect({"rank_number", "rank_decline", "rank_lock"});
 }
 
 }  // namespace

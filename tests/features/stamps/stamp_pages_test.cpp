@@ -22,7 +22,7 @@ using Strings = std::vector<std::string>;
 namespace {
 
 struct StampPages : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   StampPages() { game.balance.isExact = game.numbers.countsCoins = true; }
   void Open(const std::string& events) {
     Player::newcomer.level = 20;
@@ -250,7 +250,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   for (const Node* const row : Shown::Rows(game.Find("AlbumPrize/Content")))
     sources.push_back(Shown::Words(*row, "Source"));
   EXPECT_EQ(sources, (Strings{"FROM SHINY SLOT", "FROM WEEKLY MISSIONS", "FROM MISSION PASS", "FROM SPIN"}));
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"awesome_bag", "awesome_open", "stamps_get"}));
+  sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
   EXPECT_EQ(failures, Strings{});
 }
 
@@ -305,7 +305,7 @@ TEST_F(StampPages, AreExplainedStepByStep) {
   Tap("UIStampGuide/Button");
   EXPECT_FALSE(game.Sees("UIStampGuide"));
   EXPECT_TRUE(game.Sees("UIStampBook"));
-  EXPECT_TRUE(sounds.names.contains("common_guide_pop"));
+  sounds.Expect({"common_guide_pop"});
   EXPECT_EQ(failures, Strings{});
 }
 
@@ -489,8 +489,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "RemainTimes: 5 SPINS LEFT -> 4 SPINS LEFT\n"
             "IconCoin: there\n"
             "TipsTxt: 10 -> 300,000,000\n");
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn",
-                                                   "stamp_slot_reward"}));
+  sounds.Expect({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn", "stamp_slot_reward"});
   Tap("SpinAllBtn", 1);
   game.Until("UIAward");
   game.Wait(1);

@@ -48,7 +48,7 @@ TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
 }
 
 struct Stamps : WholeGame {
-  HeardSounds sounds{engine};
+  Hears sounds;
   Stamps() {
     Player::newcomer.level = 20;
     Player::newcomer.coins = 10'000'000;
@@ -89,7 +89,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Gone("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
-  EXPECT_THAT(sounds.names, testing::IsSupersetOf({"stamps_expand", "stamps_fly", "stamps_hit"}));
+  sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
 TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {

@@ -22,7 +22,7 @@ struct TheContest_10007 : Spins {
   std::vector<std::pair<std::string, Lines>> rankings;  // from the first place on
   std::vector<Lines> turns{kPlayers};                   // that each player had left, one after the other
   Lines banners, fish;
-  HeardSounds sounds{engine};
+  Hears sounds;
 
   TheContest_10007() : Spins("1007") {}
 

@@ -34,7 +34,7 @@ struct Storm_10011 : Spins {
   InTurn asked;       // what he was told there
   Lines wins;         // his own, and those of all
   msg::Sub<Slot2::TCbResult> told;
-  HeardSounds sounds{engine};
+  Hears sounds;
 
   Storm_10011() : Spins("1011") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {

@@ -86,7 +86,7 @@ struct DiceTownGame_10016 : Spins {
   std::string begins;                // "RED BEGINS"
   std::set<std::string> badges;      // that stood on squares, beside the hotels' numbers
   msg::Sub<Slot2::TRichManCbPlay> told;
-  HeardSounds sounds{engine};
+  Hears sounds;
 
   DiceTownGame_10016() : Spins("1016") {
     GameApp::Interface().RegisterEvent<PlayerPickEvent>(*UIKit::Root().node, [this](const PlayerPickEvent& event) {
@@ -204,10 +204,10 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   sounds.Expect("th10016_", {"coin_appear", "question_mark", "select_first", "first_confirm", "dice_hit", "dice_round",
                              "dice_number", "select_pig", "pig_move", "round_appear", "fix_road", "wins_add",
                              "reward_payout", "bonus_completed"});
-  sounds.Expect("", {"Bonus Completed", "Jackpot Payout for Red Team", "Jackpot Payout for Blue Team"});
-  if (!told->coinCardResult.empty()) sounds.Expect("", {"th10016_coin_wins", "Coin Bonus"});
+  sounds.Expect({"Bonus Completed", "Jackpot Payout for Red Team", "Jackpot Payout for Blue Team"});
+  if (!told->coinCardResult.empty()) sounds.Expect({"th10016_coin_wins", "Coin Bonus"});
   if (!told->redChanceResult.empty() || !told->blueChanceResult.empty())
-    sounds.Expect("", {"th10016_reward_question", "th10016_card_get", "th10016_dice_light", "Chance Card"});
+    sounds.Expect({"th10016_reward_question", "th10016_card_get", "th10016_dice_light", "Chance Card"});
   EXPECT_EQ(times["BLUE"], told->bluePersonMulti.front());
   EXPECT_EQ(paid, (std::set{"X" + std::to_string(times["RED"]), "X" + std::to_string(times["BLUE"])}));
   FinishTurn(false);

@@ -22,7 +22,7 @@ struct TheParty_10017 : Spins {
   Lines banners;
   std::string stars;  // how many were lit
   std::string ownWin;
-  HeardSounds sounds{engine};
+  Hears sounds;
 
   TheParty_10017() : Spins("1017") {}
   static void Add(Lines& all, const std::string& now) {
