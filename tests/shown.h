@@ -1,32 +1,48 @@
 #pragma once
-// What a player finds in a row of a list, or on a page.
+// What a player sees of a page, or of a row of one of its lists, wherever that has been scrolled to:
+//
+//   const Node& row = game.Find("UIWishGem/place0");
+//   Shown::Words(row, "coins")                      // "From 150M"
+//   Shown::Marks(row, {"none", "gem", "gem/glow"})  // those that are there: "gem gem/glow "
+//
+// A name stands for the nearest part that has it, at any depth; "gem/glow" is below a gem.
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/element.h"
 #include "engine/ui.h"
 
 namespace Shown {
 
-inline bool Is(const Node& in, std::string_view name) {
-  const Node* const part = in.FindDeep(name);
-  return part && part->Active();
+// None while it isn't to be seen.
+inline const Node* Part(const Node& in, std::string_view name) {
+  const Node* const part = FindElement(in, name);
+  return part && part->Active() ? part : nullptr;
+}
+inline bool Is(const Node& in, std::string_view name) { return Part(in, name) != nullptr; }
+inline std::string Marks(const Node& in, std::initializer_list<std::string> names) {
+  std::string marks;
+  for (const std::string& name : names)
+    if (Is(in, name)) marks += name + " ";
+  return marks;
 }
 // Its own text, or the first below it; "" while it isn't to be seen.
 inline std::string Words(const Node& in, std::string_view name) {
-  const Node* const part = in.FindDeep(name);
-  const auto* const text = part && part->Active() ? part->GetBelow<Text>() : nullptr;
+  const Node* const part = Part(in, name);
+  const auto* const text = part ? part->GetBelow<Text>() : nullptr;
   return text ? text->GetText() : "";
 }
 inline std::string Picture(const Node& in, std::string_view name) {
-  const Node* const part = in.FindDeep(name);
-  const auto* const image = part && part->Active() ? part->GetBelow<Image>() : nullptr;
+  const Node* const part = Part(in, name);
+  const auto* const image = part ? part->GetBelow<Image>() : nullptr;
   return image && image->sprite ? image->sprite->name : "";
 }
 // In percent.
 inline long Fill(const Node& in, std::string_view name) {
-  return std::lround(in.FindDeep(name)->Get<Image>()->fillAmount * 100);
+  return std::lround(FindElement(in, name)->Get<Image>()->fillAmount * 100);
 }
 // From the top down.
 inline std::vector<const Node*> Rows(const Node& list) {

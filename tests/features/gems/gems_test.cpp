@@ -13,10 +13,9 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/PlatData/gems.msg.h"
-#include "rows.h"
 #include "rules/wish_gems.h"
 #include "shown.h"
-#include "slot/board/held_cells.h"
+#include "words_in.h"
 
 namespace {
 
@@ -47,8 +46,8 @@ struct Gems : WholeGame {
     game.Wait(6);
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
-  void FillAllPlaces() {
-    for (int i = 0; i < 4; ++i) {
+  void TakeGems(int count) {  // those that his next spins win
+    for (int i = 0; i < count; ++i) {
       game.Tap("ButtonSpin");
       game.Until("UIWishGemGet");
       game.Wait(0.5);
@@ -56,6 +55,12 @@ struct Gems : WholeGame {
       game.Gone("UIWishGemGet");
       game.Wait(5);
     }
+  }
+  void TheyHaveOpened(const std::string& events = "") {
+    LetHappen("gems ready\n" + events);
+    game.Wait(2);
+    GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+    game.Wait(1);
   }
   static auto Held() {
     return GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>()->winBoxData;
@@ -148,7 +153,7 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
 // Full places: the new one can only be opened at once, and all goes on after its award.
 TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
-  FillAllPlaces();
+  TakeGems(4);
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -172,12 +177,7 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
 TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
   diamonds = 9;  // it costs ten
   Enter("gem 1\n");
-  game.Tap("ButtonSpin");
-  game.Until("UIWishGemGet");
-  game.Wait(0.5);
-  game.Tap("btn_accpet");
-  game.Gone("UIWishGemGet");
-  game.Wait(4);
+  TakeGems(1);
   game.Tap("UIThemeWishTool/Entry");
   game.Wait(1);
   game.Tap("item0/BtnCollect");
@@ -196,12 +196,9 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
 
 TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
-  FillAllPlaces();
-  LetHappen("gems ready\ngem 2\n");
-  game.Wait(3);
+  TakeGems(4);
   const std::int64_t collected = Held().front()->createTime;
-  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-  game.Wait(1);
+  TheyHaveOpened("gem 2\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -233,8 +230,8 @@ TEST_F(Gems, AutomaticPlayGoesOn) {
   EXPECT_EQ(Held().size(), 1U);
 }
 
-// The first one opens for an hour, the second one for three, and he passes the others on.
-TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
+// Only one opens at a time. He takes two, and passes the others on.
+TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
   Enter("gem 1\ngem 2\ngem 3\ngem 4\n");
   std::set<std::string> pictures;
   for (const auto& [kind, coins, time, answer] :
@@ -246,7 +243,7 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
     game.Until("UIWishGemGet");
     game.Wait(0.5);
     EXPECT_EQ(game.Text("gemType"), kind);
-    EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only one opens at a time";
+    EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only the first one begins by itself";
     pictures.insert(Shown::Picture(game.Find("UIWishGemGet"), "gem"));
     EXPECT_EQ(game.Text("tv_coin"), coins);
     EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPENS IN ") + time + ". DO YOU WANT IT?");
@@ -254,52 +251,75 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
     game.Gone("UIWishGemGet");
     game.Wait(5);
   }
-  EXPECT_EQ(Held().size(), 2U);
   EXPECT_EQ(pictures.size(), 4U);
-  const auto inStrip = [](int place) {
-    const Node& item = RowOf("UIThemeWishTool", "item" + std::to_string(place));
-    const std::string shown = Marks(item, {"gem", "lTime", "nPrice", "nEmpty"});
-    return shown + (FindElement(item, "nPrice")->ActiveSelf()  ? TextIn(item, "lPrice")
-                    : FindElement(item, "lTime")->ActiveSelf() ? TextIn(item, "lTime").substr(0, 7)
-                                                               : "");
-  };
-  std::set<std::string> seen[4];  // times and prices in turn
-  for (int look = 0; look < 2; ++look, game.Wait(3))
-    for (int place = 0; place < 4; ++place) seen[place].insert(inStrip(place));
-  EXPECT_THAT(seen[0], testing::ElementsAre(testing::StartsWith("gem lTime 00:59:"), "gem nPrice 10"));
-  EXPECT_THAT(seen[1], testing::ElementsAre("gem lTime 3 HOURS", "gem nPrice 30"));
-  for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
-  const auto inTool = [](const char* part) {
-    return RowOf("UIThemeWishTool", part).Find("gem")->Get<Image>()->sprite->name;
-  };
-  EXPECT_EQ(inTool("Entry"), inTool("item1")) << "the tab shows the best one";
+  EXPECT_EQ(Held().size(), 2U);
+}
 
-  game.Tap("UIThemeWishTool/Entry");
-  game.Wait(1);
-  game.Tap("UIThemeWishTool/BtnInfo");
-  game.Until("UIWishGem");
-  game.Wait(1);
-  const auto onPage = [](int place, std::initializer_list<const char*> parts) {
-    const Node& gem = RowOf("UIWishGem", "place" + std::to_string(place));
-    std::string all = Marks(gem, {"none", "gem", "gem/glow", "gem/state", "Button/open", "Button/tv_collect"});
-    for (const char* const part : parts) all += TextIn(gem, part) + "|";
-    return all;
+// A common one opens for an hour. A rare one waits for that.
+struct TwoGems : Gems {
+  TwoGems() {
+    Enter("gem 1\ngem 2\n");
+    TakeGems(2);
+  }
+  void OpenTheStrip() {  // it goes by itself
+    game.Tap("UIThemeWishTool/Entry");
+    game.Wait(1);
+  }
+  void OpenThePage() {
+    OpenTheStrip();
+    game.Tap("UIThemeWishTool/BtnInfo");
+    game.Until("UIWishGem");
+    game.Wait(1);
+  }
+  std::string Picture(const std::string& image) const { return game.Find(image).Get<Image>()->sprite->name; }
+};
+
+TEST_F(TwoGems, TheStripBesideTheReelsTellsTimesAndPricesInTurn) {
+  const auto look = [this](int place) {
+    const Node& item = game.Find("UIThemeWishTool/item" + std::to_string(place));
+    return Shown::Marks(item, {"gem", "nEmpty"}) + Shown::Words(item, "lTime") + Shown::Words(item, "nPrice");
   };
-  EXPECT_THAT(onPage(0, {"gem/Text", "coins", "tv_diamon", "state"}),
-              testing::StartsWith("gem gem/state Button/open COMMON|From 150M|10|00:59:"));
-  EXPECT_EQ(onPage(1, {"gem/Text", "coins", "tv_diamon", "state"}),
-            "gem gem/state Button/open RARE|From 210M|30|3 HOURS|");
-  for (const int place : {2, 3}) EXPECT_EQ(onPage(place, {}), "none ");
-  const auto picture = [](int place) {
-    return Shown::Picture(*RowOf("UIWishGem", "place" + std::to_string(place)).Find("gem"), "Image");
-  };
-  EXPECT_NE(picture(0), picture(1));
+  OpenTheStrip();
+  std::set<std::string> seen[4];
+  for (int looks = 0; looks < 2; ++looks, game.Wait(3))
+    for (int place = 0; place < 4; ++place) seen[place].insert(look(place));
+  EXPECT_THAT(seen[0], testing::ElementsAre(testing::StartsWith("gem 00:59:"), "gem 10"));
+  EXPECT_THAT(seen[1], testing::ElementsAre("gem 3 HOURS", "gem 30"));
+  for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
+  TheyHaveOpened();
+  EXPECT_TRUE(game.Sees("UIThemeWishTool/Entry/ready"));
+  OpenTheStrip();
+  EXPECT_EQ(look(0), "gem COLLECT");
+  EXPECT_EQ(look(1), "gem START");
+  EXPECT_EQ(Picture("UIThemeWishTool/Entry/gem"), Picture("UIThemeWishTool/item1/gem")) << "the tab shows the best one";
+}
+
+TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
+  OpenThePage();
+  EXPECT_THAT(WordsIn(game, "place0"), testing::MatchesRegex("COMMON, From 150M, 00:59:.., 10"));
+  EXPECT_EQ(WordsIn(game, "place1"), "RARE, From 210M, 3 HOURS, 30");
+  for (const char* const place : {"place2", "place3"}) EXPECT_TRUE(game.Sees(std::string(place) + "/none"));
+  EXPECT_NE(Picture("place0/gem/Image"), Picture("place1/gem/Image"));
+  Changes all(game, "UIWishGem");
+  TheyHaveOpened();
+  EXPECT_EQ(all.Told(),
+            "place0/gem/Button/open: gone\n"
+            "place1/gem/state: gone\n"
+            "place1/gem/Button/open: gone\n"
+            "glow: there\n"
+            "place0/gem/state:  -> READY!\n"
+            "place0/gem/Button/tv_collect: there, COLLECT\n"
+            "place1/gem/Button/tv_collect: there, START\n");
+}
+
+TEST_F(TwoGems, WhoWantsOneAtOnceIsToldItsPrice) {
+  OpenThePage();
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
   EXPECT_THAT(game.Text("UIWishGemUnlock/lHow"), testing::StartsWith("The price falls"));
   EXPECT_THAT(game.Text("UIWishGemUnlock/timeLabel"), testing::StartsWith("00:59:"));
-  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(0));
+  EXPECT_EQ(Picture("UIWishGemUnlock/gem"), Picture("place0/gem/Image"));
   game.Tap("UIWishGemUnlock/btn_close");
   game.Gone("UIWishGemUnlock");
   game.Tap("place1/gem/Button");
@@ -308,34 +328,28 @@ TEST_F(Gems, EachPlaceSaysWhatItsGemIsWorthAndWhatItCanDo) {
   for (const auto& [part, text] :
        {std::pair("tv_diamon", "30"), {"DiomondValue", "100"}, {"lHow", "Another gem is opening now."}})
     EXPECT_EQ(game.Text(std::string("UIWishGemUnlock/") + part), text);
-  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemUnlock"), "gem"), picture(1));
   EXPECT_FALSE(game.Sees("UIWishGemUnlock/timeLabel"));
-  game.Tap("UIWishGemUnlock/btn_close");
-  game.Gone("UIWishGemUnlock");
-  LetHappen("gems ready\n");
-  game.Wait(2);
-  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-  game.Wait(2);
-  EXPECT_EQ(onPage(0, {"tv_collect", "state"}), "gem gem/glow gem/state Button/tv_collect COLLECT|READY!|");
-  EXPECT_EQ(onPage(1, {"tv_collect"}), "gem Button/tv_collect START|");
-  EXPECT_EQ(inStrip(0), "gem lTime COLLECT");
-  EXPECT_EQ(inStrip(1), "gem lTime START");
-  EXPECT_TRUE(Shows(RowOf("UIThemeWishTool", "Entry"), "ready"));
+  EXPECT_EQ(Picture("UIWishGemUnlock/gem"), Picture("place1/gem/Image"));
+}
+
+TEST_F(TwoGems, TheSecondBeginsToOpenWhenTheFirstHasAndMovesUpToItsPlace) {
+  OpenThePage();
+  TheyHaveOpened();
+  const std::string common = Picture("place0/gem/Image"), rare = Picture("place1/gem/Image");
   game.Tap("place1/gem/Button");
   game.Wait(1);
-  EXPECT_THAT(onPage(1, {"tv_diamon", "state"}), testing::StartsWith("gem gem/state Button/open 30|02:59:5"));
-  const std::string rare = picture(1), common = picture(0);
+  EXPECT_THAT(WordsIn(game, "place1"), testing::HasSubstr("02:59:5"));
   game.Tap("place0/gem/Button");
   game.Until("UIWishGemGetAward");
   game.Wait(1);
-  EXPECT_EQ(Shown::Picture(game.Find("UIWishGemGetAward"), "gem"), common);
+  EXPECT_EQ(Picture("UIWishGemGetAward/gem"), common);
   game.Until("UIAward");
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
   game.Wait(1);
-  EXPECT_EQ(picture(0), rare) << "it moves up";
-  EXPECT_EQ(onPage(1, {}), "none ");
+  EXPECT_EQ(Picture("place0/gem/Image"), rare);
+  EXPECT_TRUE(game.Sees("place1/none"));
 }
 
 // Nobody is shown there how it opens.
@@ -371,7 +385,7 @@ TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
 // It waits for the end of automatic play, and a plate says so.
 TEST_F(Gems, OneWithoutAPlaceStopsNoAutomaticPlay) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
-  FillAllPlaces();
+  TakeGems(4);
   PlayByItself();
   game.Until("UINewsPlate/lWords", 20);
   EXPECT_EQ(game.Text("UINewsPlate/lName"), "Wish Gem");
