@@ -1,18 +1,14 @@
 #include "rules/bingo.h"
-#include "api/game_app.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
-#include "engine/folders.h"
 #include "features/challenge/messages.h"
-#include "game_fixture.h"
+#include "features/shop/store_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
-#include "rows.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
@@ -21,20 +17,23 @@ namespace {
 
 constexpr std::int64_t kPool = 100 * 100'000, kOneLine = kPool / 20;
 
-struct BingoCard : WholeGame {
+struct BingoCard : Buyer {
   BingoCard() {
     constexpr std::int64_t kGuides = 7 << 8;  // he knows them
     Player::newcomer.clientSt |= kGuides;
   }
-  void Happens(const std::string& events) {
-    LetHappen(events);
-    game.Wait(1.5);
+  // The next spins of the card, reel by reel: "1 2 2 2 2" hits a number of the first column.
+  static std::string Spins(int count, const std::string& reels) {
+    std::string spins;
+    while (count-- > 0) spins += "bingo spin " + reels + "\n";
+    return spins;
   }
-  void LogIn(const std::string& button = "BtnLogin") {
-    game.Until(button);
-    game.Tap(button);
+  void ComeBack() {
+    LogOut();
+    game.Tap("BtnLater");
     game.Until("BtnMail");
     game.Wait(1);
+    OpenFromTheInbox();
   }
   void OpenFromTheInbox() {
     game.Tap("BtnMail");
@@ -48,9 +47,7 @@ struct BingoCard : WholeGame {
     game.Until("UIRazovoPop");
     game.Wait(2);
     game.Tap(offer + "/btn_buy");
-    game.Until("UIAward", 60);
-    game.Wait(1);
-    game.Tap("BtnCollect");
+    Collect();
     game.Gone("UIRazovoPop");
     game.Wait(1);
   }
@@ -71,7 +68,7 @@ struct BingoCard : WholeGame {
     EXPECT_EQ(std::atoi(game.Text("UIRazovoEndPop/lines").c_str()), Bingo::Won(Card()));
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
-    const std::int64_t shown = GameApp::Interface().GetModel<IUserModel>()->ShownGold();
+    const std::int64_t shown = Model<IUserModel>()->ShownGold();
     EXPECT_EQ(told, ::Coins::Written(Coins() - before, 9));
     game.Wait(1);
     return shown;
@@ -80,25 +77,25 @@ struct BingoCard : WholeGame {
   std::string Prizes(const char* panel) {
     std::string all;
     for (int step = 0; step < 10; ++step) {
-      const Node& row = RowOf(panel, "line_" + std::to_string(step));
-      all += TextIn(row, "Text") + " " + TextIn(row, "Coins") + (FindElement(row, "bg_cur")->ActiveSelf() ? "* " : " ");
+      const Node& row = game.Find(std::string(panel) + "/line_" + std::to_string(step));
+      all += Shown::Words(row, "Text") + " " + Shown::Words(row, "Coins") + (Shown::Is(row, "bg_cur") ? "* " : " ");
     }
     return all + game.Text(std::string(panel) + "/coinTxt");
   }
-  static const Node& Cell(int x, int y) {
-    return *FindElement(RowOf("UIRazovo", "Numbers"), FormatText("reel_{0}/item_{1}", x, y));
+  const Node& Cell(int x, int y) {
+    return *FindElement(game.Find("UIRazovo/Numbers"), FormatText("reel_{0}/item_{1}", x, y));
   }
   std::string OnReel(int x) {
-    const Node& strip = RowOf("UIRazovo", "Slot");
+    const Node& strip = game.Find("UIRazovo/Slot");
     for (const Node* const symbol : strip.FindDeep("Reel" + std::to_string(x))->Children())
       if (std::abs(symbol->WorldRect().Center().y - strip.Position().y) < 10)
-        return symbol->name == "symbol_razovo_1" ? TextIn(*symbol, "num") : symbol->name;
+        return symbol->name == "symbol_razovo_1" ? Shown::Words(*symbol, "num") : symbol->name;
     return "nothing";
   }
   // Also where a wild can be placed, which reels wait for that, and how far up the prizes he is. At the end, what was
   // missing to a line.
   void ExpectCardShown(bool isOver = false) {
-    const std::vector<int> drawn(GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->lrData->bingoStag);
+    const std::vector<int> drawn(Model<IRazovoModel>()->RushRecv->lrData->bingoStag);
     const int wild = Bingo::NextWild(Card(), drawn);
     const bool isGold = wild >= 0 && drawn[std::size_t(wild)] == Bingo::kGoldWild;
     std::string told, seen;
@@ -114,10 +111,10 @@ struct BingoCard : WholeGame {
                             : std::to_string(number) + (isLast ? " lst " : " ") + (isOpen ? "select num " : "num ");
         const Node& cell = Cell(x, y);
         const bool isWhole = number != 0 || cell.FindDeep("yellowStar")->scale.x == 1;
-        seen += (number != 0 ? TextIn(cell, "num") + " "
+        seen += (number != 0 ? Shown::Words(cell, "num") + " "
                  : isWhole   ? ""
                              : "small ") +
-                Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
+                Shown::Marks(cell, {"bg_selected", "lst", "select", "num", "yellowStar"});
       }
       const std::string place = std::to_string(x);
       // A wild that has its place looks used.
@@ -133,16 +130,16 @@ struct BingoCard : WholeGame {
     EXPECT_EQ(seen, told);
     const int lines = Bingo::Won(Card());
     for (int step = 0; step < 10; ++step) {
-      const Node& row = RowOf("UIRazovo", "line_" + std::to_string(step));
-      EXPECT_EQ(Shows(row, "bg_cur"), step == lines - 1) << step;
+      const Node& row = game.Find("UIRazovo/line_" + std::to_string(step));
+      EXPECT_EQ(Shown::Is(row, "bg_cur"), step == lines - 1) << step;
       if (step != lines - 1) continue;
-      EXPECT_EQ(RowOf("UIRazovo", "Level_LOOP").WorldRect().Center(), row.WorldRect().Center());
+      EXPECT_EQ(game.Find("UIRazovo/Level_LOOP").WorldRect().Center(), row.WorldRect().Center());
     }
     EXPECT_EQ(game.Sees("UIRazovo/Level_LOOP"), lines > 0 && lines <= 10);
     for (const char* const moment : {"lineTip", "Level_TW", "Level_Unlock", "fullshuaxin"})
       EXPECT_FALSE(game.Sees("UIRazovo/" + std::string(moment))) << moment;
   }
-  static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
+  static const Grid& Card() { return Model<IRazovoModel>()->BingoDial; }
   static int Marked() {
     int marked = 0;
     for (const auto& column : Card()) marked += int(std::ranges::count(column, 0));
@@ -153,8 +150,7 @@ struct BingoCard : WholeGame {
 // While it lies there, the server's news wait; a logout closes it.
 TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
   Player::newcomer.level = 60;
-  LogIn();
-  Happens("bingo card 5\n");
+  LogIn("bingo card 5\n");
   OpenFromTheInbox();
   ReqNextMult();
   game.Wait(1);
@@ -162,17 +158,15 @@ TEST_F(BingoCard, NewsThatWaitForItsEndDoNotCoverTheLogin) {
   LogOut();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIChallengeMutl"));
-  LogIn("BtnLater");
+  game.Tap("BtnLater");
+  game.Until("BtnMail");
 }
 
 TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   const Hears all{"razovo_Bgm",    "razovo_welcome_razovo", "razovo_stop", "razovo_light0",
                   "razovo_full",   "razovo_bingo",          "razovo_fly",  "razovo_buy",
                   "razovo_refresh"};
-  LogIn();
-  std::string events = "bingo card 5\n";
-  for (int i = 0; i < 5; ++i) events += "bingo spin 1 2 2 2 2\n";
-  Happens(events);
+  LogIn("bingo card 5\n" + Spins(5, "1 2 2 2 2"));
   OpenFromTheInbox();
   EXPECT_EQ(Prizes("UIRazovo"),
             "1 Line 0.5B 2 Lines 0.7B 3 Lines 1B 4 Lines 1.3B 5 Lines 1.7B 6 Lines 2.2B 7 Lines 2.8B 8 Lines 3.5B "
@@ -189,8 +183,8 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
   EXPECT_FALSE(game.Sees("UIRazovoPop/bg_buy"));
   std::set<std::string> reels;
-  for (const Text* const number : RowOf("UIRazovo", "Slot").GetAllBelow<Text>()) reels.insert(number->GetText());
-  for (const int drawn : GameApp::Interface().GetModel<IRazovoModel>()->RushRecv->bingoStag)
+  for (const Text* const number : game.Find("UIRazovo/Slot").GetAllBelow<Text>()) reels.insert(number->GetText());
+  for (const int drawn : Model<IRazovoModel>()->RushRecv->bingoStag)
     EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
   ExpectCardShown(true);
@@ -216,10 +210,7 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
 
 TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
   const Hears all{"razovo_reward", "razovo_jackpot"};
-  LogIn();
-  std::string events = "bingo card 10\n";
-  for (int i = 0; i < 10; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 1 2 2 2\n";
-  Happens(events);
+  LogIn("bingo card 10\n" + Spins(5, "1 2 2 2 2") + Spins(5, "2 1 2 2 2"));
   OpenFromTheInbox();
   game.Hold("btn_spin", 2.5);
   game.Until("UIRazovoPop", 120);
@@ -228,10 +219,7 @@ TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
 }
 
 TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
-  LogIn();
-  std::string events = "bingo card 5\n";
-  for (int i = 0; i < 5; ++i) events += "bingo spin 2 2 2 2 2\n";
-  Happens(events);
+  LogIn("bingo card 5\n" + Spins(5, "2 2 2 2 2"));
   OpenFromTheInbox();
   Changes button(game, "UIRazovo/btn_spin");
   game.Hold("btn_spin", 2.5);
@@ -252,8 +240,7 @@ TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {
 // Two wilds came with the spin; he had placed one.
 TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   const Hears all{"razovo_spin", "razovo_wait", "razovo_wild", "razovo_wild_click"};
-  LogIn();
-  Happens("bingo card 3\nbingo spin 101 1 2 2 102\n");
+  LogIn("bingo card 3\n" + Spins(1, "101 1 2 2 102"));
   OpenFromTheInbox();
   game.Tap("btn_spin");
   game.Until("reel_0/select");
@@ -264,9 +251,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   EXPECT_EQ(Marked(), 2);
   game.Wait(0.5);
   ExpectCardShown();
-  LogOut();
-  LogIn("BtnLater");
-  OpenFromTheInbox();
+  ComeBack();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
   game.Tap("btn_spin");  // not before the wild has its place
@@ -279,9 +264,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   EXPECT_EQ(Marked(), 3);
   ExpectCardShown();
   const Grid marked = Card();
-  LogOut();
-  LogIn("BtnLater");
-  OpenFromTheInbox();
+  ComeBack();
   EXPECT_EQ(Card(), marked) << "the server has marked another cell";
   ExpectCardShown();
   EXPECT_FALSE(game.Sees("UIRazovo/select"));
@@ -292,8 +275,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
 
 TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
   Player::newcomer.clientSt &= ~(7 << 8);
-  LogIn();
-  Happens("bingo card 3\nbingo spin 2 2 2 2 2\n");
+  LogIn("bingo card 3\n" + Spins(1, "2 2 2 2 2"));
   OpenFromTheInbox();
   game.Until("UIRazovoSpinGuide");
   EXPECT_EQ(game.Text("tipTxt"), "Welcome to\nSLOT + BINGO!");
@@ -312,9 +294,10 @@ TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
 
 TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   LogIn();
-  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
+  auto& seen = Model<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
   seen = seen & ~(6 << 8);  // he knows the spins, and no wild
-  Happens("bingo card 3\nbingo spin 101 2 2 2 102\nbingo spin 101 2 2 2 102\n");
+  LetHappen("bingo card 3\n" + Spins(2, "101 2 2 2 102"));
+  game.Wait(1.5);
   OpenFromTheInbox();
   for (const bool isNew : {true, false}) {
     game.Tap("btn_spin");
@@ -330,11 +313,8 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
 }
 
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
-  LogIn();
-  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
-  std::string events = "bingo card 4\n";
-  for (int i = 0; i < 12; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 2 2 2 2\n";
-  Happens(events);
+  LogIn("bingo card 4\n" + Spins(5, "1 2 2 2 2") + Spins(7, "2 2 2 2 2"));
+  NextPayments("paid 1\n");
   OpenFromTheInbox();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
@@ -348,9 +328,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Until("lineTip");
   game.Wait(5);
   ExpectCardShown();
-  LogOut();
-  LogIn("BtnLater");
-  OpenFromTheInbox();
+  ComeBack();
   ExpectCardShown();
   EXPECT_EQ(game.Text("spinCounts"), "7");
   EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
@@ -360,16 +338,15 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   game.Tap("btn_collect");
   game.Gone("UIRazovo");
   game.Wait(1);
-  const auto last = GameApp::Interface().GetModel<IRazovoModel>()->RushRecv;
+  const auto last = Model<IRazovoModel>()->RushRecv;
   EXPECT_EQ(last->spinTimes, 0);
   EXPECT_GE(last->bingoLine, 1);
   EXPECT_GE(Coins(), before + kOneLine * 3 / 2);
 }
 
 TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
-  LogIn();
-  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
-  Happens("bingo card 1\nbingo spin 2 2 2 2 2\n");
+  LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
+  NextPayments("paid 1\n");
   OpenFromTheInbox();
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
@@ -381,7 +358,7 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
 TEST_F(BingoCard, ALevelRushEndsWithOne) {
   EnterAMachine("rush 2\n");
   game.Gone("UINewSprintLevelInit", 30);
-  Happens("levels 6\n");
+  LetHappen("levels 6\n");
   game.Until("UINewSprintLevelFinalReward", 60);
   game.Wait(1);
   game.Tap("UINewSprintLevelFinalReward/root");
@@ -396,11 +373,10 @@ TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  Happens("levels 6\nbingo spin 1 1 1 1 1\n");
+  LetHappen("levels 6\n" + Spins(1, "1 1 1 1 1"));
+  game.Wait(1.5);
   game.Tap("ButtonSpin");
-  game.Until("UIAward", 60);
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  Collect();
   game.Until("UIRazovo");
   game.Wait(5);
   const std::int64_t before = Coins();
