@@ -14,7 +14,6 @@
 #include "heard.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
-#include "rows.h"
 #include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -185,7 +184,7 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees("lizi"));
     game.Until("UIAward");
-    EXPECT_TRUE(Shows(game.Find("UIClevel_wheel"), "lizi")) << "where it has stopped";
+    EXPECT_TRUE(game.Sees("UIClevel_wheel/lizi")) << "where it has stopped";
     const auto& sectors = game.Find("neiquan").Children();
     const auto heightOf = [](const Node* sector) { return sector->GetBelow<Text>()->node->WorldRect().Center().y; };
     const std::string prize = (*std::ranges::max_element(sectors, {}, heightOf))->GetBelow<Text>()->GetText();
@@ -200,7 +199,8 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   EXPECT_GE(prizes.size(), 3U);
   game.Gone("UIClevel_wheel");
   Open(3004, "UIClevel_wheel");
-  EXPECT_EQ(Marks(game.Find("UIClevel_wheel"), {"Ends", "ti", "btn", "btn_close", "Count"}), "Ends ti btn btn_close ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIClevel_wheel"), {"Ends", "ti", "btn", "btn_close", "Count"}),
+            "Ends ti btn btn_close ");
   game.Tap("btn_spin");
   ExpectOpened("UILobbyShop");
 }
@@ -308,8 +308,8 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
       "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 1, 2, 5, 6B, Your tickets win, COLLECT")
       << "the best ones come first";
   std::string drawn;
-  for (const Node* const ticket : RowsOf(game.Find("UILottyCollect/Tickets")))
-    drawn += Marks(*ticket, {"circle0", "circle1", "circle2"}) + "; ";
+  for (const Node* const ticket : Shown::Rows(game.Find("UILottyCollect/Tickets")))
+    drawn += Shown::Marks(*ticket, {"circle0", "circle1", "circle2"}) + "; ";
   EXPECT_EQ(drawn, "circle0 circle2 ; circle0 circle2 ; ; ");
   Changes draw(game, "UILottyCollect");
   game.Tap("UILottyCollect/Collect");
@@ -355,28 +355,28 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   EXPECT_FALSE(game.Sees("UIAward"));
   EXPECT_EQ(Gained(), 0);
   Changes all(game, page);
-  game.Tap(page + "/CloseBtn");
-  game.Gone(page);
-  LetHappen("stars 10\n");
-  game.Wait(2);
-  Open(road.banner, page);
-  Collect();
-  EXPECT_EQ(Gained(), 1'500'000);
-  EXPECT_EQ(all.Told(),
-            "TotalStar: 20 -> 30\n"
-            "Reward2/Finish: there\n"
-            "FillValue: 33% -> 50%\n");
-  game.Tap(page + "/CloseBtn");
-  game.Gone(page);
-  LetHappen("stars 30\n");
-  game.Wait(2);
-  Open(road.banner, page);
-  Collect();
-  EXPECT_EQ(Gained(), 4'500'000);
-  EXPECT_EQ(all.Told(),
-            "TotalStar: 30 -> 60\n"
-            "Reward3/Finish: there\n"
-            "FillValue: 50% -> 100%\n");
+  const struct {
+    const char* stars;
+    std::int64_t coins;
+    const char* changes;
+  } further[] = {{"stars 10\n", 1'500'000,
+                  "TotalStar: 20 -> 30\n"
+                  "Reward2/Finish: there\n"
+                  "FillValue: 33% -> 50%\n"},
+                 {"stars 30\n", 4'500'000,
+                  "TotalStar: 30 -> 60\n"
+                  "Reward3/Finish: there\n"
+                  "FillValue: 50% -> 100%\n"}};
+  for (const auto& reward : further) {
+    game.Tap(page + "/CloseBtn");
+    game.Gone(page);
+    LetHappen(reward.stars);
+    game.Wait(2);
+    Open(road.banner, page);
+    Collect();
+    EXPECT_EQ(Gained(), reward.coins);
+    EXPECT_EQ(all.Told(), reward.changes);
+  }
 }
 
 // What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
