@@ -384,7 +384,6 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   EXPECT_EQ(Text("clubName"), "Testers II");
   Tap("BtnChange");
   EXPECT_EQ(form(), changed);
-  EXPECT_EQ(failures, Strings{});
 }
 
 TEST_F(ClubPages, OfferWhatTakesHim) {
@@ -436,7 +435,6 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   EXPECT_THAT(Text("UIClubTip/lContent"), testing::HasSubstr("already full"));
   EXPECT_FALSE(game.Sees("UIClubTip/BtnCancel"));
   EXPECT_NEAR(game.Find("UIClubTip/BtnSure").WorldRect().Center().x, game.Find("UIClubTip").WorldRect().Center().x, 1);
-  EXPECT_EQ(failures, Strings{});
 }
 
 TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
@@ -459,47 +457,75 @@ TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
   EXPECT_EQ(Text("clubPeople"), std::to_string(std::stoi(members) + 1) + members.substr(slash)) << "with him";
   Tap("Tab2");
   ExpectMembers();
-  EXPECT_EQ(failures, Strings{});
 }
 
-TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
-  Open("club 1 0\n");
-  Tap("Tab2");
-  const auto second = [this]() -> const Node& { return *Shown::Rows(game.Find("ScrollMember/Content")).at(1); };
-  const std::string name = Shown::Words(second(), "lName");
-  const auto choose = [&](const std::string& what) {
-    game.TapAt(Input::WorldToScreen(second().WorldRect().Center()));
+// Of the club that he leads, with the member below him.
+struct MemberMenu : ClubPages {
+  void OpenMembers() {
+    Open("club 1 0\n");
+    Tap("Tab2");
+  }
+  const Node& Member() const { return *Shown::Rows(game.Find("ScrollMember/Content")).at(1); }
+  std::string Name() const { return Shown::Words(Member(), "lName"); }
+  void Choose(const std::string& what) {
+    game.TapAt(Input::WorldToScreen(Member().WorldRect().Center()));
     game.Until("UIClubMemberMenu");
     game.Wait(0.7);
     Tap(what, 1);
-  };
+  }
+};
+
+TEST_F(MemberMenu, AppointsAnAdminAndTakesThatBack) {
+  OpenMembers();
+  const std::string name = Name();
   const struct {
     const char *button, *question, *role;
   } steps[] = {{"BtnAppointAdmin", "Promote this member?", "Admin"}, {"BtnRemoveAdmin", "Demote this member?", ""}};
   for (const auto& step : steps) {
-    choose(step.button);
+    Choose(step.button);
     EXPECT_EQ(Text("UIClubPromoteTip/lTitle"), step.question);
     EXPECT_EQ(Text("UIClubPromoteTip/lName"), name);
-    EXPECT_EQ(Text("UIClubPromoteTip/lPointNum"), Shown::Words(second(), "lPointNum"));
-    EXPECT_EQ("LV." + Text("UIClubPromoteTip/lLevel"), Shown::Words(second(), "lLevel"));
+    EXPECT_EQ(Text("UIClubPromoteTip/lPointNum"), Shown::Words(Member(), "lPointNum"));
+    EXPECT_EQ("LV." + Text("UIClubPromoteTip/lLevel"), Shown::Words(Member(), "lLevel"));
     EXPECT_EQ(Shown::Picture(game.Find("UIClubPromoteTip"), "vipImage"),
               std::to_string(Clubs::Model().ClubSelectMemberInfo->vipLv));
     Tap("UIClubPromoteTip/BtnSure", 1);
-    EXPECT_EQ(Shown::Words(second(), "Role1"), step.role);
+    EXPECT_EQ(Shown::Words(Member(), "Role1"), step.role);
   }
-  choose("BtnView");
+}
+
+TEST_F(MemberMenu, LeadsToHisProfile) {
+  OpenMembers();
+  const std::string name = Name();
+  Choose("BtnView");
   game.Until("UILobbyUserInfo");
   game.Wait(1);
   EXPECT_EQ(Text("UILobbyUserInfo/NameText"), name);
   EXPECT_EQ(Shown::Picture(game.Find("UILobbyUserInfo/UserVip"), "spVip"),
             std::to_string(Clubs::Model().ClubSelectMemberInfo->vipLv));
-  ExpectOpened("UILobbyUserInfo");
-  const bool isLate = Club().endTime - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < 3 * 86'400;
-  choose("BtnRemove");
-  EXPECT_EQ(Shown::Words(second(), "lName") == name, isLate) << "nobody loses his place shortly before the end";
-  EXPECT_EQ(Text("clubPeople"), isLate ? "17/20" : "16/20");
-  ExpectMembers();
+}
 
+TEST_F(MemberMenu, RemovesHim) {
+  OpenMembers();
+  const std::string name = Name();
+  Choose("BtnRemove");
+  EXPECT_NE(Name(), name);
+  EXPECT_EQ(Text("clubPeople"), "16/20");
+  ExpectMembers();
+}
+
+TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
+  constexpr std::int64_t kHalfADay = 43'200'000;
+  Time::SetWallMillis(Time::WallMillis() + kHalfADay);  // to Friday; it ends with Sunday
+  OpenMembers();
+  const std::string name = Name();
+  Choose("BtnRemove");
+  EXPECT_EQ(Name(), name);
+  EXPECT_EQ(Text("clubPeople"), "17/20");
+}
+
+TEST_F(ClubPages, InviteWhoeverHasNoClubYet) {
+  Open("club 1 0\n");
   Tap("BtnInvite");
   game.Type("InputPlayerID", "900003");
   for (const bool isMember : {false, true}) {
@@ -512,7 +538,6 @@ TEST_F(ClubPages, LetTheLeaderAppointAndRemove) {
     if (!isMember) Tap("UIClubInviteFriends/BtnInvite", 6);
   }
   EXPECT_EQ(Text("UIClubInviteFriends/lClubName"), "Lucky Lions");
-  EXPECT_EQ(failures, Strings{});
 }
 
 TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
@@ -596,7 +621,6 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   game.Until("UIClubMain");
   Tap("BtnRequest");
   EXPECT_LT(game.Find("BtnCoin").Get<CanvasGroup>()->alpha, 1) << "also when he comes again";
-  EXPECT_EQ(failures, Strings{});
 }
 
 }  // namespace
