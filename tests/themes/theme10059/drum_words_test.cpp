@@ -1,4 +1,6 @@
-// Which drums swell, and what they count up: first the coins on the reels, then one prize after the other.
+// What the drums count up: first the coins on the reels, then one prize after the other.
+
+#include <regex>
 
 #include "api/slot.h"
 #include "engine/input.h"
@@ -16,23 +18,74 @@
 #include "themes/theme10059/define.h"
 #include "ui/coins/coins.h"
 
-struct DrumRow {
-  const char* wish;
-  std::set<int> drums;
-  bool hasCoins, hasGold;
-  friend void PrintTo(const DrumRow& row, std::ostream* out) { *out << row.wish; }
-};
-struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumRow> {
-  DrumWords_10059() : Spins("1059") {}
-};
-INSTANTIATE_TEST_SUITE_P(, DrumWords_10059,
-                         testing::Values(DrumRow{"drums 0", {}, true, true}, DrumRow{"drums 1", {0}, false, false},
-                                         DrumRow{"drums 4", {0, 1}, false, true}, DrumRow{"drums 5", {0}, true, true},
-                                         DrumRow{"drums 6", {1}, true, true}));
+// What he sees in each step: on the blue drum, on the green one, in the dialog, on the golden drum, and whether he is
+// cheered. "coins" stands for a step for each coin on the reels, "prizes" for one for each prize of the drums: the sum
+// has grown by it.
+const std::string kPrizes =
+    "- | - | sum | - | -\n"
+    "- | - | prizes | - | -\n"
+    "- | - | sum | - | there\n"
+    "- | - | sum | - | -\n";
+const std::string kIntoTheGoldenDrum =
+    "- | - | sum |  | -\n"
+    "- | - | - |  | -\n"
+    "- | - | - | sum | -\n"
+    "- | - | - | - | -\n";
 
-// Coins are counted on the first drum, prizes in the dialog, and the golden drum takes what they come to.
+struct DrumSteps {
+  const char* wish;
+  std::set<int> drums;  // that swell
+  std::string steps;
+  friend void PrintTo(const DrumSteps& beaten, std::ostream* out) { *out << beaten.wish; }
+};
+struct DrumWords_10059 : Spins, testing::WithParamInterface<DrumSteps> {
+  DrumWords_10059() : Spins("1059") {}
+  // In tenths of the bet, as the server has told of them.
+  static std::map<std::string, std::vector<int>> Worths() {
+    std::map<std::string, std::vector<int>> worths{{"sum", {0}}};
+    for (const auto& reel : Model<ISlotGameModel>()->MainGame->wheel->reels)
+      for (const int symbol : reel->symbols)
+        if (symbol > Theme10059::kCoin) worths["coins"].push_back(symbol - Theme10059::kCoin);
+    const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Model<ISlotGameModel>()->BonusGame);
+    for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
+      for (const int prize : prizes) worths["prizes"].push_back(prize);
+    return worths;
+  }
+  static std::string WithSums(const std::string& steps) {
+    static const std::regex kWords("coins|prizes|sum");
+    const auto worths = Worths();
+    std::string told;
+    std::int64_t sum = 0;
+    std::istringstream lines(steps);
+    for (std::string line; std::getline(lines, line);) {
+      std::smatch word;
+      if (!std::regex_search(line, word, kWords)) {
+        told += line + "\n";
+        continue;
+      }
+      const bool isOnDrum = std::ranges::count(word.prefix().str(), '|') < 2;  // which has room for three digits
+      for (const int worth : worths.at(word.str())) {
+        const std::int64_t coins = Model<ISlotGameModel>()->BonusGame->bet * (sum += worth) / 10;
+        told += word.prefix().str() + (isOnDrum ? Coins::TransSymbolValue(coins, 3) : Written(coins)) +
+                word.suffix().str() + "\n";
+      }
+    }
+    return told;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(
+    , DrumWords_10059,
+    testing::Values(DrumSteps{"drums 0",
+                              {},
+                              "- | - | - |  | -\n"
+                              "- | - | - | coins | -\n"
+                              "- | - | - | - | -\n"},
+                    DrumSteps{"drums 1", {0}, kPrizes}, DrumSteps{"drums 4", {0, 1}, kPrizes + kIntoTheGoldenDrum},
+                    DrumSteps{"drums 5", {0}, "coins | - | - | - | -\n" + kPrizes + kIntoTheGoldenDrum},
+                    DrumSteps{"drums 6", {1}, "- | coins | - | - | -\n" + kPrizes + kIntoTheGoldenDrum}));
+
 TEST_P(DrumWords_10059, CountWhatTheServerNames) {
-  const auto& [wish, drums, hasCoins, hasGold] = GetParam();
+  const auto& [wish, drums, steps] = GetParam();
   Wish(wish);
   Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText", "bigPrize"};
   game.Tap("ButtonSpin");
@@ -40,44 +93,15 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
   game.Until(
       [&] {
         PressOn();
-        for (int drum = 0; drum < 3; ++drum)
-          if (const std::string name = "Drum" + std::to_string(drum); game.Sees(name + "/Glow")) glowing.insert(drum);
+        for (const int drum : {0, 1, 2})
+          if (game.Sees("Drum" + std::to_string(drum) + "/Glow")) glowing.insert(drum);
         return IsIdle() || game.Sees("FGDrumText");
       },
       120);
   game.Wait(1);
   EXPECT_EQ(glowing, drums);
-
-  const auto slot = Model<ISlotGameModel>();
-  const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(slot->BonusGame);
-  std::string places[] = {"-", "-", "-", "-", "-"}, told;
-  auto& [blue, green, dialog, gold, cheers] = places;
-  const auto tell = [&] {
-    for (const std::string& place : places) told += place + (&place == &cheers ? "\n" : " | ");
-  };
-  tell();
-  std::int64_t tenths = 0;
-  const auto won = [&] { return slot->BonusGame->bet * tenths / 10; };
-  if (drums.empty()) gold = "", tell();
-  for (const auto& reel : slot->MainGame->wheel->reels)
-    for (const int symbol : reel->symbols) {
-      if (!hasCoins || symbol <= Theme10059::kCoin) continue;
-      tenths += symbol - Theme10059::kCoin;
-      if (drums.empty())
-        gold = Written(won());
-      else
-        places[*drums.begin()] = Coins::TransSymbolValue(won(), 3);
-      tell();
-    }
-  if (!drums.empty()) {
-    blue = green = "-", dialog = Written(won()), tell();
-    for (const auto& prizes : {own->thunderPrizeMultiFirst, own->thunderPrizeMultiSecond})
-      for (const int prize : prizes) tenths += prize, dialog = Written(won()), tell();
-    cheers = "there", tell(), cheers = "-", tell();
-    if (hasGold) gold = "", tell(), dialog = "-", tell(), gold = Written(won()), tell();
-  }
-  if (hasGold) dialog = gold = "-", tell();
-  EXPECT_THAT(story.Told(), testing::StartsWith(told));  // a big win is celebrated again at the turn's end
+  EXPECT_THAT(story.Told(), testing::StartsWith(WithSums("- | - | - | - | -\n" + steps)))
+      << "a big win is celebrated again at the turn's end";
   EXPECT_FALSE(game.Sees("ThunderAnim"));
 }
 
@@ -121,20 +145,17 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   game.Tap("ButtonSpin");
   game.Until("PickGame", 60);
   game.Wait(1);
-  std::string names[] = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
   Story story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
-  std::string told, mini, second;
-  const auto tell = [&] {
-    for (const std::string& name : names) told += name + (&name == &names[4] ? "\n" : " | ");
-  };
-  tell();
   game.Until([&] { return PressOn(), Watch(), game.Sees("UIJPDialog_10059"); }, 120);
-  mini = game.Text("textJp0"), second = game.Text("textJp1");
-  for (int row = 0; row < 4; ++row) names[row] = names[row + 1], tell();
-  EXPECT_EQ(story.Told(), told);
-  EXPECT_EQ(mini, minor);
-  EXPECT_EQ(second, major);
+  EXPECT_EQ(story.Told(),
+            "MINI | MINOR | MAJOR | GRAND | SUPER\n"
+            "MINOR | MINOR | MAJOR | GRAND | SUPER\n"
+            "MINOR | MAJOR | MAJOR | GRAND | SUPER\n"
+            "MINOR | MAJOR | GRAND | GRAND | SUPER\n"
+            "MINOR | MAJOR | GRAND | SUPER | SUPER\n");
+  EXPECT_EQ(game.Text("textJp0"), minor);
+  EXPECT_EQ(game.Text("textJp1"), major);
   FinishTurn(false);
   game.Wait(1);
   EXPECT_THAT(story.Told(), testing::EndsWith("MINI | MINOR | MAJOR | GRAND | SUPER\n"));
