@@ -4,6 +4,7 @@
 #include "engine/templates.h"
 #include "engine/ui.h"
 #include "gateway/player.h"
+#include "in_turn.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
@@ -389,16 +390,15 @@ struct Robots_10057 : Spins {
 TEST_F(Robots_10057, ASpinKeepsItsNumberWhenItBringsMore) {
   Wish("free 1\nplus 2\n");
   game.Tap("ButtonSpin");
-  std::vector<std::string> shown;
+  InTurn shown;
   const auto isNext = [&] {
     PressOn();
     if (!game.Sees("TextFreeGame")) return false;
-    if (const std::string text = game.Text("TextFreeGame"); shown.empty() || shown.back() != text)
-      shown.push_back(text);
+    Add(shown, game.Text("TextFreeGame"));
     return shown.back().starts_with("2");
   };
   game.Until(isNext, 100);
-  EXPECT_EQ(shown, (std::vector<std::string>{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
+  EXPECT_EQ(shown, (InTurn{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
 }
 
 struct Savanna_10035 : Spins {

@@ -5,6 +5,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "in_turn.h"
 #include "protocol/Social2.msg.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/Social4.msg.h"
@@ -25,9 +26,6 @@ struct PlaceGameSpins : Spins {
 
   static std::string Of(const char* part, int number) { return part + std::to_string(number); }
   static std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
-  static void Keep(Lines& lines, const std::string& now) {
-    if (!now.empty() && (lines.empty() || lines.back() != now)) lines.push_back(now);
-  }
 
   const Slot2::TCbResult& Result() const { return *Model<ISlotGameModel>()->CBGameResult->cbResult; }
   template <class T>
@@ -124,9 +122,9 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
 
   const auto play = Course<Slot2::TPlaySocial3>();
   Square square;
-  Lines counts{"-"};
+  InTurn counts{"-"};
   std::vector<std::pair<std::string, Lines>> expected;
-  const auto count = [&] { Keep(counts, std::to_string(square.Left().size())); };
+  const auto count = [&] { Add(counts, std::to_string(square.Left().size())); };
   const auto tell = [&](const std::string& words, int round) {
     Lines users;
     for (int place = 0; place < kPlayers; ++place)
@@ -192,8 +190,9 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
 
   const auto play = Course<Slot2::TPlaySocial2>();
   Mine mine;
-  Lines told{"- | -"}, begins;
-  const auto count = [&](int spins) { Keep(told, std::to_string(spins) + " | X" + std::to_string(mine.gold)); };
+  InTurn told{"- | -"};
+  Lines begins;
+  const auto count = [&](int spins) { Add(told, std::to_string(spins) + " | X" + std::to_string(mine.gold)); };
   std::int64_t won = 0;
   count(mine.spins);
   for (std::size_t next = 0; next < play->itemLists.size();) {
@@ -236,7 +235,7 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
 struct SalonsBalls_10024 : PlaceGameSpins {
   SalonsBalls_10024() : PlaceGameSpins("1024") {}
   std::map<std::string, Lines> rounds;  // what stands at its players when it is over
-  Lines balls;                          // whose each one is
+  InTurn balls;                         // whose each one is
   std::set<std::string> slots;          // what they say as a ball begins
   std::size_t endsWith = 0;             // how many had begun when he was free to go
 
@@ -264,13 +263,13 @@ TEST_F(SalonsBalls_10024, EachBallPaysItsPlayerWhatWasTold) {
   PlayTheTablesGame();
   const auto play = Course<Slot2::TPlaySocial4>();
   std::map<std::string, Lines> told;
-  Lines owners;
+  InTurn owners;
   for (int i = 0; i < kBalls; ++i) {
     const Slot2::TBallResult& ball = *play->play[std::size_t(i)];
     const Slot2::TCbUser& user = UserAt(ball.player);
     const bool isFollowed =
         i % kInRound + 1 < kInRound || i + 1 == kBalls;  // others come at once into the last one's place
-    Keep(owners, IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + NameOf(user));
+    Add(owners, IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + NameOf(user));
     told["ROUND " + std::to_string(i / kInRound + 1) + Of(" OF ", kBalls / kInRound)].push_back(
         Short(user.credit) + Of(" X", kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR)) +
         (isFollowed ? " paid" : "") + (IsOwn(user) ? " own" : ""));

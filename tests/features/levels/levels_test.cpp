@@ -11,7 +11,8 @@
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "heard.h"
-#include "rows.h"
+#include "in_turn.h"
+#include "shown.h"
 #include "words_in.h"
 
 namespace {
@@ -89,11 +90,11 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV.114", "100M", ""),
                                                          {"REACH LV.116", "200M", "30 Mins"},
                                                          {"REACH LV.118", "300M", "45 Mins"}}) {
-    const Node& row = RowOf("UISprintLevel", "box" + std::to_string(box++));
-    EXPECT_EQ(TextIn(row, "lLevel"), level);
-    EXPECT_EQ(TextIn(row, "Goods/Gold0/Info"), coins);
-    if (*boost) EXPECT_EQ(TextIn(row, "Goods/Gold1/Info"), boost);
-    EXPECT_EQ(Marks(row, {"spBox", "nFinish", "Goods/Gold1"}), *boost ? "spBox Goods/Gold1 " : "spBox ");
+    const Node& row = game.Find("UISprintLevel/box" + std::to_string(box++));
+    EXPECT_EQ(Shown::Words(row, "lLevel"), level);
+    EXPECT_EQ(Shown::Words(row, "Goods/Gold0/Info"), coins);
+    if (*boost) EXPECT_EQ(Shown::Words(row, "Goods/Gold1/Info"), boost);
+    EXPECT_EQ(Shown::Marks(row, {"spBox", "nFinish", "Goods/Gold1"}), *boost ? "spBox Goods/Gold1 " : "spBox ");
   }
   EXPECT_EQ(game.Text("nAward/Gold0/Info"), "600M");
   game.Wait(0.5);
@@ -169,16 +170,16 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
   Enter(111, "rush\n");
   game.Wait(5);
   LetHappen("levels 6\n");  // the next one begins amid them
-  std::vector<std::string> seen;
+  InTurn seen;
   const char* const kBanners[] = {"UISprintLevelReward", "UISprintLevelFinalReward", "UISprintLevelInit"};
   game.Until(
       [&] {
         for (const char* const banner : kBanners)
-          if (game.Sees(banner) && (seen.empty() || seen.back() != banner)) seen.emplace_back(banner);
+          if (game.Sees(banner)) Add(seen, banner);
         return !seen.empty() && seen.back() == kBanners[2];
       },
       60);
-  EXPECT_EQ(seen, std::vector<std::string>(std::begin(kBanners), std::end(kBanners)));
+  EXPECT_EQ(seen, InTurn(std::begin(kBanners), std::end(kBanners)));
 }
 
 // The watch over all that opens by itself looks on.
@@ -204,7 +205,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   Enter(30);
   LetHappen("rush 2\n");
   game.Until("UINewSprintLevelInit", 30);
-  EXPECT_EQ(TextIn(RowOf("UINewSprintLevelInit", "root"), "lLevel"), "REACH LEVEL 31");
+  game.Expect("UINewSprintLevelInit/lLevel", "REACH LEVEL 31");
   game.Gone("UINewSprintLevelInit", 30);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
@@ -215,12 +216,12 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   game.Tap("UILevelRushBuff");
   game.Until("UINewSprintLevel");
   game.Wait(4);
-  const auto boxes = [] {
+  const auto boxes = [this] {
     std::string all;
     for (int box = 0; box < 3; ++box) {
-      const Node& row = RowOf("UINewSprintLevel", "box" + std::to_string(box));
-      all +=
-          TextIn(row, "lLevel") + " " + TextIn(row, "Goods/Gold0/Info") + " " + Marks(row, {"spBox", "nFinish"}) + "; ";
+      const Node& row = game.Find("UINewSprintLevel/box" + std::to_string(box));
+      all += Shown::Words(row, "lLevel") + " " + Shown::Words(row, "Goods/Gold0/Info") + " " +
+             Shown::Marks(row, {"spBox", "nFinish"}) + "; ";
     }
     return all;
   };

@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "heard.h"
+#include "in_turn.h"
 #include "protocol/Theme1007.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -55,9 +56,7 @@ struct TheContest_10007 : Spins {
   void Watch() override {
     if (!game.Sees("UISocial_10007")) return;
     const Node& page = game.Find("UISocial_10007");
-    if (const std::string words = Shown::Words(page, "BannerWords");
-        !words.empty() && (banners.empty() || banners.back() != words))
-      banners.push_back(words);
+    Add(banners, Shown::Words(page, "BannerWords"));
     if (Shown::Is(page, "Ranking")) return Keep(rankings, Shown::Words(page, "RankingTitle"), ReadRanking(page));
     const std::string round = Shown::Words(page, "RoundWords");
     if (round.empty() || (!Shown::Is(page, "Pool") && !Shown::Is(page, "Pond"))) return;

@@ -32,8 +32,7 @@ struct ApeRespins_10008 : Spins {
       Add(lamps, std::to_string(lit));
     }
     if (game.Sees("respinTime")) Add(spins, game.Text("respinTime"));
-    if (game.Sees("TextFruitSum"))
-      if (const std::string now = game.Text("TextFruitSum"); sums.empty() || sums.back() != now) sums.push_back(now);
+    if (game.Sees("TextFruitSum")) Add(sums, game.Text("TextFruitSum"));
     for (int i = 0; i < 5; ++i)
       if (const std::string fruit = "Fruit" + std::to_string(i); game.Sees(fruit) && Any(40) == 0)
         return game.TapAt(Input::WorldToScreen(game.Find(fruit).Position()));

@@ -2,6 +2,7 @@
 
 #include "rules/theme10009/dolls.h"
 #include "api/slot.h"
+#include "in_turn.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/machine/boards.h"
@@ -19,7 +20,7 @@ struct DollRespins_10009 : Spins {
     for (const char* const lid : {"0", "1", "2"})
       if (game.Sees(std::string("Lid") + lid)) now += lid;
     if (lids.empty() || lids.back() != now) lids.push_back(now);
-    if (const std::string left = game.Text("respinTime"); spins.empty() || spins.back() != left) spins.push_back(left);
+    Add(spins, game.Text("respinTime"));
   }
 };
 
@@ -39,8 +40,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     // other.
     std::vector<std::string> counted;
     const auto add = [&](int left, int total) {
-      const std::string words = "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total);
-      if (counted.empty() || counted.back() != words) counted.push_back(words);
+      Add(counted, "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total));
     };
     for (std::size_t i = 0; i < told.size(); ++i) {
       const Dolls::Stage now = told[i].after, before = i == 0 ? now : told[i - 1].after;

@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1010.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -25,9 +26,6 @@ struct BuffaloGames_10010 : Spins {
  private:
   std::set<int> open_;
 
-  static void Add(Lines& lines, const std::string& line) {
-    if (lines.empty() || lines.back() != line) lines.push_back(line);
-  }
   void Watch() override {
     if (game.Sees("needText")) {
       int lit = 0;

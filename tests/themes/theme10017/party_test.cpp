@@ -6,6 +6,7 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "heard.h"
+#include "in_turn.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -25,9 +26,6 @@ struct TheParty_10017 : Spins {
   Hears sounds;
 
   TheParty_10017() : Spins("1017") {}
-  static void Add(Lines& all, const std::string& now) {
-    if (!now.empty() && (all.empty() || all.back() != now)) all.push_back(now);
-  }
   void Watch() override {
     if (!game.Sees("UISocialWheel_10017")) return;
     const Node& page = game.Find("UISocialWheel_10017");
@@ -42,8 +40,7 @@ struct TheParty_10017 : Spins {
     const std::string lit = std::to_string(Shown::Is(page, "Lit0") + Shown::Is(page, "Lit1") + Shown::Is(page, "Lit2"));
     if (!stars.ends_with(lit)) stars += lit;
     ownWin = Shown::Words(page, "TextOwnWin");
-    const std::string told = Shown::Words(page, "TextNews");
-    if (news.empty() || news.back() != told) news.push_back(told);
+    Add(news, Shown::Words(page, "TextNews"));
   }
 };
 
@@ -58,7 +55,7 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   const auto own = std::ranges::count_if(result.users, isOwn);
   EXPECT_EQ(seats, "YOU HAVE " + std::to_string(own) + (own == 1 ? " SEAT" : " SEATS"));
 
-  Lines numbers{"SPIN 0 OF 10"}, rows{""}, bubbles, announced{"LET'S PARTY!"};
+  Lines numbers{"SPIN 0 OF 10"}, rows, bubbles, announced{"LET'S PARTY!"};
   std::string lit = "0";
   Party::Stars stars;
   int all = Party::kSpins, spin = 0;

@@ -1,5 +1,6 @@
 // The snake's two meters.
 
+#include "in_turn.h"
 #include "spins_fixture.h"
 
 struct Snake_10024 : Spins {
@@ -9,13 +10,11 @@ struct Snake_10024 : Spins {
     for (int i = 0; i < 5; ++i) lights += game.Sees(meter + std::to_string(i)) ? 'x' : '.';
     return lights;
   }
-  std::vector<std::string> spins;  // what the respin says of them, in turn
-  bool isAwaited = false;          // by the middle cell, which lands last
+  InTurn spins;            // what the respin says of them
+  bool isAwaited = false;  // by the middle cell, which lands last
   void Watch() override {
     isAwaited |= game.Sees("CentreLight");
-    if (!game.Sees("TextRespins")) return;
-    const std::string now = game.Text("TextRespins");
-    if (spins.empty() || spins.back() != now) spins.push_back(now);
+    if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
   }
 };
 

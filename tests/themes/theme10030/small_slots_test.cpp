@@ -2,6 +2,7 @@
 
 #include "rules/theme10030/small_slots.h"
 #include "api/slot.h"
+#include "in_turn.h"
 #include "protocol/Theme1030.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -44,7 +45,7 @@ struct SmallSlots_10030 : Spins {
                 now == "DONE"                  ? "meter_green"
                 : now.find(" OF ") != now.npos ? "meter_gold"
                                                : "meter_purple");
-      if (counted[column].empty() || counted[column].back() != now) counted[column].push_back(now);
+      Add(counted[column], now);
     }
   }
 };

@@ -1,6 +1,7 @@
 // The doors before the ram's free reels, and his respins.
 
 #include "api/slot.h"
+#include "in_turn.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -17,12 +18,10 @@ struct Ram_10034 : Spins {
   Ram_10034() : Spins("1034") {}
   std::vector<std::vector<int>> broken, wild;  // the reels whose doors broke first in each spin, and what was told
   bool isBroken = false;
-  std::vector<std::string> spins;  // what the respins say of themselves, in turn
+  InTurn spins;  // what the respins say of themselves
 
   void Watch() override {
-    if (game.Sees("TextRespins") && (spins.empty() || spins.back() != game.Text("TextRespins"))) {
-      spins.push_back(game.Text("TextRespins"));
-    }
+    if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
     std::vector<int> reels;
     bool isAny = false;
     for (const char* const name : {"Door1", "Door2", "Door3", "Door4"}) {

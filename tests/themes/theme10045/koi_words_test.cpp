@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -48,18 +49,18 @@ TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
                                     {10005, bet},    {211, mini * 2},  {30005, bet / 2}};
   std::int64_t sum = 0;
   for (const auto& [at, symbol] : game.Find("Board1").GetBelow<CellBoard>()->Held().All())
-    if (symbol != 40000 && gathers.back() != coins(sum += worth.at(symbol))) gathers.push_back(coins(sum));
+    if (symbol != 40000) Add(gathers, coins(sum += worth.at(symbol)));
   std::vector<std::string> gathered;
   std::vector<int> acted;
   const auto follow = [&] {
     const Words now = OnCoins();
-    if (gathered.empty() || gathered.back() != now.at(40000)) gathered.push_back(now.at(40000));
+    Add(gathered, now.at(40000));
     for (const auto& [keeper, name] : {std::pair(211, "KOI"), std::pair(30005, "DRAGON"), std::pair(40000, "TIGER")})
       if (now.at(keeper) != name && std::ranges::count(acted, keeper) == 0) acted.push_back(keeper);
   };
   std::vector<std::string> spins, prizes;
   const auto note = [&](std::vector<std::string>& seen, const char* text) {
-    if (game.Sees(text) && (seen.empty() || seen.back() != game.Text(text))) seen.push_back(game.Text(text));
+    if (game.Sees(text)) Add(seen, game.Text(text));
   };
   game.Until([&] { return note(spins, "TextRespins"), note(prizes, "TextPrize"), follow(), !game.Sees("Respins"); },
              120);

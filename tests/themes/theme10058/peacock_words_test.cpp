@@ -3,6 +3,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -25,13 +26,12 @@ struct PeacockWords_10058 : Spins {
 TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
   Wish("bonus 6 2 0 1");
   game.Tap("ButtonSpin");
-  std::vector<std::string> counted;
+  InTurn counted;
   game.Until(
       [&] {
         PressOn();
         const bool isSeen = game.Sees("TextHeld");
-        if (isSeen && (counted.empty() || counted.back() != game.Text("TextHeld")))
-          counted.push_back(game.Text("TextHeld"));
+        if (isSeen) Add(counted, game.Text("TextHeld"));
         return !counted.empty() && !isSeen;
       },
       120);

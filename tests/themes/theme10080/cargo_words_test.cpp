@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "in_turn.h"
 #include "protocol/Theme1080.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -60,13 +61,12 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
       }
       (isLower ? lower : upper).insert(Coins::TransSymbolValue(coins, 3) + cars);
     }
-  std::vector<std::string> told;
+  InTurn told;
   Words onUpper, onLower;
   game.Until(
       [&] {
         PressOn();
-        if (game.Sees("TextBonusSpins") && (told.empty() || told.back() != game.Text("TextBonusSpins")))
-          told.push_back(game.Text("TextBonusSpins"));
+        if (game.Sees("TextBonusSpins")) Add(told, game.Text("TextBonusSpins"));
         if (Words words = On("Board6"); !words.empty()) onUpper = std::move(words);
         if (Words words = On("Board5"); !words.empty()) onLower = std::move(words);
         return IsIdle();
@@ -74,8 +74,8 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
       600);
   EXPECT_EQ(onUpper, upper);
   EXPECT_EQ(onLower, lower);
-  EXPECT_THAT(told, testing::ElementsAre("A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT",
-                                         "3 SPINS LEFT", "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"));
+  EXPECT_EQ(told, (InTurn{"A SECOND BOARD!", "TWO MORE COLUMNS!", "5 SPINS LEFT", "4 SPINS LEFT", "3 SPINS LEFT",
+                          "2 SPINS LEFT", "1 SPIN LEFT", "LAST SPIN"}));
 }
 
 TEST_F(CargoWords_10080, TheChoiceNamesTheGamesThatItBringsAndIsAnotherOneWithAllLamps) {
