@@ -4,24 +4,23 @@
 #include <gtest/gtest.h>
 
 #include "protocol/Rank.msg.h"
-#include "rows.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 
 // The first three have medals.
 inline void ExpectPlace(const Node& row, int place, const std::string& text) {
-  for (const int medal : {1, 2, 3}) EXPECT_EQ(Shows(row, "medal" + std::to_string(medal)), medal == place) << text;
-  EXPECT_EQ(Shows(row, "rank"), place > 3);
-  EXPECT_EQ(TextIn(row, "rank"), text);
+  for (const int medal : {1, 2, 3}) EXPECT_EQ(Shown::Is(row, "medal" + std::to_string(medal)), medal == place) << text;
+  EXPECT_EQ(Shown::Words(row, "rank"), place > 3 ? text : "");
 }
 inline void ExpectPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place, bool isOwn) {
   ExpectPlace(row, place, std::to_string(place));
-  EXPECT_EQ(TextIn(row, "name").substr(0, 5), player.nickName->substr(0, 5));
-  EXPECT_EQ(TextIn(row, "points"), std::to_string(*player.score));
-  EXPECT_EQ(Shows(row, "di"), isOwn);
+  EXPECT_EQ(Shown::Words(row, "name").substr(0, 5), player.nickName->substr(0, 5));
+  EXPECT_EQ(Shown::Words(row, "points"), std::to_string(*player.score));
+  EXPECT_EQ(Shown::Is(row, "di"), isOwn);
 }
 // What the places from `first` to `last` win.
 inline void ExpectPrize(const Node& row, int first, int last, std::int64_t coins) {
   const std::string text = std::to_string(first) + (first == last ? "" : "-" + std::to_string(last));
   ExpectPlace(row, first == last ? first : 4, text);
-  EXPECT_EQ(TextIn(row, "coins"), Coins::Written(coins, 12)) << text;
+  EXPECT_EQ(Shown::Words(row, "coins"), Coins::Written(coins, 12)) << text;
 }

@@ -13,6 +13,7 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -21,14 +22,6 @@ using namespace PlatEvent;
 namespace {
 
 const Node& Page(const std::string& name) { return *Node::FindActive(name); }
-std::string Says(const Node& page, const std::string& name, const std::string& path = "") {
-  const Node* const found = page.FindDeep(name);
-  return (path.empty() ? found : found->Find(path))->GetBelow<Text>(Inactive::Include)->GetText();
-}
-bool Shows(const Node& page, const std::string& name, const std::string& path = "") {
-  const Node* const found = page.FindDeep(name);
-  return (path.empty() ? found : found->Find(path))->ActiveSelf();
-}
 std::string Number(std::int64_t number) { return std::to_string(number); }
 
 template <class Game>
@@ -40,10 +33,10 @@ struct ShowingPages : Game {
   void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
-      EXPECT_EQ(Says(Page(page), row, "Coin"), Coins::Written(coins[std::size_t(level) - 1], 13)) << level;
-      EXPECT_EQ(Shows(Page(page), row, "Done"), level < now) << level;
-      EXPECT_EQ(Shows(Page(page), row, "Now"), level == now) << level;
-      EXPECT_EQ(Shows(Page(page), row, "Stamps"), level >= stampsFrom && level <= 8) << level;
+      EXPECT_EQ(Shown::Words(Page(page), row + "/Coin"), Coins::Written(coins[std::size_t(level) - 1], 13)) << level;
+      EXPECT_EQ(Shown::Is(Page(page), row + "/Done"), level < now) << level;
+      EXPECT_EQ(Shown::Is(Page(page), row + "/Now"), level == now) << level;
+      EXPECT_EQ(Shown::Is(Page(page), row + "/Stamps"), level >= stampsFrom && level <= 8) << level;
     }
   }
 };
@@ -62,7 +55,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
       {"P2", "5 TIMES"},      {"P3", "5 TIMES"},
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
       {"lTier", "1"},         {"CoinFinal", Coins::Written(told.levelReward.back()->rewardInfo->coin, 13)}};
-  for (const auto& [name, text] : texts) EXPECT_EQ(Says(board, name), text) << name;
+  for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(board, name), text) << name;
   // What lies on the board, and where it isn't open yet.
   for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
     const Node* const item = board.FindDeep("Item" + Number(cell));
@@ -84,7 +77,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   game.Tap("Tips/InfoBtn");
   game.Until("UIItemInfoDialog");
   for (int level = 1; level <= 8; ++level)
-    EXPECT_EQ(Shows(Page("UIItemInfoDialog"), "Item" + Number(level), "Mark"), level == id % 100) << level;
+    EXPECT_EQ(Shown::Is(Page("UIItemInfoDialog"), "Item" + Number(level) + "/Mark"), level == id % 100) << level;
   std::string family = BLevelModel::Instance().GetMergeItemData(id)->contentType;
   std::ranges::transform(family, family.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
   EXPECT_EQ(game.Text("UIItemInfoDialog/Title"), family);
@@ -107,10 +100,11 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   game.Until("UIChallengeMutl");
   game.Wait(0.5);
   for (const int place : {0, 1, 2, 3, 4})
-    EXPECT_EQ(Shows(Page("UIChallengeMutl"), "mult" + Number(place), "Re"), place == 2) << "500 tokens are for three";
+    EXPECT_EQ(Shown::Is(Page("UIChallengeMutl"), "mult" + Number(place) + "/Re"), place == 2)
+        << "500 tokens are for three";
   EXPECT_FALSE(game.Sees("UIChallengeMutl/Btn")) << "he hasn't chosen yet";
   game.Tap("mult2");
-  EXPECT_TRUE(Says(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
+  EXPECT_TRUE(Shown::Words(Page("UIChallengeMutl"), "final").ends_with(" X 3"));
   for (const int other : {0, 1, 3, 4})
     EXPECT_GT(game.Find("mult2").WorldRect().width, game.Find("mult" + Number(other)).WorldRect().width) << other;
   game.Tap("UIChallengeMutl/Btn");
@@ -127,11 +121,11 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                                                          {"coinTxt", Number(tokens)},
                                                          {"P1", "3 SPINS"},
                                                          {"CoinFinal", Coins::Written(coins.back(), 13)}};
-    for (const auto& [name, text] : texts) EXPECT_EQ(Says(screen, name), text) << name;
+    for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(screen, name), text) << name;
   };
   look(1, 520);
-  EXPECT_EQ(Says(screen, "P2"), "1 TIME");
-  EXPECT_EQ(Says(screen, "P3"), "1 TIME");
+  EXPECT_EQ(Shown::Words(screen, "P2"), "1 TIME");
+  EXPECT_EQ(Shown::Words(screen, "P3"), "1 TIME");
   game.Tap("btn_mult");
   game.Wait(0.5);
   look(2, 520);
@@ -147,7 +141,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     game.Until("UIWaterPipeInfo");
     game.Wait(0.5);
     for (const int other : {1, 2, 3}) EXPECT_EQ(game.Sees("Rule" + Number(other)), other == rule) << button;
-    EXPECT_EQ(Says(Page("UIWaterPipeInfo"), "mult_0"), "3x");
+    EXPECT_EQ(Shown::Words(Page("UIWaterPipeInfo"), "mult_0"), rule == 3 ? "3x" : "");
     game.Tap("UIWaterPipeInfo/Back");
     game.Gone("UIWaterPipeInfo");
   }
@@ -174,11 +168,11 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     const std::int64_t before = Coins();
     game.Tap("btn_spin");
     game.Wait(0.3);
-    EXPECT_EQ(Says(screen, "lNews"), "");
+    EXPECT_EQ(Shown::Words(screen, "lNews"), "");
     if (turn <= 3) {
       game.Until("ChangeColor");
       game.Wait(0.5);
-      for (const int pipe : {1, 2, 3}) EXPECT_EQ(Shows(screen, "pipe_" + Number(pipe), "Won"), pipe == turn);
+      for (const int pipe : {1, 2, 3}) EXPECT_EQ(Shown::Is(screen, "pipe_" + Number(pipe) + "/Won"), pipe == turn);
       game.Tap("pipe_" + Number(turn % 3 + 1));
       game.Until("UIWaterCheckChange");
       EXPECT_EQ(game.Text("count"), "Boosts: 1");
@@ -202,7 +196,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     look(2, tokens -= 6);
     ExpectPipesAsTold(game);
     for (int pipe = 1; pipe <= 3; ++pipe)
-      EXPECT_EQ(Says(screen, "Lane" + Number(pipe), "Laid"),
+      EXPECT_EQ(Shown::Words(screen, "Lane" + Number(pipe) + "/Laid"),
                 (pipe <= turn ? "2/" : "0/") + Number(std::array{6, 8, 10}[std::size_t(pipe) - 1]));
   }
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
@@ -378,8 +372,8 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20002), 0);
   EXPECT_EQ(Tokens(), tokens);
   EXPECT_GT(Coins(), before);
-  EXPECT_EQ(Says(Page("UIMergeMain"), "P2"), Number(boosts) + " TIMES");
-  EXPECT_EQ(Says(Page("UIMergeMain"), "CbTxt"), Number(tokens));
+  EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "P2"), Number(boosts) + " TIMES");
+  EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "CbTxt"), Number(tokens));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -403,7 +397,7 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
     game.Wait(1);
     EXPECT_EQ(Tokens(), tokens);
     EXPECT_EQ(Diamonds(), before - price);
-    EXPECT_EQ(Says(Page("UIMergeMain"), "CbTxt"), Number(tokens));
+    EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "CbTxt"), Number(tokens));
   }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -427,8 +421,8 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Wait(2);
   open();
   const Node& page = Page("UIBLevelRank");
-  EXPECT_EQ(Says(page, "lTier"), "TIER 1");
-  EXPECT_FALSE(Shows(page, "notJoin"));
+  EXPECT_EQ(Shown::Words(page, "lTier"), "TIER 1");
+  EXPECT_FALSE(Shown::Is(page, "notJoin"));
   int place = 0, own = 0, last = 1'000'000;
   std::vector<int> lines;
   for (const Node* const row : page.FindDeep("Rows")->Children()) {
@@ -437,23 +431,23 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
       lines.push_back(place);
       EXPECT_EQ(row->Find("up")->ActiveSelf(), place == 5);
       EXPECT_EQ(row->Find("down")->ActiveSelf(), place != 5);
-      EXPECT_THAT(Says(*row, place == 5 ? "up" : "down"), testing::HasSubstr(place == 5 ? "TO TIER 2" : "TO TIER 1"));
+      EXPECT_THAT(Shown::Words(*row, place == 5 ? "up" : "down"),
+                  testing::HasSubstr(place == 5 ? "TO TIER 2" : "TO TIER 1"));
     }
     if (!row->Find("points")) continue;
     ++place;
-    const int points = std::stoi(Says(*row, "points"));
+    const int points = std::stoi(Shown::Words(*row, "points"));
     EXPECT_LE(points, std::exchange(last, points));
-    EXPECT_EQ(Says(*row, "rank"), Number(place));
-    EXPECT_EQ(Shows(*row, "rank"), place > 3) << "the first ones have medals";
-    for (int medal = 1; medal <= 3; ++medal) EXPECT_EQ(Shows(*row, "medal" + Number(medal)), medal == place);
-    EXPECT_EQ(Shows(*row, "btn_box"), place <= 3) << "medals bring more than coins";
-    EXPECT_EQ(Shows(*row, "gift"), place > 3 && place <= 10);
-    if (Shows(*row, "di")) own = place;
+    EXPECT_EQ(Shown::Words(*row, "rank"), place > 3 ? Number(place) : "") << "the first ones have medals";
+    for (int medal = 1; medal <= 3; ++medal) EXPECT_EQ(Shown::Is(*row, "medal" + Number(medal)), medal == place);
+    EXPECT_EQ(Shown::Is(*row, "btn_box"), place <= 3) << "medals bring more than coins";
+    EXPECT_EQ(Shown::Is(*row, "gift"), place > 3 && place <= 10);
+    if (Shown::Is(*row, "di")) own = place;
   }
   EXPECT_EQ(lines, (std::vector<int>{5, 15}));
   EXPECT_GT(own, 0);
-  EXPECT_EQ(Says(page, "myRankItem", "rank"), Number(own));
-  EXPECT_EQ(Says(page, "myRankItem", "points"), "14");
+  EXPECT_EQ(Shown::Words(page, "myRankItem/rank"), Number(own));
+  EXPECT_EQ(Shown::Words(page, "myRankItem/points"), "14");
   game.Tap("UIBLevelRank/btn_box");  // of the first place
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("pop/Goods2"));
@@ -473,8 +467,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   const auto& levels = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs;
   const auto look = [&](bool isCollected, bool isGolden) {
     const Node& page = Page("UIChallengePassInfo_Merge");
-    EXPECT_EQ(Says(page, "lLevel"), "3");
-    EXPECT_EQ(Says(page, "StarValue"), "50/60");
+    EXPECT_EQ(Shown::Words(page, "lLevel"), "3");
+    EXPECT_EQ(Shown::Words(page, "StarValue"), "50/60");
     EXPECT_FLOAT_EQ(page.FindDeep("Bar")->FindDeep("Fill")->Get<Image>()->fillAmount, 50 / 60.F);
     int level = 0;
     for (const Node* const row : page.FindDeep("Rows")->Children()) {
@@ -483,21 +477,20 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
       SCOPED_TRACE(level);
       const auto cfg = *std::ranges::find(levels, level, [](const auto& each) { return *each->lv; });
       const bool isReached = level <= 3;
-      EXPECT_EQ(Says(*row, "Number", "Text"), Number(level));
-      EXPECT_EQ(Shows(*row, "Number", "Reached"), isReached);
-      for (const char* const side : {"Free", "Golden"}) {
-        const bool isOpen = side == std::string("Free") || isGolden;
-        const GoodsCfg& goods = side == std::string("Free") ? *cfg->normalCfg.front() : *cfg->plusCfg.front();
-        EXPECT_EQ(Shows(*row, side, "Ready"), isReached && isOpen && !isCollected);
-        EXPECT_EQ(Shows(*row, side, "Done"), isReached && isOpen && isCollected);
-        EXPECT_EQ(Shows(*row, side, "Lock"), !isOpen);
-        if (goods.type == 1) EXPECT_EQ(Says(*row, side, "award/cell0/Info"), Coins::Written(goods.num, 4));
+      EXPECT_EQ(Shown::Words(*row, "Number/Text"), Number(level));
+      EXPECT_EQ(Shown::Is(*row, "Number/Reached"), isReached);
+      for (const std::string side : {"Free", "Golden"}) {
+        const bool isOpen = side == "Free" || isGolden;
+        const GoodsCfg& goods = side == "Free" ? *cfg->normalCfg.front() : *cfg->plusCfg.front();
+        EXPECT_EQ(Shown::Is(*row, side + "/Ready"), isReached && isOpen && !isCollected);
+        EXPECT_EQ(Shown::Is(*row, side + "/Done"), isReached && isOpen && isCollected);
+        EXPECT_EQ(Shown::Is(*row, side + "/Lock"), !isOpen);
+        if (goods.type == 1) EXPECT_EQ(Shown::Words(*row, side + "/award/cell0/Info"), Coins::Written(goods.num, 4));
       }
     }
     EXPECT_EQ(level, 20);
-    EXPECT_EQ(Shows(page, "BuyBtn"), !isGolden);
-    EXPECT_EQ(Says(Page("UIMergeMain"), "lWaiting"), Number(isCollected ? 0 : isGolden ? 6 : 3));
-    EXPECT_EQ(Shows(Page("UIMergeMain"), "Waiting"), !isCollected);
+    EXPECT_EQ(Shown::Is(page, "BuyBtn"), !isGolden);
+    EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "lWaiting"), isCollected ? "" : isGolden ? "6" : "3");
   };
   const auto collectAward = [this] {
     game.Until("UIAward");

@@ -18,8 +18,8 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "rows.h"
 #include "rules/merge_board.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/guide_mask.h"
@@ -161,10 +161,10 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
   EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
-  const Node& board = RowOf("UIMergeMain", "Items");
-  EXPECT_EQ(RowsOf(board).size(), 0U) << "all has flown into the prize";
-  EXPECT_EQ(TextIn(RowOf("UIMergeMain", "FinalCol"), "CoinFinCol"), Coins::Written(1'500'000, 12));
-  EXPECT_EQ(TextIn(RowOf("UIMergeMain", "FinalCol"), "DiaFinCol"), "20");
+  const Node& board = game.Find("UIMergeMain/Items");
+  EXPECT_EQ(Shown::Rows(board).size(), 0U) << "all has flown into the prize";
+  EXPECT_EQ(game.Text("UIMergeMain/FinalCol/CoinFinCol"), Coins::Written(1'500'000, 12));
+  EXPECT_EQ(game.Text("UIMergeMain/FinalCol/DiaFinCol"), "20");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::Written(1'500'000, 13));
   EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "+20");

@@ -9,9 +9,9 @@
 #include "features/challenge/blevel_model.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/challenge.msg.h"
-#include "rows.h"
 #include "rules/merge_board.h"
 #include "rules/pipe_board.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;
@@ -58,7 +58,8 @@ void ExpectItems(const Node& page, const Merge_Wheel& wheel, const std::set<int>
     if (!item) continue;
     const Vec2 away = item->WorldRect().Center() - page.FindDeep("Grid")->Child(cell + 1)->WorldRect().Center();
     seen += number + (ShowsItem(*item->Find("Content"), id) ? std::to_string(id) : "another") + " " +
-            Marks(*item, {"tlock", "freeze", "HLevel", "CanCollect"}) + (away.Length() > 1 ? "elsewhere" : "") + "\n";
+            Shown::Marks(*item, {"tlock", "freeze", "HLevel", "CanCollect"}) + (away.Length() > 1 ? "elsewhere" : "") +
+            "\n";
   }
   EXPECT_EQ(seen, told);
 }
@@ -78,20 +79,20 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
       wants += std::to_string(*each->goodsId) + (isThere ? "+ " : " ");
       isReady &= isThere;
     }
-    told.insert(wants + (isReady ? "Ready collectBtn " : "Reward ") + "+" + Coins::TransSymbolValue(order->reward, 3));
+    told.insert(wants + (isReady ? "Ready collectBtn " : "Reward +" + Coins::TransSymbolValue(order->reward, 3)));
   }
   bool isLast = false;
-  for (const Node* const row : RowsOf(*page.FindDeep("Orders"))) {
+  for (const Node* const row : Shown::Rows(*page.FindDeep("Orders"))) {
     std::string wants;
-    for (const Node* const each : RowsOf(*row->Find("Content"))) {
+    for (const Node* const each : Shown::Rows(*row->Find("Content"))) {
       std::string what = "? ";
       for (const auto& order : game.target)
         for (const auto& wanted : order->toolANum)
           if (ShowsItem(*each->Find("Content"), wanted->goodsId)) what = std::to_string(*wanted->goodsId);
       wants += what + (each->Find("Collect")->ActiveSelf() ? "+ " : " ");
     }
-    const std::string marks = Marks(*row, {"Ready", "collectBtn", "Reward"});
-    seen.insert(wants + marks + TextIn(*row, "Txt"));
+    const std::string marks = Shown::Marks(*row, {"Ready", "collectBtn", "Reward"});
+    seen.insert(wants + marks + Shown::Words(*row, "Txt"));
     EXPECT_FALSE(isLast && marks != "Reward ") << "one that can be filled stands behind one that can't";
     isLast |= marks == "Reward ";
   }
@@ -102,7 +103,7 @@ void ExpectOrders(const Node& page, const MergeGame& game, const Merge_Wheel& wh
 void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& wheel) {
   int chosen = -1;
   for (int cell = 0; cell < MergeBoard::kCells; ++cell)
-    if (const Node* const item = page.FindDeep("Item" + std::to_string(cell)); item && Shows(*item, "Click"))
+    if (const Node* const item = page.FindDeep("Item" + std::to_string(cell)); item && Shown::Is(*item, "Click"))
       chosen = cell;
   const Node& tips = *page.FindDeep("Tips");
   ASSERT_EQ(tips.ActiveSelf(), chosen >= 0) << chosen;
@@ -118,31 +119,34 @@ void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& whee
                             : item.type == kPays                       ? "Collect InfoBtn "
                             : item.level > 1                           ? "Split Sell InfoBtn "
                                                                        : "Sell InfoBtn ";
-  EXPECT_EQ(Marks(tips, {"Split", "Sell", "Collect", "Break", "InfoBtn"}), steps) << id;
-  EXPECT_EQ(TextIn(tips, "Title"), item.type == kWild ? item.name : FormatText("{0} (LV.{1})", item.name, item.level));
+  EXPECT_EQ(Shown::Marks(tips, {"Split", "Sell", "Collect", "Break", "InfoBtn"}), steps) << id;
+  EXPECT_EQ(Shown::Words(tips, "Title"),
+            item.type == kWild ? item.name : FormatText("{0} (LV.{1})", item.name, item.level));
   EXPECT_TRUE(ShowsItem(*tips.Find("Icon"), id));
   const auto price = std::ranges::find(game.itemPrice, id, [](const auto& each) { return *each->itemID; });
-  if (Shows(tips, "Sell")) EXPECT_EQ(TextIn(tips, "Sell"), Coins::TransSymbolValue((*price)->cash, 3));
+  if (Shown::Is(tips, "Sell")) EXPECT_EQ(Shown::Words(tips, "Sell"), Coins::TransSymbolValue((*price)->cash, 3));
 }
 
 using Texts = std::vector<std::pair<std::string, std::string>>;
 void ExpectTexts(const Node& page, const Texts& told) {
   Texts seen;
-  for (const auto& [place, text] : told) seen.emplace_back(place, TextIn(page, place));
+  for (const auto& [place, text] : told) seen.emplace_back(place, Shown::Words(page, place));
   EXPECT_EQ(seen, told);
 }
 // Those that he holds, by kind and multiplier, with the diamonds that open them.
-void ExpectChests(const Node& page, const std::vector<std::pair<int, int>>& held) {
+void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<int, int>>& held) {
   constexpr std::size_t kPlaces = 4;
-  EXPECT_EQ(TextIn(page, "Count"), FormatText("{0}/{1}", int(held.size()), int(kPlaces)));
+  if (!held.empty() && !game.Sees("Chest0")) game.Tap("Handle");
+  if (!held.empty()) game.Wait(0.5);
+  EXPECT_EQ(Shown::Words(page, "Count"), FormatText("{0}/{1}", int(held.size()), int(kPlaces)));
   for (std::size_t place = 0; place < kPlaces; ++place) {
     const Node& chest = *page.FindDeep("Chest" + std::to_string(place));
     ASSERT_EQ(chest.Find("Held")->ActiveSelf(), place < held.size()) << place;
     EXPECT_EQ(chest.Get<Button>()->Interactable(), place < held.size()) << place;
     if (place >= held.size()) continue;
     const auto [kind, multi] = held[place];
-    EXPECT_EQ(TextIn(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
-    EXPECT_EQ(TextIn(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
+    EXPECT_EQ(Shown::Words(chest, "cost"), std::to_string(Hall().boxConfig[std::size_t(kind) - 1]->needGems * multi));
+    EXPECT_EQ(Shown::Words(chest, "Multi"), multi > 1 ? FormatText("{0}X", multi) : "");
     if (Hall().gameID == 0)  // the pipes show another one
       EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
   }
@@ -151,7 +155,7 @@ std::string Times(int count, const char* unit) { return FormatText("{0} {1}{2}",
 
 }  // namespace
 
-void ExpectBoardAsTold(const Driver& game) {
+void ExpectBoardAsTold(Driver& game) {
   const Node& page = game.Find("UIMergeMain");
   const MergeGame& told = *Hall().mergeGame;
   std::set<int> wanted;
@@ -163,16 +167,15 @@ void ExpectBoardAsTold(const Driver& game) {
   ExpectOrders(page, told, wheel);
   ExpectTips(page, told, wheel);
   const int level = told.lv == 0 ? MergeBoard::kLevels : *told.lv, multi = Hall().multi;
-  std::string closed;
+  std::set<std::string> closed, others;
   const auto placeOf = [&page](int cell) { return page.FindDeep("Grid")->Child(cell + 1)->WorldRect().Center(); };
-  for (const Node* const lock : RowsOf(*page.FindDeep("LockArea"))) {
-    closed += TextIn(*lock, "lv") + " ";
-    const std::vector<int> cells = MergeBoard::CellsOf(TextIn(*lock, "lv").back() - '1');
+  for (const Node* const lock : Shown::Rows(*page.FindDeep("LockArea"))) {
+    closed.insert(Shown::Words(*lock, "lv"));
+    const std::vector<int> cells = MergeBoard::CellsOf(Shown::Words(*lock, "lv").back() - '1');
     const Vec2 middle = (placeOf(cells.front()) + placeOf(cells.back())) / 2;
     EXPECT_LT((lock->WorldRect().Center() - middle).Length(), 1) << "it lies over its own cells";
   }
-  std::string others;
-  for (int other = level + 1; other <= MergeBoard::kLevels; ++other) others += FormatText("LEVEL {0} ", other);
+  for (int other = level + 1; other <= MergeBoard::kLevels; ++other) others.insert(FormatText("LEVEL {0}", other));
   EXPECT_EQ(closed, others);
   for (int cell = 0; cell < MergeBoard::kCells; ++cell)
     EXPECT_EQ(page.FindDeep("Grid")->Child(cell + 1)->Find("cover")->ActiveSelf(), !MergeBoard::IsOpen(cell, level));
@@ -184,13 +187,13 @@ void ExpectBoardAsTold(const Driver& game) {
                      {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
                      {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
-  EXPECT_THAT(TextIn(page, "timed"), testing::HasSubstr(" Days left"));
+  EXPECT_THAT(Shown::Words(page, "timed"), testing::HasSubstr(" Days left"));
   std::vector<std::pair<int, int>> chests;
   for (const int kind : Hall().box) chests.emplace_back(kind, 1);
-  ExpectChests(page, chests);
+  ExpectChests(game, page, chests);
 }
 
-void ExpectPipesAsTold(const Driver& game) {
+void ExpectPipesAsTold(Driver& game) {
   const Node& page = game.Find("UIWaterPipeMain");
   const PipeGame& told = *Model<IWaterPipeModel>()->GameInfo();
   const int level = told.curLv, multi = Hall().multi;
@@ -208,7 +211,7 @@ void ExpectPipesAsTold(const Driver& game) {
     }
     const int all = PipeBoard::JointsOf(level, pipe);
     EXPECT_EQ(joints, std::string(std::size_t(laid), '=') + std::string(std::size_t(all - laid), '-')) << pipe;
-    EXPECT_EQ(TextIn(lane, "Laid"), FormatText("{0}/{1}", laid, all));
+    EXPECT_EQ(Shown::Words(lane, "Laid"), FormatText("{0}/{1}", laid, all));
   }
   const int times = std::max(1, *told.gameMulti);
   ExpectTexts(page, {{"LvTxt", FormatText("LEVEL {0}/8", level)},
@@ -221,11 +224,11 @@ void ExpectPipesAsTold(const Driver& game) {
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
   std::vector<std::pair<int, int>> chests;
   for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
-  ExpectChests(page, chests);
+  ExpectChests(game, page, chests);
   // Nothing that flew there is left.
   std::string parts;
-  for (const Node* const part : RowsOf(*page.FindDeep("Field"))) parts += part->name + " ";
+  for (const Node* const part : Shown::Rows(*page.FindDeep("Field"))) parts += part->name + " ";
   const bool hasWilds = Count(GoodsID::MergeProp2) >= multi;
   EXPECT_EQ(parts, std::string("Lane1 Lane2 Lane3 ReelBed Slot ") + (hasWilds ? "wildEffect " : "") + "lNews ");
-  EXPECT_THAT(TextIn(page, "lLeftTime"), testing::HasSubstr(" Days left"));
+  EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::HasSubstr(" Days left"));
 }

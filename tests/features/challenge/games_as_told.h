@@ -3,5 +3,5 @@
 
 #include "engine/driver.h"
 
-void ExpectBoardAsTold(const Driver& game);
-void ExpectPipesAsTold(const Driver& game);
+void ExpectBoardAsTold(Driver& game);
+void ExpectPipesAsTold(Driver& game);

@@ -10,7 +10,6 @@
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
-#include "rows.h"
 #include "shown.h"
 
 namespace {
@@ -119,8 +118,6 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   for (int day = 0; day < 7; ++day) EXPECT_EQ(In("Day" + std::to_string(day + 1) + "/Parent"), kWeek[day]);
   for (const auto& [chest, signIns] : {std::pair("AwardTxt1", "5"), {"AwardTxt2", "15"}, {"AwardTxt3", "30"}})
     EXPECT_EQ(game.Text(chest), signIns);
-  for (const auto& [chest, coins] : {std::pair("Chest1", "200M"), {"Chest2", "400M"}, {"Chest3", "800M"}})
-    EXPECT_EQ(TextIn(game.Find(chest), "Count"), coins) << "what a tap will show";
   EXPECT_EQ(Marked("Day", "FinshImg"), "123456");
   EXPECT_EQ(Marked("Day", "Effect"), "7");
   EXPECT_EQ(Marked("Chest", "Finshed"), "12");
@@ -131,6 +128,11 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   EXPECT_EQ(game.Text("lTips"), "5 more days to the next chest: 200M");
   EXPECT_EQ(Marked("Chest", "lihe"), "3");
   Collect();
+  game.Expect("Chest1/Count", "200M");
+  for (const auto& [chest, coins] : {std::pair("Chest2", "400M"), {"Chest3", "800M"}}) {
+    game.Tap(chest);
+    EXPECT_EQ(game.Text(std::string(chest) + "/Count"), coins);
+  }
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
   EXPECT_FALSE(game.Sees("Sign/RedNum"));

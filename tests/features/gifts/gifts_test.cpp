@@ -19,7 +19,6 @@
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/gifts.msg.h"
-#include "rows.h"
 #include "shown.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
@@ -52,10 +51,11 @@ struct Gifts : Buyer {
   void ExpectForSale(const std::string& price) {
     const Rect page = LayerManager::FindPanel("UILimitGift")->node->WorldRect();
     float end = page.x, chosen = 0, largest = 0;
-    for (const Node* const pack : RowsOf(game.Find("UILimitGift/nItem"))) {
+    for (const Node* const pack : game.Find("UILimitGift/nItem").Children()) {
+      if (!pack->Active()) continue;
       const Rect place = pack->FindDeep("root")->WorldRect();
       const bool isChosen = Shown::Words(*pack, "lPrice") == price;
-      EXPECT_EQ(Marks(*pack, {"nBeiGuang", "nSaoGuang"}), isChosen ? "nBeiGuang nSaoGuang " : "");
+      EXPECT_EQ(Shown::Marks(*pack, {"nBeiGuang", "nSaoGuang"}), isChosen ? "nBeiGuang nSaoGuang " : "");
       EXPECT_EQ(pack->FindDeep("BtnBuy")->Get<Button>()->Usable(), isChosen);
       (isChosen ? chosen : largest) = std::max(isChosen ? chosen : largest, place.height);
       EXPECT_GE(place.x, end - 10);

@@ -20,7 +20,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
-#include "rows.h"
+#include "shown.h"
 #include "slot/events/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -180,7 +180,7 @@ TEST_F(WholeGame, AHintBesideTheBetGoesWithWhatItAsksForOrByItself) {
     game.Wait(2);
     const Node& shown = game.Find("UIGuideAddBet");
     EXPECT_EQ(GroupsOver(shown).alpha, 1);
-    return TextIn(shown, "lTip") + (Shows(shown, "nFinger") ? ", and a hand" : "");
+    return Shown::Words(shown, "lTip") + (Shown::Is(shown, "nFinger") ? ", and a hand" : "");
   };
   EXPECT_THAT(show(GuideAddBet::Raise),
               testing::AllOf(testing::StartsWith("Raise your bet to "), testing::EndsWith("hand")));

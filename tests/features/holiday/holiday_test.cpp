@@ -19,8 +19,8 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "rows.h"
 #include "shown.h"
+#include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 using namespace PlatEvent;
@@ -140,11 +140,11 @@ TEST_F(Holiday, EachSaleHasItsDays) {
       game.Until("UIHalloweenMain");
       game.Wait(1);
     }
-    const Node &ofPigs = RowOf("UIHalloweenMain", "Tile3"), &ofStore = RowOf("UIHalloweenMain", "Tile4");
-    EXPECT_EQ(Marks(ofPigs, {"nLock", "nUnLock"}), pigs) << day;
-    EXPECT_EQ(Marks(ofStore, {"nLock", "nUnLock"}), store) << day;
-    if (day > 4) EXPECT_EQ(TextIn(ofPigs, "nLock/timeBg/Text"), "Finished");
-    if (day > 6) EXPECT_EQ(TextIn(ofStore, "nLock/timeBg/Text"), "Finished");
+    const Node &ofPigs = game.Find("UIHalloweenMain/Tile3"), &ofStore = game.Find("UIHalloweenMain/Tile4");
+    EXPECT_EQ(Shown::Marks(ofPigs, {"nLock", "nUnLock"}), pigs) << day;
+    EXPECT_EQ(Shown::Marks(ofStore, {"nLock", "nUnLock"}), store) << day;
+    if (day > 4) EXPECT_EQ(Shown::Words(ofPigs, "nLock/timeBg/Text"), "Finished");
+    if (day > 6) EXPECT_EQ(Shown::Words(ofStore, "nLock/timeBg/Text"), "Finished");
     if (day > 6) {
       game.Tap("Tile4");
       game.Until("nUnLockTip");
@@ -178,8 +178,8 @@ TEST_F(Holiday, EachSaleHasItsDays) {
         game.Gone(page);
       }
     }
-    for (const char* const always : {"Tile1", "Tile2", "Tile5", "Tile6"})
-      EXPECT_EQ(Marks(RowOf("UIHalloweenMain", always), {"nLock", "nUnLock"}), "nUnLock ") << always;
+    for (const std::string always : {"Tile1", "Tile2", "Tile5", "Tile6"})
+      EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenMain/" + always), {"nLock", "nUnLock"}), "nUnLock ") << always;
   }
 }
 
@@ -188,37 +188,38 @@ TEST_F(Holiday, ASaleOpensWhileHeLooksAtThePage) {
   LogIn("holiday 1\n");
   Time::SetWallMillis(Time::WallMillis() + kDay);
   game.Wait(2);
-  EXPECT_EQ(Marks(RowOf("UIHalloweenMain", "Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenMain/Tile3"), {"nLock", "nUnLock"}), "nUnLock ");
 }
 
 // Forty points a level; 130 are three of them.
 TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   OpenPass("holiday points 130\n");
-  const auto expectLevels = [](int taken) {
+  const auto expectLevels = [this](int taken) {
     for (int level = 1; level <= 31; ++level) {
-      const Node& row = RowOf("UIHalloweenPassInfo", "level" + std::to_string(level));
+      const Node& row = game.Find("UIHalloweenPassInfo/level" + std::to_string(level));
       const bool isReached = level <= 3;
       std::string marks = isReached ? "Level/reached " : "";
       if (isReached) marks += level <= taken ? "track0/done " : "track0/due ";
       marks += "track1/lock track2/lock ";
       if (level == 31) marks += "nLimit ";
-      EXPECT_EQ(Marks(row, {"Level/reached", "track0/done", "track0/due", "track0/lock", "track1/done", "track1/due",
-                            "track1/lock", "track2/done", "track2/due", "track2/lock", "nLimit"}),
+      EXPECT_EQ(Shown::Marks(row, {"Level/reached", "track0/done", "track0/due", "track0/lock", "track1/done",
+                                   "track1/due", "track1/lock", "track2/done", "track2/due", "track2/lock", "nLimit"}),
                 marks)
           << "level " << level;
-      EXPECT_EQ(TextIn(row, "Level/Number"), std::to_string(level));
-      EXPECT_EQ(TextIn(row, "Points/lExp"), GroupedText(level < 31 ? 40 * level : 1260));
+      EXPECT_EQ(Shown::Words(row, "Level/Number"), std::to_string(level));
+      EXPECT_EQ(Shown::Words(row, "Points/lExp"), GroupedText(level < 31 ? 40 * level : 1260));
     }
   };
   expectLevels(0);
-  EXPECT_EQ(Marks(RowOf("UIHalloweenPassInfo", "level31"), {"track0/Goods", "track1/Goods", "track2/Goods"}),
+  EXPECT_EQ(Shown::Marks(game.Find("UIHalloweenPassInfo/level31"), {"track0/Goods", "track1/Goods", "track2/Goods"}),
             "track1/Goods track2/Goods ");
   const char* const gifts[][3] = {{"90M", "600M", "1.2B"}, {"90M", "1.2B", "2.4B"}, {"90M", "5", "3.6B"},
                                   {"90M", "2.4B", "4.8B"}, {"2", "5", "20"},        {"90M", "5", "7.2B"}};
   for (int level = 1; const auto& tracks : gifts) {
-    const Node& row = RowOf("UIHalloweenPassInfo", "level" + std::to_string(level++));
+    const Node& row = game.Find("UIHalloweenPassInfo/level" + std::to_string(level++));
     for (int track = 0; track < 3; ++track)
-      EXPECT_EQ(TextIn(row, "track" + std::to_string(track) + "/Goods/Info"), tracks[track]) << level << "," << track;
+      EXPECT_EQ(Shown::Words(row, "track" + std::to_string(track) + "/Goods/Info"), tracks[track])
+          << level << "," << track;
   }
   Collect("UIPassCollect", "collectButton");
   expectLevels(3);
@@ -243,8 +244,9 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   bought += "nDiamond: there, DIAMOND\n";
   for (int level = 3; level > 0; --level) bought += FormatText("level{0}/track2/due: there\n", level);
   EXPECT_EQ(page.Told(), bought + "CollectBtn: off -> usable\n");
-  EXPECT_EQ(Marks(RowOf("UIHalloweenPassInfo", "level3"), {"track0/due", "track1/lock", "track2/lock", "track2/due"}),
-            "track1/lock track2/due ");
+  EXPECT_EQ(
+      Shown::Marks(game.Find("UIHalloweenPassInfo/level3"), {"track0/due", "track1/lock", "track2/lock", "track2/due"}),
+      "track1/lock track2/due ");
   EXPECT_TRUE(game.Sees("UIHalloweenPassInfo/nDiamond"));
   EXPECT_FALSE(game.Sees("UIHalloweenPassInfo/nGold"));
   CloseVipNews();
@@ -292,11 +294,11 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
             "btn_rank/hide: there, RANKING\n"
             "btn_rewards/show: there, PRIZES\n"
             "rewardsArea: there, 20B 12B 8B 4-10 3B 11-50 1B 51-100 0.5B 101+ 0.3B\n");
-  const Node& rewards = RowOf("UIHalloweenRank", "Rewards");
   std::string bands;
-  for (const Node* const row : rewards.Children())
-    if (row->ActiveSelf()) bands += TextIn(*row, "rank") + ": " + TextIn(*row, "coin") + "; ";
-  EXPECT_EQ(bands, "1: 20B; 2: 12B; 3: 8B; 4-10: 3B; 11-50: 1B; 51-100: 0.5B; 101+: 0.3B; ");
+  for (const Node* const row : Shown::Rows(game.Find("UIHalloweenRank/Rewards")))
+    bands += Shown::Marks(*row, {"medal1", "medal2", "medal3"}) + Shown::Words(*row, "rank") + ": " +
+             Shown::Words(*row, "coin") + "; ";
+  EXPECT_EQ(bands, "medal1 : 20B; medal2 : 12B; medal3 : 8B; 4-10: 3B; 11-50: 1B; 51-100: 0.5B; 101+: 0.3B; ");
 
   game.Tap("UIHalloweenRank/btn_close");
   game.Gone("UIHalloweenRank");
@@ -309,12 +311,12 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
   std::vector<std::string> own;
   int above = std::numeric_limits<int>::max();
   for (const Node* const row : Shown::Rows(*game.Find("list/medal1").Parent()->Parent())) {
-    std::string text = TextIn(*row, "points");
+    std::string text = Shown::Words(*row, "points");
     std::erase(text, ',');
     const int points = std::stoi(text);
     EXPECT_LE(points, above);
     above = points;
-    if (Shows(*row, "di")) own.push_back(TextIn(*row, "name") + " " + text);
+    if (Shown::Is(*row, "di")) own.push_back(Shown::Words(*row, "name") + " " + text);
   }
   EXPECT_EQ(own, std::vector<std::string>{"Guest 2000"});
 }

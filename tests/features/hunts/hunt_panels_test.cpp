@@ -44,13 +44,13 @@ struct HuntPanels : Hunts {
   void ExpectBook(std::size_t page) {
     const auto& rules = *Told().treaCfg->codex.at(page);
     const auto& book = *His().codexInfo.at(page);
-    const auto cards = RowsOf(game.Find("UIWorldHuntMain/nPage"));
+    const auto cards = Shown::Rows(game.Find("UIWorldHuntMain/nPage"));
     ASSERT_EQ(cards.size(), rules.cards.size());
     constexpr const char* kPictures[] = {"ch_", "aiji_", "xila_", "maya_"};
     for (std::size_t i = 0; i < cards.size(); ++i) {
       const bool isHeld = std::ranges::count(book.cardIDs, *rules.cards[i]->cardID) > 0;
       EXPECT_EQ(cards[i]->FindDeep("spIcon")->Get<Image>()->color.a == 1, isHeld) << i;
-      EXPECT_EQ(RowsOf(*cards[i]->FindDeep("nStar")).size(), *rules.cards[i]->star) << i;
+      EXPECT_EQ(Shown::Rows(*cards[i]->FindDeep("nStar")).size(), *rules.cards[i]->star) << i;
       EXPECT_EQ(Shown::Picture(*cards[i], "spIcon"),
                 SpriteAtlasManager::Instance()
                     .GetSprite("UIWorldHuntCollect", kPictures[page] + std::to_string(i + 1))
@@ -82,8 +82,8 @@ TEST_F(HuntPanels, EachBookShowsItsCardsAndWhatTheyBring) {
     EXPECT_EQ(game.Sees("BtnRight"), page < 3);
     for (std::size_t book = 0; book < 4; ++book) {
       const Node& button = game.Find("UIWorldHuntMain/Page" + std::to_string(book));
-      EXPECT_EQ(Shows(button, "chosen"), book == page);
-      EXPECT_EQ(TextIn(button, "lNum"), book == 1 ? "7/8" : "0/8");
+      EXPECT_EQ(Shown::Is(button, "chosen"), book == page);
+      EXPECT_EQ(Shown::Words(button, "lNum"), book == 1 ? "7/8" : "0/8");
     }
   }
   EXPECT_EQ(names.size(), 4U);
@@ -130,8 +130,8 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     std::size_t shown = 0, fresh = 0, stars = 0, promised = 0;
     for (int card = 1; card <= 8; ++card)
       if (const std::string name = "jiangli" + std::to_string(card); game.Sees(name)) {
-        ++shown, fresh += Shows(game.Find(name), "nNew");
-        stars += RowsOf(*game.Find(name).FindDeep("nStar")).size();
+        ++shown, fresh += Shown::Is(game.Find(name), "nNew");
+        stars += Shown::Rows(*game.Find(name).FindDeep("nStar")).size();
       }
     for (const auto* const cards : {&won->cards, &won->repeatCards})
       for (const int id : *cards)
@@ -145,8 +145,8 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
     game.Wait(5);
     for (std::size_t book = 0; book < 4; ++book) {
       const Node& row = game.Find("UIWorldHuntOpen/k" + std::to_string(book + 1));
-      EXPECT_EQ(TextIn(row, "lNum"), FormatText("{0}/8", His().codexInfo[book]->cardIDs.size()));
-      EXPECT_EQ(TextIn(row, "lDup"), FormatText("{0}/5", *His().codexInfo[book]->process));
+      EXPECT_EQ(Shown::Words(row, "lNum"), FormatText("{0}/8", His().codexInfo[book]->cardIDs.size()));
+      EXPECT_EQ(Shown::Words(row, "lDup"), FormatText("{0}/5", *His().codexInfo[book]->process));
     }
   }
   EXPECT_FALSE(CanPress("BtnExchange")) << "50 points are too few";
@@ -166,7 +166,7 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
       Coins::Written(std::vector<std::int64_t>(Fortune().lineCoin.begin(), Fortune().lineCoin.end()), 4);
   for (std::size_t line = 0; line < prizes.size(); ++line) {
     const Node& row = game.Find("line_" + std::to_string(line));
-    EXPECT_EQ(TextIn(row, "mult"), prizes[line]);
+    EXPECT_EQ(Shown::Words(row, "mult"), prizes[line]);
     EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has taken its symbol: " << line;
   }
   EXPECT_EQ(game.Text("progressBg/num"), "30/100 points");
@@ -207,7 +207,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   game.Wait(0.3);
   std::map<std::string, int> flying;  // "+3"
   std::set<long> places;
-  for (const Node* const label : RowsOf(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
+  for (const Node* const label : Shown::Rows(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
     if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+')) {
       flying[label->name] += std::stoi(text->GetText());
       EXPECT_TRUE(places.insert(std::lround(label->Position().x)).second) << "two stand in one place";
@@ -270,7 +270,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(105), 0);
   game.Wait(1);  // the list comes once more
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
-  const auto players = RowsOf(game.Find("nRank/Rows"));
+  const auto players = Shown::Rows(game.Find("nRank/Rows"));
   ASSERT_EQ(players.size(), list->rankInfoList.size());
   for (std::size_t i = 0; i < players.size(); ++i)
     ExpectPlayer(*players[i], *list->rankInfoList[i], int(i) + 1, list->rankInfoList[i]->userID == own);
@@ -288,7 +288,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
             "tabReward/show: there, PRIZES\n"
             "nReward: there, 3,000,000,000 2,000,000,000 1,000,000,000 4-10 300,000,000\n"
             "myRankItem: there, 10 Guest 0 points\n");
-  const auto prizes = RowsOf(game.Find("nReward/Rewards"));
+  const auto prizes = Shown::Rows(game.Find("nReward/Rewards"));
   const auto& awards = Told().risiCfg->awardCfg;
   ASSERT_EQ(prizes.size(), awards.size());
   for (std::size_t i = 0; i < prizes.size(); ++i)

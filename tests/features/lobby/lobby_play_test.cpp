@@ -161,10 +161,6 @@ struct BusyLobby : WholeGame {
     GameApp::Interface().SendEvent(RspGetAdvertEvent{});
     game.Wait(3);
   }
-  static std::string TextIn(const Node& part, const char* name) {
-    const Node* const text = part.FindDeep(name);
-    return text && text->Active() ? text->Get<Text>()->GetText() : "";
-  }
 };
 
 TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
@@ -192,8 +188,8 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
                  {3017, "More from both piggies: <color=#9df05a>+50%</color>", "2 DAYS LEFT"}};
   for (const auto& banner : banners) {
     const Node& page = *UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner.id));
-    EXPECT_EQ(TextIn(page, "lWords"), banner.words);
-    EXPECT_EQ(TextIn(page, "lEnds"), banner.ends) << banner.id;
+    EXPECT_EQ(Shown::Words(page, "lWords"), banner.words);
+    EXPECT_EQ(Shown::Words(page, "lEnds"), banner.ends) << banner.id;
   }
   const struct {
     int id;
@@ -209,9 +205,9 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   for (const auto& tile : tiles) {
     SCOPED_TRACE(tile.id);
     const Node& entry = *UIKit::Root().node->FindDeep("GameEntry_" + std::to_string(tile.id));
-    EXPECT_EQ(TextIn(entry, "spLabel1"), tile.closed);
-    EXPECT_EQ(TextIn(entry, "spLabel3") == "NEW", tile.isNew);
-    EXPECT_EQ(TextIn(entry, "spLabel5") == "SOCIAL", tile.isSocial);
+    EXPECT_EQ(Shown::Words(entry, "spLabel1"), tile.closed);
+    EXPECT_EQ(Shown::Words(entry, "spLabel3") == "NEW", tile.isNew);
+    EXPECT_EQ(Shown::Words(entry, "spLabel5") == "SOCIAL", tile.isSocial);
     EXPECT_EQ(entry.FindDeep("BtnEntry")->Get<Button>()->Interactable(), *tile.closed == 0);
   }
   for (const int machine : GameApp::Interface().GetModel<ILobbyModel>()->VisibleOnScreenId())
@@ -286,7 +282,8 @@ TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
   };
   for (const auto& [banner, page, words] : kPages) {
     SCOPED_TRACE(page);
-    EXPECT_EQ(TextIn(*UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner)), "lWords"), words);
+    EXPECT_EQ(Shown::Words(*UIKit::Root().node->FindDeep("UILobbySubNotice" + std::to_string(banner)), "lWords"),
+              words);
     press(banner);
     ExpectOpened(page);
   }
@@ -312,7 +309,7 @@ TEST_P(FirstPackOnABanner, IsForTheAgeOfHisAccount) {
   Show({{4001}}, R"({"HallButtonModuleCfg": {"bShowNotice": true},
     "ThemeEntryInfo": {"ThemeEntryCfg": [{"area": 1, "mainLst": ["1001_0_0"]}]}})");
   const Node& banner = *UIKit::Root().node->FindDeep("UILobbySubNotice4001");
-  EXPECT_EQ(TextIn(banner, "lWords"), words);
+  EXPECT_EQ(Shown::Words(banner, "lWords"), words);
   banner.FindDeep("BtnEntry")->Get<Button>()->FireClick();
   game.Until("CurPrice");
   EXPECT_EQ(game.Text("CurPrice"), price);
@@ -332,7 +329,7 @@ TEST_F(BusyLobby, BannersOfMachinesLeadIntoThem) {
     game.Until("ButtonSpin", 60);
     return GameApp::Interface().GetModel<ITableModel>()->GetCurThemeId();
   };
-  EXPECT_EQ(TextIn(*banner(5006).FindDeep("BtnEntry"), "Text"), "$9.99");
+  EXPECT_EQ(Shown::Words(*banner(5006).FindDeep("BtnEntry"), "Text"), "$9.99");
   press(5006, "BtnEntry");
   ExpectOpened("UINewSlotsPassBuy");
   press(5008, "btn_pop");

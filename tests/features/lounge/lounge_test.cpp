@@ -13,7 +13,8 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
-#include "rows.h"
+#include "shown.h"
+#include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
@@ -121,8 +122,8 @@ TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
   game.Tap("BtnMail");
   game.Until("UIEmail");
   game.Wait(1);
-  for (const Node* const row : RowsOf(game.Find("showEmail/Rows")))
-    if (TextIn(*row, "textUp") == "Lounge") row->FindDeep("check")->Get<Button>()->FireClick();
+  for (const Node* const row : Shown::Rows(game.Find("showEmail/Rows")))
+    if (Shown::Words(*row, "textUp") == "Lounge") row->FindDeep("check")->Get<Button>()->FireClick();
   game.Until("UIEmailCollect");
   game.Wait(0.5);
   game.Tap("UIEmailCollect/collect");
@@ -162,8 +163,8 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   game.Wait(1);
-  const auto cards = [] {
-    return Marks(RowOf("UILoungeMain", "Cards"), {"card_0", "Effect_suo", "timeNode", "card_1"});
+  const auto cards = [this] {
+    return Shown::Marks(game.Find("UILoungeMain/Cards"), {"card_0", "Effect_suo", "timeNode", "card_1"});
   };
   EXPECT_EQ(game.Text("UILoungeMain/fillTx"), "250/1000");
   EXPECT_EQ(cards(), "Effect_suo ");
@@ -178,17 +179,17 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
       {"Every 50 spins", "≤20"},           {"Every tenth level", "≤50"},  {"Get your UNLIMITED WHEEL", "30"},
       {"Get your SUPER SLOT BONUS", "30"}, {"Get your HUGE BONUS", "15"}, {"Get your BIG BONUS", "10"},
       {"Get your SHOP GIFT", "10"}};
-  const auto rows = RowOf("UILoungeGetPoint", "Ways").Children();
+  const auto rows = game.Find("UILoungeGetPoint/Ways").Children();
   ASSERT_EQ(rows.size(), std::size(ways));
   for (std::size_t i = 0; i < rows.size(); ++i) {
-    EXPECT_EQ(TextIn(*rows[i], "info"), ways[i].first);
-    EXPECT_EQ(TextIn(*rows[i], "pointTx"), ways[i].second);
-    EXPECT_EQ(
-        Marks(*rows[i], {"icon/1", "icon/2", "icon/3", "icon/4", "icon/5", "icon/6", "icon/7", "proBG", "btn_info"}),
-        "icon/" + std::to_string(i + 1) +
-            (i == 0   ? " proBG btn_info "
-             : i == 1 ? " btn_info "
-                      : " "));
+    EXPECT_EQ(Shown::Words(*rows[i], "info"), ways[i].first);
+    EXPECT_EQ(Shown::Words(*rows[i], "pointTx"), ways[i].second);
+    EXPECT_EQ(Shown::Marks(*rows[i],
+                           {"icon/1", "icon/2", "icon/3", "icon/4", "icon/5", "icon/6", "icon/7", "proBG", "btn_info"}),
+              "icon/" + std::to_string(i + 1) +
+                  (i == 0   ? " proBG btn_info "
+                   : i == 1 ? " btn_info "
+                            : " "));
   }
   EXPECT_EQ(game.Text("UILoungeGetPoint/fillTx"), "0/50");
   for (const int way : {0, 1, 0}) {
@@ -197,7 +198,8 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
     EXPECT_THAT(game.Text("pointInfoTip/Text"), testing::HasSubstr(way == 0 ? "a bet of 100,000,000" : "tenth level"));
   }
   const auto tabs = [this] {
-    return Marks(game.Find("UILoungeGetPoint"), {"btn_play/show", "btn_play/hide", "btn_store/show", "btn_store/hide"});
+    return Shown::Marks(game.Find("UILoungeGetPoint"),
+                        {"btn_play/show", "btn_play/hide", "btn_store/show", "btn_store/hide"});
   };
   EXPECT_EQ(tabs(), "btn_play/show btn_store/hide ");
   game.Tap("btn_store");

@@ -12,9 +12,9 @@
 #include "heard.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "rows.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -81,21 +81,21 @@ struct MachinePass : Switches, WholeGame {
   }
   // So many levels are reached, and those up to the other two are collected. He stands at the last one, in sight.
   void ExpectLevels(int reached, int free, int plus, bool isBought) {
-    const auto heightOf = [](const std::string& part) { return RowOf("UINewSlotsPass", part).Position().y; };
+    const auto heightOf = [this](const std::string& part) { return game.Find("UINewSlotsPass/" + part).Position().y; };
     EXPECT_GT(heightOf("Player"), heightOf("level" + std::to_string(reached)));
     EXPECT_LT(heightOf("Player"), heightOf("level" + std::to_string(reached + 1)));
     EXPECT_TRUE(game.Find("UINewSlotsPass/scrollRect").WorldRect().Contains(game.Find("Player").WorldRect().Center()));
     for (int level = 1; level <= 20; ++level) {
-      const Node& row = RowOf("UINewSlotsPass", "level" + std::to_string(level));
+      const Node& row = game.Find("UINewSlotsPass/level" + std::to_string(level));
       std::string marks = level <= reached ? "progressMask " : "";
       if (!isBought) marks += "left/Lock ";
       if (isBought && level <= reached) marks += level <= plus ? "left/Done " : "left/Ready ";
       if (level <= reached) marks += level <= free ? "right/Done " : "right/Ready ";
-      EXPECT_EQ(Marks(row, {"progressMask", "left/Lock", "left/Done", "left/Ready", "right/Lock", "right/Done",
-                            "right/Ready"}),
+      EXPECT_EQ(Shown::Marks(row, {"progressMask", "left/Lock", "left/Done", "left/Ready", "right/Lock", "right/Done",
+                                   "right/Ready"}),
                 marks)
           << "level " << level;
-      EXPECT_EQ(TextIn(row, "Level/passNum"), std::to_string(level) + (level == 20 ? "+" : ""));
+      EXPECT_EQ(Shown::Words(row, "Level/passNum"), std::to_string(level) + (level == 20 ? "+" : ""));
     }
   }
   void CollectAll(const char* side, const char* button) {
@@ -177,16 +177,16 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
       {"550M", "9.9B"},    {"15 Mins", "10.8B"}, {"650M", "11.7B"},    {"700M", "12.6B"},   {"15", "13.5B"},
       {"800M", "14.4B"},   {"850M", "15.3B"},    {"15 Mins", "16.2B"}, {"950M", "17.1B"},   {"20", "45B"}};
   for (int level = 1; const auto& [free, plus] : gifts) {
-    const Node& row = RowOf("UINewSlotsPass", "level" + std::to_string(level++));
-    EXPECT_EQ(TextIn(row, "right/award/cell0/Info"), free) << level;
-    EXPECT_EQ(TextIn(row, "left/award/cell0/Info"), plus) << level;
+    const Node& row = game.Find("UINewSlotsPass/level" + std::to_string(level++));
+    EXPECT_EQ(Shown::Words(row, "right/award/cell0/Info"), free) << level;
+    EXPECT_EQ(Shown::Words(row, "left/award/cell0/Info"), plus) << level;
   }
   ExpectLevels(5, 0, 0, false);
   const auto showsRule = [this](const std::string& page, const char* rule) {
     game.Tap(page + "/infoButton");
     game.Until("UISawPuzzleRule");
     game.Wait(0.5);
-    EXPECT_EQ(Marks(game.Find("UISawPuzzleRule"), {"rule1", "rule2"}), rule);
+    EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzleRule"), {"rule1", "rule2"}), rule);
     game.Tap("UISawPuzzleRule/closeButton");
     game.Gone("UISawPuzzleRule");
   };
@@ -210,10 +210,10 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   EXPECT_EQ(game.Text("BuyValue"), "$9.99");
   EXPECT_EQ(game.Text("UINewSlotsPassBuy/timeTxt"), game.Text("UINewSlotsPass/timeTxt"));
   EXPECT_EQ(game.Text("lAtOnce"), "and 12B coins at once");
-  EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
-  const auto all = RowsOf(game.Find("plusArea"));
+  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Late ");
+  const auto all = Shown::Rows(game.Find("plusArea"));
   EXPECT_EQ(all.size(), 20U + 3 + 4) << "coins, some diamonds, and some time of double experience";
-  EXPECT_EQ(TextIn(*all.front(), "Info"), "45B") << "the last level's";
+  EXPECT_EQ(Shown::Words(*all.front(), "Info"), "45B") << "the last level's";
   before = Coins();
   BuyIt();
   EXPECT_EQ(Coins(), before + 12'000'000);
@@ -244,7 +244,7 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "0%");
   const std::int64_t asked = Passes().GetCurMissionBet(kMachine);
   EXPECT_EQ(asked, *std::ranges::find_if(bets->BetList(), [](std::int64_t bet) { return bet > 10'000; }));
-  const auto told = [this] { return Marks(game.Find("ToolNewSlotsTips"), {"missionPart", "betPart"}); };
+  const auto told = [this] { return Shown::Marks(game.Find("ToolNewSlotsTips"), {"missionPart", "betPart"}); };
   bets->SetCurBet(asked, false);
   game.Until("ToolNewSlotsTips/betTxt");
   EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
@@ -290,17 +290,18 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   BuyIt();
   before = Coins();
   EXPECT_FALSE(game.Sees("UnLockPassBtn"));
-  EXPECT_EQ(TextIn(RowOf("UINewSlotsPass", "level20"), "left/award/cell0/Info"), Coins::Written(2 * 3 * 15'000'000, 4))
+  EXPECT_EQ(game.Text("UINewSlotsPass/level20/left/award/cell0/Info"), Coins::Written(2 * 3 * 15'000'000, 4))
       << "what lies behind it, at his level";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 20 + 2);
   game.Tap("level20/left/award/cell0");
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
-  EXPECT_EQ(TextIn(*RowsOf(game.Find("compUp/Rewards")).front(), "Info"), "90B") << "the last one's, twice more";
+  EXPECT_EQ(Shown::Words(*Shown::Rows(game.Find("compUp/Rewards")).front(), "Info"), "90B")
+      << "the last one's, twice more";
   game.Tap("UINewSlotsPassCollect/collect");
   TakeAward();
   EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";
-  EXPECT_EQ(Marks(RowOf("UINewSlotsPass", "level20"), {"left/Ready", "left/Done"}), "") << "it comes again";
+  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPass/level20"), {"left/Ready", "left/Done"}), "") << "it comes again";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
   game.Tap("UINewSlotsPass/CloseBtn");
   game.Gone("UINewSlotsPass");
@@ -315,7 +316,7 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/passTxt"), "0/11");
-  const auto gift = [] { return TextIn(RowOf("UINewSlotsPass", "level2"), "right/award/cell0/Info"); };
+  const auto gift = [this] { return game.Text("UINewSlotsPass/level2/right/award/cell0/Info"); };
   EXPECT_EQ(gift(), "200M") << "twice as much as in the first round";
   EXPECT_FALSE(game.Sees("RightButton"));
   game.Tap("LeftButton");
@@ -342,13 +343,13 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
   EXPECT_FALSE(game.Sees("UISawPuzzle/rewardRoot")) << "it brings no coins";
   for (int card = 1; card <= 9; ++card)
-    EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card" + std::to_string(card)), {"showNormal", "showGrey"}),
+    EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle/Card" + std::to_string(card)), {"showNormal", "showGrey"}),
               card < 9 ? "showNormal " : "showGrey ");
   Rect card;
   for (; game.Sees("NewPuzzle"); game.Wait(0.01)) card = game.Find("NewPuzzle").WorldRect();
-  EXPECT_TRUE(RowOf("UISawPuzzle", "Card9").WorldRect().Contains(card.Center())) << "where it has its place";
+  EXPECT_TRUE(game.Find("UISawPuzzle/Card9").WorldRect().Contains(card.Center())) << "where it has its place";
   game.Wait(0.8);
-  EXPECT_EQ(Marks(RowOf("UISawPuzzle", "Card9"), {"showNormal", "showGrey"}), "showNormal ");
+  EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle/Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
   game.Until("UISawPuzzle/winEffect", 3);
   TakeAward();
@@ -367,7 +368,7 @@ TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
   const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
   EXPECT_EQ(Coins() - shown(), kSpin);
   game.Wait(2.4);
-  EXPECT_EQ(Marks(game.Find("UISawPuzzle"), {"SawPuzzle", "rewardRoot"}), "rewardRoot ");
+  EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle"), {"SawPuzzle", "rewardRoot"}), "rewardRoot ");
   EXPECT_EQ(game.Text("UISawPuzzle/rewardText"), "30M");
   game.Gone("UISawPuzzle", 3);
   game.Wait(2);
@@ -403,7 +404,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   game.Tap("GameEntry_1068/PassLockBtn");
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$14.99");
-  EXPECT_EQ(Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
+  EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
   EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
   Enter();

@@ -15,7 +15,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
-#include "rows.h"
+#include "shown.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -284,7 +284,7 @@ TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
     GameApp::Interface().GetModel<ITablesModel>()->TriggerWinsList().push_back(
         PlatEvent::TriggerWin{.triggerTime = now - 86'400'000 + machine, .win = 1, .themeID = machine});
   ComeBackToTheWins();
-  const auto signs = RowsOf(game.Find("UIEmail/ContentSocial"));
+  const auto signs = Shown::Rows(game.Find("UIEmail/ContentSocial"));
   ASSERT_EQ(signs.size(), 2U);
   for (const std::size_t win : {0, 1}) {
     signs[win]->FindDeep("BtnEntry")->Get<Button>()->FireClick();

@@ -23,8 +23,8 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "rows.h"
 #include "rules/bits.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -79,7 +79,7 @@ struct Marbles : WholeGame {
     const std::string place = std::to_string(std::ranges::find(all, times) - all.begin());
     int open = 0;
     for (int hole = 0; hole < 8; ++hole) {
-      const std::string name = "award_" + std::to_string(hole), text = TextIn(game.Find(name), "Text");
+      const std::string name = "award_" + std::to_string(hole), text = Shown::Words(game.Find(name), "Text");
       const bool isOpen = game.Sees(name + "/end");
       EXPECT_EQ(std::stoi(text[0] == 'X' ? text.substr(1) : text), isOpen ? times : 1) << text;
       if (isOpen) EXPECT_EQ(PictureOf(game.Find(name + "/end")), PictureOf(game.Find("item_" + place + "/Picture")));
@@ -99,10 +99,10 @@ struct Marbles : WholeGame {
       const int goal = Told()->goldMarbleReward[i]->goldNum;
       const bool isTaken = HasBit(Standing()->goldStatus, std::int64_t(i) + 1);
       reached += Standing()->cumGoldMarble >= goal;
-      EXPECT_EQ(TextIn(row, "Text"), std::to_string(goal));
-      EXPECT_EQ(Shows(row, "done"), isTaken);
-      EXPECT_EQ(Shows(row, "getAward"), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
-      EXPECT_EQ(Shows(row, "canGet"), Shows(row, "getAward"));
+      EXPECT_EQ(Shown::Words(row, "Text"), std::to_string(goal));
+      EXPECT_EQ(Shown::Is(row, "done"), isTaken);
+      EXPECT_EQ(Shown::Is(row, "getAward"), !isTaken && Standing()->cumGoldMarble >= goal) << goal;
+      EXPECT_EQ(Shown::Is(row, "canGet"), Shown::Is(row, "getAward"));
     }
     EXPECT_EQ(game.Text("progressAwards/cur"), std::to_string(*Standing()->cumGoldMarble));
     const double part = game.Find("filamount").Get<Image>()->fillAmount * double(Told()->goldMarbleReward.size());
@@ -115,11 +115,11 @@ struct Marbles : WholeGame {
     for (std::size_t i = 0; i < rows.size(); ++i) {
       const auto& offer = Told()->exchangeCfg[i];
       const bool isLimited = offer->limitNum >= 0;
-      EXPECT_EQ(TextIn(*rows[i], "price"), std::to_string(*offer->point));
+      EXPECT_EQ(Shown::Words(*rows[i], "price"), std::to_string(*offer->point));
       EXPECT_EQ(IsRed(*rows[i]->FindDeep("price")), Gold() < offer->point) << i;
-      EXPECT_EQ(Shows(*rows[i], "countBg"), isLimited);
+      EXPECT_EQ(Shown::Is(*rows[i], "countBg"), isLimited);
       const int left = offer->limitNum - taken[int(i)];
-      if (isLimited) EXPECT_EQ(TextIn(*rows[i], "info"), FormatText("{0}/{1}", left, *offer->limitNum));
+      if (isLimited) EXPECT_EQ(Shown::Words(*rows[i], "info"), FormatText("{0}/{1}", left, *offer->limitNum));
       if (isLimited) EXPECT_EQ(IsRed(*rows[i]->FindDeep("info")), left == 0) << i;
       EXPECT_EQ(rows[i]->FindDeep("buy")->Get<Button>()->Usable(), !isLimited || left > 0);
     }
@@ -131,10 +131,10 @@ struct Marbles : WholeGame {
     for (std::size_t i = 0; i < 3; ++i) {
       const Node& row = game.Find("Pack" + std::to_string(i));
       const auto& pack = packs.at(first + i);
-      EXPECT_EQ(TextIn(row, "Buy/Text"), "$" + TextOf(*pack->price));
-      EXPECT_EQ(TextIn(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
-      EXPECT_EQ(TextIn(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
-      EXPECT_EQ(TextIn(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
+      EXPECT_EQ(Shown::Words(row, "Buy/Text"), "$" + TextOf(*pack->price));
+      EXPECT_EQ(Shown::Words(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
+      EXPECT_EQ(Shown::Words(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
+      EXPECT_EQ(Shown::Words(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
     }
   }
 
@@ -304,7 +304,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   game.Until("UIHalloweenGift");
   game.Wait(1);
   ExpectPacksFrom(0);
-  const std::string marbles = TextIn(game.Find("Pack1"), "Marbles/Text");
+  const std::string marbles = game.Text("Pack1/Marbles/Text");
   game.Tap("Pack1/Buy");
   game.Until("UIAward", 60);
   game.Wait(1);

@@ -16,7 +16,6 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "rows.h"
 #include "rules/bits.h"
 #include "shown.h"
 #include "ui/coins/coins.h"
@@ -505,16 +504,16 @@ TEST_F(Missions, AHolidayAddsItsPointsToEachOfTheDay) {
   GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
   game.Until("UIMissionFramework");
   game.Wait(1);
-  const auto points = [] {
+  const auto points = [this] {
     std::string all;
     for (const std::string row : {"item0", "item1", "item2", "bigItem", "legendItem"})
-      all += TextIn(RowOf("UIMissionFramework", row), "lCount") + " " +
-             Marks(RowOf("UIMissionFramework", row), {"nGood"}) + "; ";
+      all += Shown::Words(game.Find("UIMissionFramework/" + row), "lCount") + " " +
+             Shown::Marks(game.Find("UIMissionFramework/" + row), {"nGood"}) + "; ";
     return all;
   };
   EXPECT_EQ(points(), "10 nGood ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ");
   Collect("item0/Btn");
-  EXPECT_EQ(points(), "10 ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "he has them now";
+  EXPECT_EQ(points(), " ; 10 nGood ; 10 nGood ; 20 nGood ; 30 nGood ; ") << "he has them now";
 }
 
 TEST_F(Missions, TheLegendaryOneIsShownToWhoComesForIt) {

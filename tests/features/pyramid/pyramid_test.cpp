@@ -8,7 +8,6 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "rows.h"
 #include "shown.h"
 
 namespace {
@@ -80,11 +79,11 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   EXPECT_EQ(game.Text("UIPyramidMain/nextReward/Info"), "30 Mins");
   int level = 0;
   std::string gifts;
-  for (const Node* const row : RowOf("UIPyramidMain", "Rows").Children()) {
-    EXPECT_EQ(TextIn(*row, "lLevel"), std::to_string(++level));
-    EXPECT_EQ(Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}),
+  for (const Node* const row : game.Find("UIPyramidMain/Rows").Children()) {
+    EXPECT_EQ(Shown::Words(*row, "lLevel"), std::to_string(++level));
+    EXPECT_EQ(Shown::Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}),
               level <= 3 ? "reached free/done gold/lock " : "gold/lock ");
-    if (level <= 6) gifts += TextIn(*row, "free/Cell/Info") + " " + TextIn(*row, "gold/Cell/Info") + "; ";
+    if (level <= 6) gifts += Shown::Words(*row, "free/Cell/Info") + " " + Shown::Words(*row, "gold/Cell/Info") + "; ";
   }
   EXPECT_EQ(level, 20);
   EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; 30 Mins 30 Mins; 20 60; 90M 540M; ");
@@ -143,8 +142,8 @@ TEST_F(Pyramid, ItsTopIsReachedWithBothTracks) {
   game.Tap("UIThemePyramid/BtnEntry");
   game.Until("UIPyramidMain");
   EXPECT_EQ(Shown::Fill(game.Find("UIPyramidMain"), "spPro"), 100);
-  for (const Node* const row : RowOf("UIPyramidMain", "Rows").Children())
-    EXPECT_EQ(Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}), "reached free/done gold/done ");
+  for (const Node* const row : game.Find("UIPyramidMain/Rows").Children())
+    EXPECT_EQ(Shown::Marks(*row, {"reached", "free/done", "gold/done", "gold/lock"}), "reached free/done gold/done ");
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
-#include "rows.h"
+#include "shown.h"
 #include "ui/coins/coins.h"
 
 struct IslandJourney : WholeGame {
@@ -49,8 +49,8 @@ struct IslandJourney : WholeGame {
     };
     const auto sectors = game.Find("UIQuestWheel/wheelDi").Children();
     const Node& sector = **std::ranges::min_element(sectors, {}, away);
-    EXPECT_EQ(Shows(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
-    if (!Shows(sector, "Jackpot")) EXPECT_EQ(TextIn(sector, "Coins/Text"), Coins::Written(coins, 3));
+    EXPECT_EQ(Shown::Is(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
+    if (!Shown::Is(sector, "Jackpot")) EXPECT_EQ(Shown::Words(sector, "Coins/Text"), Coins::Written(coins, 3));
     EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
     EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "he leaves no spin behind";
   }

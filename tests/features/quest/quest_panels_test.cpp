@@ -60,14 +60,16 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   game.Expect("Quest/RedNum", "3");  // gifts of the pass; the chests are still closed
   OpenIslandWithChests(3);
   std::set<const Sprite*> pictures;
-  const std::pair<const char*, const char*> cities[] = {
-      {"Bar FinishExtra Chest/open ", "3/3"}, {"Bar FinishExtra Chest/open ", "3/3"},
-      {"Bar FinishExtra Chest/open ", "6/6"}, {"Bar finger Chest/closed ", "0/3"},
-      {"Lock Chest/closed ", "0/3"},          {"Lock ", "0/6"}};
+  const std::pair<const char*, const char*> cities[] = {{"Bar FinishExtra Chest/open ", "3/3"},
+                                                        {"Bar FinishExtra Chest/open ", "3/3"},
+                                                        {"Bar FinishExtra Chest/open ", "6/6"},
+                                                        {"Bar finger Chest/closed ", "0/3"},
+                                                        {"Lock Chest/closed ", ""},
+                                                        {"Lock ", ""}};
   for (int i = 0; const auto& [marks, stars] : cities) {
-    const Node& city = RowOf("UIQuestIsland", "City" + std::to_string(i++));
-    EXPECT_EQ(Marks(city, {"Lock", "Bar", "FinishExtra", "finger", "Chest/open", "Chest/closed"}), marks) << i;
-    EXPECT_EQ(TextIn(city, "Bar/Value"), stars) << i;
+    const Node& city = game.Find("UIQuestIsland/City" + std::to_string(i++));
+    EXPECT_EQ(Shown::Marks(city, {"Lock", "Bar", "FinishExtra", "finger", "Chest/open", "Chest/closed"}), marks) << i;
+    EXPECT_EQ(Shown::Words(city, "Bar/Value"), stars) << i;
     pictures.insert(FindElement(city, "Content")->Get<Image>()->sprite.get());
   }
   EXPECT_EQ(pictures.size(), 6U) << "each is another machine";
@@ -85,7 +87,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   EXPECT_EQ(game.Text("tipGoods1"), "1") << "a travel case";
   EXPECT_TRUE(IsBeside("tipsGoods", "City3"));
   game.Gone("tipsGoods", 5);
-  const auto arrows = [this] { return Marks(game.Find("UIQuestIsland/Rank"), {"up", "down"}); };
+  const auto arrows = [this] { return Shown::Marks(game.Find("UIQuestIsland/Rank"), {"up", "down"}); };
   EXPECT_EQ(arrows(), "up ") << "he hasn't seen that place yet";
   game.Tap("UIQuestIsland/Rank");
   game.Until("UIQuestRank");
@@ -97,12 +99,13 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   game.Until("UIQuestWheel");
   game.Wait(1);
   for (int spin = 0; spin < 6; ++spin) {
-    const Node& level = RowOf("UIQuestWheel", "lv_" + std::to_string(spin));
-    EXPECT_EQ(TextIn(level, "Text"), std::to_string(4 * (spin + 1)));
-    EXPECT_EQ(Marks(level, {"done", "ready"}), spin < 3 ? "ready " : "") << spin;
-    const Node& sector = RowOf("UIQuestWheel", "award_" + std::to_string(spin));
-    EXPECT_EQ(Marks(sector, {"Jackpot", "Coins"}), spin == 0 ? "Jackpot " : "Coins ");
-    EXPECT_EQ(TextIn(sector, "Coins"), ShortCoins(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin))));
+    const Node& level = game.Find("UIQuestWheel/lv_" + std::to_string(spin));
+    EXPECT_EQ(Shown::Words(level, "Text"), std::to_string(4 * (spin + 1)));
+    EXPECT_EQ(Shown::Marks(level, {"done", "ready"}), spin < 3 ? "ready " : "") << spin;
+    const Node& sector = game.Find("UIQuestWheel/award_" + std::to_string(spin));
+    EXPECT_EQ(Shown::Is(sector, "Jackpot"), spin == 0);
+    EXPECT_EQ(Shown::Words(sector, "Coins"),
+              spin == 0 ? "" : ShortCoins(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin))));
   }
   EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
   EXPECT_TRUE(IsHeard("Quest_wheel_bgm"));
@@ -123,10 +126,10 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   EXPECT_FALSE(game.Sees("UIQuestChapter/Revert"));
   std::set<std::string> islands;
   for (int i = 1; i <= 4; ++i) {
-    const Node& island = RowOf("UIQuestChapter", "Island" + std::to_string(i));
+    const Node& island = game.Find("UIQuestChapter/Island" + std::to_string(i));
     islands.insert(Shown::Picture(island, i == 1 ? "icon" : "lockIcon"));
-    EXPECT_EQ(Marks(island, {"icon", "progress", "lockIcon"}), i == 1 ? "icon progress " : "lockIcon ");
-    EXPECT_EQ(TextIn(island, "progress/Value"), i == 1 ? "12/24" : "0/24");
+    EXPECT_EQ(Shown::Marks(island, {"icon", "progress", "lockIcon"}), i == 1 ? "icon progress " : "lockIcon ");
+    EXPECT_EQ(Shown::Words(island, "progress/Value"), i == 1 ? "12/24" : "");
   }
   EXPECT_EQ(islands.size(), 4U) << "each looks different";
   EXPECT_EQ(game.Text("Island1/Tilte"), name);
@@ -138,9 +141,9 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   game.Until("UIQuestMap");
   game.Wait(1);
   std::set<std::string> names;
-  for (const Node* const row : RowsOf(RowOf("UIQuestMap", "Rows"))) {
-    EXPECT_EQ(Marks(*row, {"Bar", "lock"}), names.empty() ? "Bar " : "lock ");
-    names.insert(TextIn(*row, "title"));
+  for (const Node* const row : Shown::Rows(game.Find("UIQuestMap/Rows"))) {
+    EXPECT_EQ(Shown::Marks(*row, {"Bar", "lock"}), names.empty() ? "Bar " : "lock ");
+    names.insert(Shown::Words(*row, "title"));
   }
   EXPECT_EQ(names.size(), 4U);
   game.Tap("UIQuestMap/ChapterItem");
@@ -153,13 +156,13 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   game.Tap("UIQuestIsland/Pass");
   game.Until("UIQuestPassInfo");
   game.Wait(1);
-  const auto expectLevels = [](const char* free, const char* others) {
+  const auto expectLevels = [this](const char* free, const char* others) {
     for (int level = 1; level <= 20; ++level) {
-      const Node& row = RowOf("UIQuestPassInfo", "level" + std::to_string(level));
-      EXPECT_EQ(TextIn(row, "Level/Number"), std::to_string(level));
+      const Node& row = game.Find("UIQuestPassInfo/level" + std::to_string(level));
+      EXPECT_EQ(Shown::Words(row, "Level/Number"), std::to_string(level));
       const bool isReached = level <= 3;
-      EXPECT_EQ(Shows(row, "Level/reached"), isReached) << level;
-      const auto marks = [&row](int track) { return Marks(TrackOf(row, track), {"due", "lock", "done"}); };
+      EXPECT_EQ(Shown::Is(row, "Level/reached"), isReached) << level;
+      const auto marks = [&row](int track) { return Shown::Marks(TrackOf(row, track), {"due", "lock", "done"}); };
       EXPECT_EQ(marks(0), isReached ? free : "") << level;
       const float light = GroupsOver(*FindElement(TrackOf(row, 0), "Goods/content")).alpha;
       EXPECT_EQ(light < 1, marks(0) == "done ") << level << " is lit as long as it isn't his";
@@ -174,9 +177,9 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     for (std::size_t track = 0; track < level->allRewardCfg.size(); ++track) {
       const auto& goods = level->allRewardCfg[track]->goodsCfg;
       if (goods.empty() || goods.front()->type != 1) continue;
-      EXPECT_EQ(
-          TextIn(TrackOf(RowOf("UIQuestPassInfo", "level" + std::to_string(*level->lv)), int(track)), "Goods/Info"),
-          Coins::Written(goods.front()->num, 4));
+      EXPECT_EQ(Shown::Words(TrackOf(game.Find("UIQuestPassInfo/level" + std::to_string(*level->lv)), int(track)),
+                             "Goods/Info"),
+                Coins::Written(goods.front()->num, 4));
     }
   Changes all(game, "UIQuestPassInfo");
   game.Tap("CollectBtn");
@@ -229,7 +232,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   game.Gone("UIQuestPassBuyCollect");
   expectLevels("done ", "due ");
   Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
-  EXPECT_EQ(Marks(RowOf("UIQuestPassBuy", "Gold"), {"bought_gold", "BuyBtn_gold"}), "bought_gold ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIQuestPassBuy/Gold"), {"bought_gold", "BuyBtn_gold"}), "bought_gold ");
   game.Tap("BuyBtn_diamond");
   game.Until("UIQuestPassBuyCollect", 20);
   EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/diamond"));
@@ -245,7 +248,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   Open(LayerID::UIQuestRank, "UIQuestRank");
   Changes all(game, "UIQuestRank");
   const std::int64_t own = GameApp::Interface().GetModel<IAccountModel>()->UserID();
-  const auto players = RowsOf(game.Find("rankNode/Rows"));
+  const auto players = Shown::Rows(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size() + 1, list.size());
   for (std::size_t i = 0; i < players.size(); ++i)
     ExpectPlayer(*players[i], *list[i], int(i) + 1, list[i]->userID == own);
@@ -256,13 +259,13 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   game.Tap("btn_closeInfo");
   game.Gone("UIQuestRank/infoPop");
   EXPECT_EQ(all.Told(), "");
-  const auto isChosen = [this](const char* tab) { return Marks(game.Find(tab), {"show", "hide"}) == "show "; };
+  const auto isChosen = [this](const char* tab) { return Shown::Marks(game.Find(tab), {"show", "hide"}) == "show "; };
   EXPECT_TRUE(isChosen("btn_rank") && !isChosen("btn_rewards"));
   game.Tap("btn_rewards");
-  EXPECT_EQ(Marks(game.Find("UIQuestRank"), {"rankNode", "awardNode"}), "awardNode ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIQuestRank"), {"rankNode", "awardNode"}), "awardNode ");
   EXPECT_TRUE(isChosen("btn_rewards") && !isChosen("btn_rank"));
   const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::RankIslandPointCfg>();
-  const auto prizes = RowsOf(game.Find("awardNode/Rewards"));
+  const auto prizes = Shown::Rows(game.Find("awardNode/Rewards"));
   ASSERT_EQ(prizes.size(), cfg->pointsReward.size());
   for (std::size_t i = 0; i < prizes.size(); ++i) {
     const auto& tier = *cfg->pointsReward[i];
@@ -282,9 +285,9 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     int held = 0;
     std::set<std::string> pictures;
     for (int place = 0; place < 10; ++place) {
-      const Node& stamp = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
+      const Node& stamp = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
       const bool isHeld = GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(101 + place) > 0;
-      EXPECT_EQ(Marks(stamp, {"spIcon", "missing"}), isHeld ? "spIcon " : "missing ") << place;
+      EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isHeld ? "spIcon " : "missing ") << place;
       if (isHeld) pictures.insert(Shown::Picture(stamp, "spIcon"));
       held += isHeld;
     }
@@ -305,15 +308,15 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600M");  // a fifth more in the first round
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "Round 1: 20% more coins");
   for (int row = 0; row < 3; ++row) {
-    const Node& group = RowOf("UIQuestCollectMain", "Group" + std::to_string(row));
-    EXPECT_EQ(Marks(group, {"open", "closed"}), "closed ");
-    EXPECT_EQ(TextIn(group, "Coins"), "120M");
+    const Node& group = game.Find("UIQuestCollectMain/Group" + std::to_string(row));
+    EXPECT_EQ(Shown::Marks(group, {"open", "closed"}), "closed ");
+    EXPECT_EQ(Shown::Words(group, "Coins"), "120M");
   }
   const std::pair<const char*, bool> slots[] = {{"1", true}, {"3", true}, {"0", false}, {"2", false}, {"0", false}};
   for (int slot = 0; const auto& [count, canOpen] : slots) {
-    const Node& place = RowOf("UIQuestCollectMain", "Slot" + std::to_string(slot++));
-    EXPECT_EQ(TextIn(place, "Count"), count);
-    EXPECT_EQ(Shows(place, "dot"), canOpen) << "the golden ones wait for the second round";
+    const Node& place = game.Find("UIQuestCollectMain/Slot" + std::to_string(slot++));
+    EXPECT_EQ(Shown::Words(place, "Count"), count);
+    EXPECT_EQ(Shown::Is(place, "dot"), canOpen) << "the golden ones wait for the second round";
     EXPECT_EQ(GroupsOver(*FindElement(place, "Icon")).alpha == 1, canOpen);
   }
 
@@ -336,14 +339,14 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Until("UIQuestCollectOpenAward/BtnSure");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIQuestCollectOpenAward/BtnOne"));
-  const auto found = RowsOf(RowOf("UIQuestCollectOpenAward", "Cards"));
+  const auto found = Shown::Rows(game.Find("UIQuestCollectOpenAward/Cards"));
   EXPECT_EQ(found.size(), 6U);
   int fresh = 0, splinters = 0;
   std::set<std::string> names;
   for (const Node* const card : found) {
-    if (Shows(*card, "spNew")) names.insert(TextIn(*card, "lName"));
-    EXPECT_NE(Shows(*card, "spNew"), Shows(*card, "splinters"));
-    fresh += Shows(*card, "spNew"), splinters += Shows(*card, "splinters");
+    if (Shown::Is(*card, "spNew")) names.insert(Shown::Words(*card, "lName"));
+    EXPECT_NE(Shown::Is(*card, "spNew"), Shown::Is(*card, "splinters"));
+    fresh += Shown::Is(*card, "spNew"), splinters += Shown::Is(*card, "splinters");
   }
   EXPECT_EQ(game.Text("lTip"), FormatText("New: {0} of 6", fresh));
   game.Tap("UIQuestCollectOpenAward/BtnSure");
@@ -352,12 +355,12 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   game.Wait(1);
   EXPECT_EQ(expectPage(), 6 + fresh);
   for (int place = 0; place < 10; ++place) {
-    const Node& stamp = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
-    EXPECT_EQ(Shows(stamp, "spNew"), names.contains(TextIn(stamp, "lName"))) << place;
+    const Node& stamp = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
+    EXPECT_EQ(Shown::Is(stamp, "spNew"), names.contains(Shown::Words(stamp, "lName"))) << place;
   }
   EXPECT_GE(Coins() - before, 120'000);
-  EXPECT_EQ(TextIn(RowOf("UIQuestCollectMain", "Slot4"), "Caption"), std::to_string(splinters) + "/10");
-  EXPECT_EQ(Marks(RowOf("UIQuestCollectMain", "Group0"), {"open", "closed"}), "open ");
+  EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Caption"), std::to_string(splinters) + "/10");
+  EXPECT_EQ(Shown::Marks(game.Find("UIQuestCollectMain/Group0"), {"open", "closed"}), "open ");
 }
 
 // Four places are empty.
@@ -377,7 +380,8 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
   game.Tap("Choice108");
   game.Tap("Choice109");
   for (const int place : {107, 108, 109, 110})
-    EXPECT_EQ(Shows(RowOf("UIQuestWildSelect", "Choice" + std::to_string(place)), "nSelect"), place == 109) << place;
+    EXPECT_EQ(Shown::Is(game.Find("UIQuestWildSelect/Choice" + std::to_string(place)), "nSelect"), place == 109)
+        << place;
   game.Tap("UIQuestWildSelect/BtnSure");
   for (const std::string dialog : {"UIQuestWildExchangeDialog", "UIQuestWildAwardDialog"}) {
     game.Until(dialog);
@@ -389,10 +393,10 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
   Collect();  // the first row was full before
   game.Wait(1);
   for (int place = 0; place < 10; ++place) {
-    const Node& shown = RowOf("UIQuestCollectMain", "Stamp" + std::to_string(place));
-    EXPECT_EQ(Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
-                                                            : place < 6 ? "spIcon "
-                                                                        : "missing ")
+    const Node& shown = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
+    EXPECT_EQ(Shown::Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
+                                                                   : place < 6 ? "spIcon "
+                                                                               : "missing ")
         << place;
   }
   EXPECT_EQ(all.Told(),
@@ -419,7 +423,7 @@ TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
                                      {24, "WHEEL 100%"}}) {
     island->userIslandStar = stars;
     GameApp::Interface().SendEvent<NotiffyFlushWheelEvent>();
-    EXPECT_EQ(RowOf("UIQuestTool", "lWheel").Get<Text>()->GetText(), words) << stars;
+    EXPECT_EQ(game.Text("UIQuestTool/lWheel"), words) << stars;
   }
 }
 
@@ -436,7 +440,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_NE(words, game.Text("Mission0/TipsTxt"));
   std::string icons[2];
   for (const int mission : {0, 1})
-    icons[mission] = Shown::Picture(RowOf("UIQuestMissionDialog", "Mission" + std::to_string(mission)), "Icon");
+    icons[mission] = Shown::Picture(game.Find("UIQuestMissionDialog/Mission" + std::to_string(mission)), "Icon");
   EXPECT_NE(icons[0], icons[1]);
   game.Tap("UIQuestMissionDialog/Button");
   game.Gone("UIQuestMissionDialog");
@@ -445,13 +449,15 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "0/2");
   EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "2");
   EXPECT_FALSE(game.Sees("UIQuestTool/Mission2"));
-  const auto row = [](int mission) -> const Node& { return RowOf("UIQuestTool", "Mission" + std::to_string(mission)); };
-  EXPECT_EQ(TextIn(row(1), "TipsTxt"), words);
+  const auto row = [this](int mission) -> const Node& {
+    return game.Find("UIQuestTool/Mission" + std::to_string(mission));
+  };
+  EXPECT_EQ(Shown::Words(row(1), "TipsTxt"), words);
   for (const int mission : {0, 1}) EXPECT_EQ(Shown::Picture(row(mission), "Icon"), icons[mission]);
-  EXPECT_EQ(TextIn(row(0), "Bar/Value"), "93%");  // of fifteen spins
-  EXPECT_EQ(TextIn(row(1), "Bar/Value"), "0%");
-  EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "Bar Skip ");
-  EXPECT_EQ(TextIn(row(1), "Skip/SkipTxt"), "2");
+  EXPECT_EQ(Shown::Words(row(0), "Bar/Value"), "93%");  // of fifteen spins
+  EXPECT_EQ(Shown::Words(row(1), "Bar/Value"), "0%");
+  EXPECT_EQ(Shown::Marks(row(1), {"Bar", "done", "Skip"}), "Bar Skip ");
+  EXPECT_EQ(Shown::Words(row(1), "Skip/SkipTxt"), "2");
   game.Tap("UIQuestTool/Mission1/Skip");
   game.Until("UIQuestBuyPropDialog");
   game.Wait(0.5);
@@ -464,15 +470,15 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(game.Text("UIQuestBackDialog/Words"), "Your first stars here have opened a chest and the next city.");
   game.Tap("KeepBtn");
   game.Gone("UIQuestBackDialog");
-  EXPECT_EQ(Marks(row(1), {"Bar", "done", "Skip"}), "done ");
-  EXPECT_EQ(Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
-  EXPECT_FALSE(Shows(RowOf("UIQuestTool", "Tool"), "Wheel")) << "there are five more cities";
-  EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/2");
+  EXPECT_EQ(Shown::Marks(row(1), {"Bar", "done", "Skip"}), "done ");
+  EXPECT_EQ(Shown::Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
+  EXPECT_FALSE(game.Sees("UIQuestTool/Tool/Wheel")) << "there are five more cities";
+  EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/2");
   game.Wait(0.6);
-  EXPECT_NEAR(double(Shown::Fill(RowOf("UIQuestTool", "Entry"), "Fill")), (93 + 100) / 2., 1) << "of both missions";
-  EXPECT_EQ(RowOf("UIQuestTool", "Tickets").Get<Text>()->GetText(), "BUY");
+  EXPECT_NEAR(double(Shown::Fill(game.Find("UIQuestTool/Entry"), "Fill")), (93 + 100) / 2., 1) << "of both missions";
   if (!game.Sees("UIQuestTool/Mission0")) game.Tap("UIQuestTool/Entry");
   game.Wait(1);
+  game.Expect("UIQuestTool/Tickets", "BUY");
   game.Tap("UIQuestTool/Mission0/Skip");
   game.Until("UIQuestShop");
   game.Wait(1);
@@ -545,7 +551,7 @@ TEST_F(JourneyPanels, TheMissionsBesideTheReelsGoByThemselves) {
   opens();
   std::set<std::string> faces;  // what he has of tickets and spins, in turn
   for (int look = 0; look < 2; ++look, game.Wait(5))
-    faces.insert(Marks(RowOf("UIQuestTool", "Prop"), {"Face0", "Face1"}));
+    faces.insert(Shown::Marks(game.Find("UIQuestTool/Prop"), {"Face0", "Face1"}));
   EXPECT_EQ(faces, (std::set<std::string>{"Face0 ", "Face1 "}));
   opens();
   game.Tap("UIQuestTool/Btn");
@@ -563,7 +569,7 @@ TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
     game.Tap(button);
     game.Until(page);
     game.Wait(1);
-    if (part) EXPECT_EQ(Marks(game.Find(page), {"Island", "Pass"}), part);
+    if (part) EXPECT_EQ(Shown::Marks(game.Find(page), {"Island", "Pass"}), part);
     Close(page, cross);
   };
   game.Tap("UIQuestIsland/Pass");
@@ -614,11 +620,11 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
   const std::array<const char*, 4> packs[] = {
       {"20", "150", "40B", "$9.99"}, {"8", "60", "15B", "$4.99"}, {"3", "20", "5B", "$1.99"}};
   for (int i = 0; const auto& [skips, doubles, coins, price] : packs) {
-    const Node& pack = RowOf("UIQuestShop", "Pack" + std::to_string(i++));
-    EXPECT_EQ(TextIn(pack, "Prop1/Count"), skips);
-    EXPECT_EQ(TextIn(pack, "Prop2/Count"), doubles);
-    EXPECT_EQ(TextIn(pack, "Prop3/Count"), coins);
-    EXPECT_EQ(TextIn(pack, "Buy/Text"), price);
+    const Node& pack = game.Find("UIQuestShop/Pack" + std::to_string(i++));
+    EXPECT_EQ(Shown::Words(pack, "Prop1/Count"), skips);
+    EXPECT_EQ(Shown::Words(pack, "Prop2/Count"), doubles);
+    EXPECT_EQ(Shown::Words(pack, "Prop3/Count"), coins);
+    EXPECT_EQ(Shown::Words(pack, "Buy/Text"), price);
   }
   for (const auto& [prop, words] : {std::pair("Prop1", "SKIP ONE MISSION"), {"Prop2", ">20</color> SPINS"}}) {
     game.Tap(std::string("Pack2/") + prop);
@@ -654,12 +660,12 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   game.Tap("ToolQuestRookie");
   game.Until("UINewQuestRookie", 60);
   game.Wait(2);
-  EXPECT_EQ(Marks(RowOf("UINewQuestRookie", "City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
+  EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
   EnterCity("City0");
   game.Tap("ButtonSpin");
   game.Wait(8);
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
-  EXPECT_EQ(RowOf("UIQuestTool", "Count").Get<Text>()->GetText(), "1/3");
+  EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/3");
 }
 
 TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
@@ -687,10 +693,10 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
       {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
   for (int i = 0; const auto& [box, city] : cities) {
     const std::string place = std::to_string(i++);
-    const Node& coins = RowOf("UINewQuestRookie", "bx_" + place);
-    EXPECT_EQ(Marks(coins, {"open", "closed", "done"}), box) << place;
-    EXPECT_EQ(TextIn(coins, "Coins"), std::to_string(300 * i) + "M");
-    EXPECT_EQ(Marks(RowOf("UINewQuestRookie", "City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
+    const Node& coins = game.Find("UINewQuestRookie/bx_" + place);
+    EXPECT_EQ(Shown::Marks(coins, {"open", "closed", "done"}), box) << place;
+    EXPECT_EQ(Shown::Words(coins, "Coins"), std::to_string(300 * i) + "M");
+    EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
         << place;
   }
   game.Tap("UINewQuestRookie/btn_info");

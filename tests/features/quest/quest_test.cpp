@@ -27,8 +27,6 @@ namespace {
 
 constexpr std::int64_t kSpin = 30'000;  // what one costs a beginner
 
-const Node& Levels() { return RowOf("UIQuestPassInfo", "Levels"); }
-
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   LogIn("journey\ncities near 1\n");
   OpenIsland();
@@ -336,17 +334,18 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Tap("UIQuestIsland/Pass");
   game.Until("UIQuestPassInfo");
   game.Wait(1);
-  const Rect list = Levels().GetAbove<ScrollView>()->node->WorldRect();
-  EXPECT_TRUE(list.Contains(Levels().Find("level20")->WorldRect().Center())) << "he sees his level first";
+  const Node& level = game.Find("UIQuestPassInfo/level20");
+  EXPECT_TRUE(level.GetAbove<ScrollView>()->node->WorldRect().Contains(level.WorldRect().Center()))
+      << "he sees his level first";
   game.Tap("UIQuestPassInfo/CloseBtn");
   game.Gone("UIQuestPassInfo");
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
-  EXPECT_TRUE(Shows(game.Find("UIQuestChapter/Revert"), "finger"));
+  EXPECT_TRUE(game.Sees("UIQuestChapter/Revert/finger"));
   game.Tap("UIQuestChapter/Revert");
   game.Until("btn_revert");
   game.Wait(1);
-  EXPECT_EQ(Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "revertQuest ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "revertQuest ");
   game.Tap("btn_revert");
   game.Gone("UIQuestNewDialog");
   game.Until("UIQuestIsland", 30);
@@ -534,16 +533,17 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
     const Node& album = game.Find("UIQuestCollectMain");
     EXPECT_EQ(game.Text("lTotalPoint"), coins);
     EXPECT_EQ(game.Text("lProgress"), "11/43") << "of all pages";
-    EXPECT_EQ(Shows(album, "nTotalFinish"), isFull);
+    EXPECT_EQ(Shown::Is(album, "nTotalFinish"), isFull);
     for (int row = 0; row < 3; ++row) {
       const Node& reward = *album.FindDeep("Group" + std::to_string(row));
-      EXPECT_EQ(Marks(reward, {"open", "closed"}), isFull ? "open " : "closed ");
-      EXPECT_EQ(TextIn(reward, "Coins"), group);
+      EXPECT_EQ(Shown::Marks(reward, {"open", "closed"}), isFull ? "open " : "closed ");
+      EXPECT_EQ(Shown::Words(reward, "Coins"), group);
     }
     for (int place = 0; place < 12; ++place) {
       const Node& stamp = *album.FindDeep("Stamp" + std::to_string(place));
       EXPECT_EQ(stamp.Active(), place < stamps) << place;
-      if (place < stamps) EXPECT_EQ(Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
+      if (place < stamps)
+        EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
     }
   };
   expectPage(11, "1.4B", "280M", true);  // twice the first page's, and 40% more
@@ -559,12 +559,13 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   game.Until("UIQuestRank", 30);
   game.Wait(1);
   const Node& result = game.Find("UIQuestRank");
-  EXPECT_EQ(Marks(result, {"endTip", "TimeTv", "Tabs", "btn_js", "btn_close", "btn_info", "notRank", "myRankItem"}),
-            "endTip btn_js myRankItem ");
+  EXPECT_EQ(
+      Shown::Marks(result, {"endTip", "TimeTv", "Tabs", "btn_js", "btn_close", "btn_info", "notRank", "myRankItem"}),
+      "endTip btn_js myRankItem ");
   EXPECT_EQ(game.Text("endTip"), "You finished last season at No. 2!");
   EXPECT_EQ(game.Text("UIQuestRank/jp"), "60,000,000,000");
-  EXPECT_EQ(Marks(game.Find("myRankItem"), {"medal1", "medal2", "medal3", "rank"}), "medal2 ");
-  const auto players = RowsOf(game.Find("rankNode/Rows"));
+  EXPECT_EQ(Shown::Marks(game.Find("myRankItem"), {"medal1", "medal2", "medal3", "rank"}), "medal2 ");
+  const auto players = Shown::Rows(game.Find("rankNode/Rows"));
   ASSERT_EQ(players.size(), 15U);
   const auto& ended = Journey().EndMsg->lastRankInfo;  // the new season's list is another one
   for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), int(i) + 1, i == 1);
@@ -594,7 +595,7 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   game.Tap("Quest/BtnItem");
   game.Until("btn_end", 40);
   game.Wait(1);
-  EXPECT_EQ(Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "end ");
+  EXPECT_EQ(Shown::Marks(game.Find("UIQuestNewDialog"), {"newQuest", "revertQuest", "end"}), "end ");
   game.Tap("btn_end");
   game.Gone("UIQuestChapter");
   game.Wait(3);

@@ -10,8 +10,8 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "protocol/PlatData/road.msg.h"
-#include "rows.h"
 #include "shown.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -31,21 +31,22 @@ struct Road : WholeGame {
     while (spins-- > 0) wishes += "nothing\n";
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", wishes);
   }
-  static void ExpectHimAt(const std::string& level) {
-    const auto signs = RowOf("UIRookieRoad", "Way").Children();
-    const auto his = std::ranges::find_if(signs, [&level](const Node* sign) { return TextIn(*sign, "lv") == level; });
+  void ExpectHimAt(const std::string& level) {
+    const auto signs = game.Find("UIRookieRoad/Way").Children();
+    const auto his =
+        std::ranges::find_if(signs, [&level](const Node* sign) { return Shown::Words(*sign, "lv") == level; });
     ASSERT_NE(his, signs.end());
-    const Node& user = RowOf("UIRookieRoad", "User");
+    const Node& user = game.Find("UIRookieRoad/User");
     EXPECT_EQ(user.anchoredPosition.y, (*his)->anchoredPosition.y);
-    EXPECT_TRUE(RowOf("UIRookieRoad", "Road").WorldRect().Contains(user.WorldRect().Center())) << "he is in sight";
-    const Rect way = RowOf("UIRookieRoad", "barFill").WorldRect();
+    EXPECT_TRUE(game.Find("UIRookieRoad/Road").WorldRect().Contains(user.WorldRect().Center())) << "he is in sight";
+    const Rect way = game.Find("UIRookieRoad/barFill").WorldRect();
     EXPECT_NEAR(way.y + way.height, user.WorldRect().Center().y, 2) << "the way behind him";
   }
-  static std::string Signs() {  // a star for what is open
+  std::string Signs() {  // a star for what is open
     std::string signs;
-    for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
+    for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
       if (sign->ActiveSelf() && FindElement(*sign, "lv"))
-        signs += TextIn(*sign, "lv") + " " + TextIn(*sign, "name") +
+        signs += Shown::Words(*sign, "lv") + " " + Shown::Words(*sign, "name") +
                  (FindElement(*sign, "live")->ActiveSelf() ? "*; " : "; ");
     return signs;
   }
@@ -200,8 +201,8 @@ TEST_F(Road, ASingleStepIsWalkedAsWell) {
   EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
   game.Until("UIRookieUnLock", 20);
   EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
-  const auto signs = RowOf("UIRookieRoad", "Way").Children();
-  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return TextIn(*sign, "name"); });
+  const auto signs = game.Find("UIRookieRoad/Way").Children();
+  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
   EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**his, "Content"));
   EXPECT_EQ(game.Text("lName"), "Missions");
   EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);
@@ -224,11 +225,11 @@ TEST_F(Road, ShowsWhichLevelOpensWhat) {
   EXPECT_EQ(Signs(),
             "5 World Hunt*; 6 Missions*; 7 Merge Game*; 8 Lounge*; 10 Piggy Bank; 12 Quest; 12 Stamp Album; 14 Clubs; "
             "14 Qualifying League; 14 Gift; ");
-  for (const Node* const sign : RowOf("UIRookieRoad", "Way").Children())
+  for (const Node* const sign : game.Find("UIRookieRoad/Way").Children())
     if (FindElement(*sign, "lv"))
       EXPECT_EQ(Shown::Picture(*sign, "Content") == Shown::Picture(game.Find("UIRookieTool"), "Content"),
-                TextIn(*sign, "name") == "Piggy Bank")
-          << TextIn(*sign, "name") << ": the tool shows what comes next";
+                Shown::Words(*sign, "name") == "Piggy Bank")
+          << Shown::Words(*sign, "name") << ": the tool shows what comes next";
 }
 
 TEST_F(Road, IsOnlyShownForAFeatureThatItHasNoLonger) {

@@ -8,7 +8,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/player.h"
 #include "protocol/Mail.msg.h"
-#include "rows.h"
+#include "shown.h"
 
 namespace {
 
@@ -97,17 +97,18 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   game.Gone("UIThemeGroupRank/List");  // which has shown itself
   game.Tap("UIThemeGroupRank/BtnOpen");
   game.Wait(0.5);
-  const auto expectRows = [](const std::string& rows, int first, int count, int own) {
+  const auto expectRows = [this](const std::string& rows, int first, int count, int own) {
     constexpr const char* kShares[] = {"400M", "250M", "150M", "120M", "80M"};
     double last = 1e9;
     for (int i = 0; i < count; ++i) {
-      const Node& row = RowOf("UITop_Normal", rows + std::to_string(i));
+      const Node& row = game.Find("UITop_Normal/" + rows + std::to_string(i));
       const int place = first + i;
       const bool isPaid = place <= 5;
-      EXPECT_EQ(TextIn(row, "rank"), std::to_string(place));
-      EXPECT_EQ(Marks(row, {"own", "share"}), std::string(place == own ? "own " : "") + (isPaid ? "share " : ""));
-      if (isPaid) EXPECT_EQ(TextIn(row, "share/Text"), kShares[place - 1]);
-      std::string points = TextIn(row, "points");
+      EXPECT_EQ(Shown::Words(row, "rank"), rows == "Top" ? "" : std::to_string(place)) << "those have medals";
+      EXPECT_EQ(Shown::Marks(row, {"own", "share"}),
+                std::string(place == own ? "own " : "") + (isPaid ? "share " : ""));
+      if (isPaid) EXPECT_EQ(Shown::Words(row, "share/Text"), kShares[place - 1]);
+      std::string points = Shown::Words(row, "points");
       std::erase(points, ',');
       EXPECT_LE(std::stod(points), last) << place;
       last = std::stod(points);

@@ -5,7 +5,6 @@
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
-#include "rows.h"
 #include "shown.h"
 #include "words_in.h"
 
@@ -29,11 +28,11 @@ struct Vip : WholeGame {
     game.Gone("UIAward");
   }
   // Whose signs are to be seen: of the lobby's button, his page, and the news.
-  static std::vector<std::string> Signs() {
+  std::vector<std::string> Signs() {
     std::vector<std::string> tiers;
-    for (const auto& [panel, part] : {std::pair("UILobby", "Vip"), {"UINewVipInfo", "nVip"}, {"UIVipLvUp", "Icon"}})
-      if (const Ref<UIPanel> open = LayerManager::FindPanel(panel))
-        for (const Image* const image : RowOf(panel, part).GetAllBelow<Image>())
+    for (const char* const sign : {"UILobby/Vip", "UINewVipInfo/nVip", "UIVipLvUp/Icon"})
+      if (game.Sees(sign))
+        for (const Image* const image : game.Find(sign).GetAllBelow<Image>())
           if (image->sprite && std::isdigit(image->sprite->name[0])) tiers.push_back(image->sprite->name);
     return tiers;
   }
@@ -76,11 +75,12 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   const auto benefits = [this] {
     std::string all = game.Text("lVipTip") + ":";
     for (int row = 0; row < 7; ++row) {
-      const Node& benefit = RowOf("UINewVipInfo", "b" + std::to_string(row));
-      all += " " + (FindElement(benefit, "Lock")->ActiveSelf() ? TextIn(benefit, "LockLv") : TextIn(benefit, "Mult"));
+      const Node& benefit = game.Find("UINewVipInfo/b" + std::to_string(row));
+      all += " " + (FindElement(benefit, "Lock")->ActiveSelf() ? Shown::Words(benefit, "LockLv")
+                                                               : Shown::Words(benefit, "Mult"));
     }
-    for (const char* const gift : {"itemAward", "itemUpAward"})
-      all += " " + TextIn(RowOf("UINewVipInfo", gift), "c0/Count");
+    for (const std::string gift : {"itemAward", "itemUpAward"})
+      all += " " + game.Text("UINewVipInfo/" + gift + "/c0/Count");
     return all;
   };
   EXPECT_EQ(benefits(), "VIP 3 Benefits: 1.15x 1.3x 1.3x 1.3x 1.15x 1.15x +1 300M 450M");
@@ -109,12 +109,12 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   game.Wait(1);
-  const auto expectTable = [](int from, int to) {
+  const auto expectTable = [this](int from, int to) {
     int tier = from;
-    for (const Node* const row : RowOf("UINewVipIntroduce", "Table").Children()) {
+    for (const Node* const row : game.Find("UINewVipIntroduce/Table").Children()) {
       if (!row->ActiveSelf()) continue;
-      EXPECT_EQ(TextIn(*row, "lVip"), std::to_string(tier));
-      EXPECT_EQ(Marks(*row, {"Select"}), tier == 3 ? "Select " : "") << tier;
+      EXPECT_EQ(Shown::Words(*row, "lVip"), std::to_string(tier));
+      EXPECT_EQ(Shown::Marks(*row, {"Select"}), tier == 3 ? "Select " : "") << tier;
       std::string all;
       for (const Node* const cell : FindElement(*row, "nTip")->Children()) all += cell->Get<Text>()->GetText() + " ";
       const std::string little = TextOf(1 + tier / 20.0) + "x ", more = TextOf(1 + tier / 10.0) + "x ";

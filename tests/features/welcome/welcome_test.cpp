@@ -14,7 +14,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "rows.h"
+#include "shown.h"
 #include "troubled_link.h"
 
 namespace {
@@ -51,8 +51,8 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
     game.Tap("NewTask/BtnItem");
     game.Until("UINewTask");
     game.Wait(1);
-    for (const Node* const tab : RowOf("UINewTask", "nAllDays").Children())
-      if (tab->ActiveSelf() && FindElement(*tab, "nSelect")->ActiveSelf()) return TextIn(*tab, "nSelect/lTip1");
+    for (const Node* const tab : game.Find("UINewTask/nAllDays").Children())
+      if (tab->ActiveSelf() && FindElement(*tab, "nSelect")->ActiveSelf()) return Shown::Words(*tab, "nSelect/lTip1");
     return std::string();
   };
   EXPECT_EQ(openedDay(), "3") << "more waits on this day";
@@ -113,8 +113,8 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
             "pbItemTask#2/nFinish: there\n"
             "pbItemTask#3/nFinish: there\n"
             "CollectAll: usable -> off\n");
-  for (const Node* const row : RowsOf(RowOf("UINewTask", "Rows")))
-    EXPECT_EQ(Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
+  for (const Node* const row : Shown::Rows(game.Find("UINewTask/Rows")))
+    EXPECT_EQ(Shown::Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
 }
 
 TEST_F(Welcome, PointsOfTasksOpenAChest) {
@@ -162,9 +162,9 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
             "lihe: there\n"
             "Finshed: there\n");
   EXPECT_EQ(game.Text("lPoint"), "30 points");
-  EXPECT_NEAR(RowOf("UINewTask", "FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
+  EXPECT_NEAR(game.Find("UINewTask/FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
   for (int level = 1; level <= 6; ++level)
-    EXPECT_EQ(Marks(RowOf("UINewTask", "level" + std::to_string(level)), {"Finshed", "lihe", "State"}),
+    EXPECT_EQ(Shown::Marks(game.Find("UINewTask/level" + std::to_string(level)), {"Finshed", "lihe", "State"}),
               level == 1 ? "Finshed lihe " : "State ");
   game.Tap("level1");  // it is his
   game.Wait(3);
@@ -207,7 +207,7 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Gone("UINewTaskAward");
   EXPECT_EQ(coins(), before + 6 * 300'000);
   for (int level = 1; level <= 6; ++level)
-    EXPECT_EQ(Shows(RowOf("UINewTask", "level" + std::to_string(level)), "Finshed"), level == 6);
+    EXPECT_EQ(Shown::Is(game.Find("UINewTask/level" + std::to_string(level)), "Finshed"), level == 6);
   game.Tap("UINewTask/BtnClose");
   game.Gone("UINewTask");
 }
@@ -254,21 +254,19 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
-  const Node& days = RowOf("UINewTask", "nAllDays");
+  const Node& days = game.Find("UINewTask/nAllDays");
   const auto looks = [&days] {
     std::string all;
-    for (const Node* const day : days.Children())
-      if (day->ActiveSelf()) all += Marks(*day, {"nLock", "nNormal", "nSelect"});
+    for (const Node* const day : Shown::Rows(days)) all += Shown::Marks(*day, {"nLock", "nNormal", "nSelect"});
     return all;
   };
   EXPECT_EQ(looks(), "nNormal nNormal nSelect nLock nLock nLock nLock ");
-  const auto tasks = [] {
+  const auto tasks = [this] {
     std::string all;
-    for (const Node* const row : RowOf("UINewTask", "Rows").Children())
-      if (row->ActiveSelf())
-        all += std::regex_replace(TextIn(*row, "Confidition"), std::regex("<[^>]*>"), "") + " " + TextIn(*row, "lPro") +
-               " " + TextIn(*row, "Gold0/Info") + " " + TextIn(*row, "Gold1/Info") + " " +
-               Marks(*row, {"BtnCollect", "BtnGo", "nFinish"}) + "\n";
+    for (const Node* const row : Shown::Rows(game.Find("UINewTask/Rows")))
+      all += std::regex_replace(Shown::Words(*row, "Confidition"), std::regex("<[^>]*>"), "") + " " +
+             Shown::Words(*row, "lPro") + " " + Shown::Words(*row, "Gold0/Info") + " " +
+             Shown::Words(*row, "Gold1/Info") + " " + Shown::Marks(*row, {"BtnCollect", "BtnGo", "nFinish"}) + "\n";
     return all;
   };
   EXPECT_EQ(tasks(),
@@ -296,11 +294,11 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   for (int level = 1;
        const auto& [points, coins] :
        {std::pair("30", "300M"), {"70", "600M"}, {"120", "900M"}, {"180", "1.2B"}, {"250", "1.5B"}, {"320", "1.8B"}}) {
-    const Node& chest = RowOf("UINewTask", "level" + std::to_string(level++));
-    EXPECT_EQ(TextIn(chest, "Goal"), points);
+    const Node& chest = game.Find("UINewTask/level" + std::to_string(level++));
+    EXPECT_EQ(Shown::Words(chest, "Goal"), points);
     chest.Get<Button>()->FireClick();  // it tells what it holds
     game.Wait(0.2);
-    EXPECT_EQ(TextIn(chest, "AwardTip/Cell"), coins);
+    EXPECT_EQ(Shown::Words(chest, "AwardTip/Cell"), coins);
   }
   EXPECT_EQ(game.Text("lPoint"), "0 points");
   game.Tap("UINewTask/BtnGo");  // to where he can spin
@@ -326,8 +324,8 @@ TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
 
   const Node& button = *UIKit::Root().node->FindDeep("ToolNewTask");
   EXPECT_TRUE(button.ActiveSelf());
-  EXPECT_FALSE(Shows(button, "Lock"));
-  EXPECT_THAT(TextIn(button, "TimeTxt"), testing::StartsWith("6 Days"));
+  EXPECT_FALSE(Shown::Is(button, "Lock"));
+  EXPECT_THAT(Shown::Words(button, "TimeTxt"), testing::StartsWith("6 Days"));
   constexpr std::int64_t kWeek = 7 * 86'400'000;
   Time::SetWallMillis(Time::WallMillis() + kWeek);
   game.Until([&button] { return !button.ActiveSelf(); });
