@@ -72,8 +72,8 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
  private:
-  // "bonus 6": a walk of that type; "diamonds 12 8": with so many, on eight rows; "mummy": the dinosaur on the first
-  // reel; "pots 2 1 0": so full.
+  // "bonus 6": a walk of that type; "bonus 7 0": it finds that jackpot; "diamonds 12 8": with so many, on eight rows;
+  // "mummy": the dinosaur on the first reel; "pots 2 1 0": so full.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
   int PotOf(std::int32_t symbol) const override {
     return symbol >= kFirstEgg && symbol <= kLastEgg ? symbol / 1000 - 2 : -1;
@@ -117,9 +117,14 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     const OpenPots pots = kPotsOf[type];
     const auto open = std::ranges::count_if(jackpots, [&](const Jackpot& one) { return plan.bet >= one.unlockBet; });
     const BlockBonusRules rules{.rows = pots[Left] ? 8 : 5, .read = CashSymbol10065, .land = Landing(pots, int(open))};
-    const std::int64_t wished = plan.Wishes("diamonds") ? plan.wish->Number() : -1;
+    const std::int64_t gems = plan.Wishes("diamonds") ? plan.wish->Number() : -1;
+    const std::int64_t jackpot =
+        plan.Wishes("bonus") && pots[Right] ? std::min<std::int64_t>(plan.wish->Number(1, -1), open - 1) : -1;
+    const auto fits = [&](const DrawnBlocks& bonus) {
+      return (gems < 0 || bonus.Gems() == gems) && (jackpot < 0 || std::ranges::count(bonus.jackpots, jackpot) > 0);
+    };
     DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, chance);
-    while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
+    while (!fits(bonus)) bonus = DrawBlockBonus(rules, plan.bet, chance);
     TVoRorozBonusGame own{.bgType = type};
     for (const Block& block : bonus.blocks) {
       own.mummyPos.push_back(PositionOf(block.at));

@@ -178,7 +178,7 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, C
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Chance& chance) const {
-  constexpr std::uint64_t kLands = 12;  // one cell in so many
+  const std::uint64_t lands = plan.Wishes("cargo") ? 3 : 12;  // one cell in so many; small blocks have no train
   const Boards layout = Boards::Of(kind);
   // What began it stands in the middle, on each board.
   Grid start;
@@ -197,7 +197,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
   std::vector<Grid> boards = {joined(start)};
   while (int(boards.size()) <= kSpins && EmptyCells(boards.back()) > 0) {
     for (std::vector<int>& column : start)
-      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || chance() % kLands == 0;
+      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || chance() % lands == 0;
     boards.push_back(joined(start));
   }
 
