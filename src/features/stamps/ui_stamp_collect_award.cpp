@@ -70,6 +70,9 @@ class UIStampCollectAward : public SystemView {
   void OnInit() override {
     shown_ = *Data<UIStampCollectAwardData>();
     if (shown_.stampPackage) stamps_ = shown_.stampPackage->stampList;
+    std::erase_if(stamps_, [](const auto& stamp) {  // of an album that this version doesn't know
+      return !StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
+    });
     StampSystem::Instance().SortListByStarAndType(stamps_);
     if (stamps_.size() > kMostInList) stamps_.resize(kMostInList);
     StampModel::Instance().IsChangeMagic() = false;
