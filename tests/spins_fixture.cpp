@@ -13,6 +13,7 @@
 #include "sdk/net/sockets.h"
 #include "show_rules.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/kept_place.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/turns.h"
@@ -87,7 +88,9 @@ void Spins::PlayTurn(const std::string& results) {
   FinishTurn(false);
 }
 
+// However many free games there are, something is always going on.
 void Spins::FinishTurn(bool isRestless) {
+  constexpr double kPatience = 600;  // seconds since the last answer
   const auto tap = [&] {
     if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
     PressOn();
@@ -95,7 +98,10 @@ void Spins::FinishTurn(bool isRestless) {
     return IsIdle();
   };
   try {
-    game.Until(tap, 600);
+    for (bool isOver = false; !isOver;) {
+      const std::int64_t answer = LastAnswer();
+      game.Until([&] { return (isOver = tap()) || LastAnswer() != answer; }, kPatience);
+    }
   } catch (const DriveFailure&) {
     const auto slot = Model<ISlotGameModel>();
     FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
