@@ -126,7 +126,7 @@ class NullSocialSystem : public AbstractSystem, public ISocialSystem {
 class NullStampSystem : public AbstractSystem, public IStampSystem {
   void OnInit() override {}
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>&, int, int) override { return 0; }
-  bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>&) override { return false; }
+  void TakeCopies(const PlatEvent::StampProp&, int) override {}
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>&) override {}
   void ReSetStampLocalData() override {}
   bool CheckIsNewStamp() const override { return false; }

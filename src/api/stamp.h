@@ -52,8 +52,7 @@ struct UIStampBookData : UIPanelData {
 struct IStampSystem {
   // How many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  // He has got these: whether one of them is new to him.
-  virtual bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) = 0;
+  virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;  // he has more of it than before
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;       // what is remembered of the machine that was played
   virtual bool CheckIsNewStamp() const = 0;     // one waits to be shown

@@ -259,11 +259,10 @@ void NotifySystem::ShowStampCollectAwardEx(const msg::Sub<StampPackage>& info, C
 
 void NotifySystem::UpdateUserCache(const Reward& info) {
   LogInfo("UpdateUserCache :" + msg::ToText(*info));
-  const Ref<IStampSystem> stamps = GetSystem<IStampSystem>();
-  if (info->stamp) stamps->SaveLocalStampDataByStampPackage(info->stamp);
+  if (info->stamp) SendEvent<UpdateStampEvent>();
   for (const auto& prop : info->propInfo)
     if (prop->propID == int(PropId::VERSATILE_STAMPS) || prop->propID == int(PropId::MYSTIC_STAMPS))
-      stamps->AddMagiStamp(prop);
+      GetSystem<IStampSystem>()->AddMagiStamp(prop);
   SendEvent<UpdateDoubleEvent>();
   AddRewardGoodsInfo(info->rewardGoods);
   SendEvent(NotiffyUpdateRewardInfo{info});

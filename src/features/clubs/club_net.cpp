@@ -88,7 +88,6 @@ void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
   ClubModel& model = Clubs::Model();
   if (const auto self = model.Member(OwnID()); self && answer->oper == ClubChatOperType::Help)
     self->help += answer->addHelp;
-  Clubs::System().UpdateUserStamp(*answer);
   // The entry itself may come later; until then nobody collects it once more.
   if (answer->oper == ClubChatOperType::Award)
     for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))

@@ -135,13 +135,6 @@ void ClubSystem::SendHelpMsg(int itemType, const Sub<StampInfo>& stamp) {
   Clubs::Net().ReqSyncClubChat(request);
 }
 
-// The album itself comes from the server; here it is noted that the stamp is new to him.
-void ClubSystem::UpdateUserStamp(const Rsp_OperClubChat& answer) {
-  const auto& reward = answer.rewardInfo;
-  if (answer.oper == ClubChatOperType::Award && reward && reward->stamp)
-    GetSystem<IStampSystem>()->SaveLocalStampDataByStampPackage(reward->stamp);
-}
-
 // --- Pictures ---
 
 static void ShowSprite(const std::string& name, std::string_view bundle, Image& image) {

@@ -20,7 +20,6 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
-  void UpdateUserStamp(const PlatEvent::Rsp_OperClubChat& answer);  // a stamp was given or taken
 
   // --- Pictures, as large as the image is ---
   static void ShowClubIconImg(int index, Image& image);

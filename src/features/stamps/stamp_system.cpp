@@ -87,7 +87,6 @@ void StampSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UIStampHistory);
   });
   Listen<RspStampMagicExchangeEvent>([this](const RspStampMagicExchangeEvent& event) {
-    SendEvent(UpdateStampEvent{});
     StampPackage package{.type = kFromMagicStamp};
     package.stampList.push_back(event.msg->stampInfo);
     GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.stamp = std::move(package)});
@@ -140,44 +139,36 @@ int StampSystem::CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamp
   return count;
 }
 
-// The goods know of them already: he has only those of this package of what is new to him.
-bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>& package) {
+void StampSystem::TakeCopies(const StampProp& stamp, int before) {
+  const auto known = GetCfgByInfoStampID(stamp.stampID, stamp.stampSeason);
+  if (!known) return;
+  Data().AddStampStarCount() += known->star * (stamp.totalNum - before);
+  if (before == 0) Data().StampNewStamp.emplace(*stamp.stampSeason, *stamp.stampID);
+  if (known->type == StampRules::kShiny) TakeSpins(stamp, known->star, before == 0);
+}
+
+void StampSystem::TakeSpins(const StampProp& stamp, int stars, bool isNew) {
   const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
-  std::map<int, int> newShiny;  // by their seasons
-  int spins = 0;
-  bool hasNew = false;
-  for (const auto& stamp : package->stampList) {
-    const auto known = GetCfgByInfoStampID(stamp->stampID, stamp->season);
-    if (!known) {
-      LogWarning("没有找到邮票数据: season :" + std::to_string(*stamp->season) +
-                 ",stampID:" + std::to_string(*stamp->stampID));
-      continue;
-    }
-    Data().AddStampStarCount() += known->star * stamp->num;
-    const int copies = CountOf(stamp->stampID, stamp->season);
-    const bool isNew = copies == stamp->num;
-    if (isNew) Data().StampNewStamp.emplace(*stamp->season, *stamp->stampID);
-    hasNew |= isNew;
-    if (known->type != StampRules::kShiny || !stampSystemCfg) continue;
-    newShiny[*stamp->season] += isNew;
-    spins += StampRules::SpinsFor(copies, known->star, stampSystemCfg->shinyStampTimes, stampSystemCfg->shinyTimes);
-  }
-  for (const auto& [season, added] : newShiny) {
+  if (!stampSystemCfg) return;
+  const int season = stamp.stampSeason;
+  int spins = StampRules::SpinsFor(stamp.totalNum, stars, stampSystemCfg->shinyStampTimes, stampSystemCfg->shinyTimes);
+  if (const auto album = GetStampSeasonCfg(Data().UserStampInfo().section, season); album && isNew) {
     const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
-    if (const auto album = GetStampSeasonCfg(Data().UserStampInfo().section, season))
-      spins += StampRules::SpinsForGoals(owned - added, owned, album->shinyCollect, album->shinyColectTimes);
-    if (added > 0) Data().ShinyCollectCfg = StampShinyCollectCfg{.addNum = spins, .season = season};
+    spins += StampRules::SpinsForGoals(owned - 1, owned, album->shinyCollect, album->shinyColectTimes);
   }
-  Data().UserStampInfo().shinyCollect += std::max(spins, 0);
-  SendEvent(UpdateStampEvent{});
-  return hasNew;
+  spins = std::max(spins, 0);
+  Data().UserStampInfo().shinyCollect += spins;
+  auto& shown = Data().ShinyCollectCfg;
+  if (isNew && (!shown || shown->season != season)) shown = StampShinyCollectCfg{.season = season};
+  if (shown && shown->season == season) shown->addNum += spins;
 }
 
 void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   constexpr std::size_t kMost = 100;
-  const bool hasNew = SaveLocalStampDataByStampPackage(package);
+  SendEvent(UpdateStampEvent{});
   if (package->source != STAMP_SPIN) return;
-  Data().SpinNew = hasNew;
+  Data().SpinNew = std::ranges::any_of(
+      package->stampList, [this](const auto& stamp) { return CountOf(stamp->stampID, stamp->season) == stamp->num; });
   SendEvent(PushThemeToolItemEvent{LobbyBtnIDEnum::Stamp});
   for (const auto& stamp : package->stampList)
     Data().MachineStmapPool.push_back({stamp, GetSystem<IServerClock>()->GetServerTime()});

@@ -83,7 +83,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   // --- Of other features ---
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) override;
-  bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) override;
+  void TakeCopies(const PlatEvent::StampProp& stamp, int before) override;
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) override;
   void ReSetStampLocalData() override;
   bool CheckIsNewStamp() const override;
@@ -134,6 +134,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
  private:
   void OnInit() override;
   void InitStampData();
+  void TakeSpins(const PlatEvent::StampProp& stamp, int stars, bool isNew);
   void TakeFromSpin(const msg::Sub<PlatEvent::StampPackage>& package);
   void ShowFromSpins();
   Task<> ShowAfterAutoPlay();

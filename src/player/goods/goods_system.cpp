@@ -5,6 +5,7 @@
 #include "api/product_model.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "api/stamp.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "protocol/PlatData/lounge.msg.h"
@@ -90,6 +91,7 @@ void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
     known->totalNum = *stamp->totalNum;
     known->arrPos = *stamp->arrPos;
   }
+  if (stamp->totalNum > before) GetSystem<IStampSystem>()->TakeCopies(*stamp, before);
   Tell("StampPropList", "stampSeason: {0},stampID: {1}, before: {2}, after: {3}, inc: {4}", *stamp->stampSeason,
        *stamp->stampID, before, *stamp->totalNum, *stamp->incrNum);
 }

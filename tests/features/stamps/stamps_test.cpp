@@ -386,6 +386,29 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
 }
 
+// Its dialog shows them itself.
+TEST_F(Stamps, OfATreasureChestBringTheirSpinsAtOnce) {
+  constexpr const char* kWaiting = "Stamp/RedNum/Text";
+  LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
+  const int before = std::stoi(game.Text(kWaiting));
+  game.Tap("BtnTreaSure");
+  game.Until("UITreasureMain");
+  game.Wait(2);
+  game.Tap("c0/BtnUnLock");
+  game.Until("UITreasureRewardSuc");
+  game.Wait(0.5);
+  game.Tap("UITreasureRewardSuc/BtnClose");
+  game.Gone("UITreasureRewardSuc");
+  game.Wait(1);
+  const std::string waiting = game.Text(kWaiting);
+  EXPECT_GT(std::stoi(waiting), before);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("Stamp/BtnItem", 60);
+  game.Wait(1);
+  EXPECT_EQ(game.Text(kWaiting), waiting);
+}
+
 TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   LogIn("shiny spins 4\nshiny prize 1\n");
   const std::int64_t before = Coins();
