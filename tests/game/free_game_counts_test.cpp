@@ -49,12 +49,13 @@ TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinThatIsSeen) {
   };
   const int before = spins();
   int told = 0;
-  bool isSeen = false;
-  for (int i = 0; i < kMost && std::stoi(game.Text("TextFreeGame")) <= 4; ++i) {
+  Ref<Node> seen;  // one follows the other at once
+  for (int i = 0; i < kMost && (seen || std::stoi(game.Text("TextFreeGame")) <= 4); ++i) {
     if (i % kApart == 0 && game.Sees("ButtonStop")) game.Tap("ButtonStop");
     game.Wait(0.05);
-    told += game.Sees("AddedSpin") && !isSeen;
-    isSeen = game.Sees("AddedSpin");
+    const Ref<Node> now = game.Sees("AddedSpin") ? &game.Find("AddedSpin") : nullptr;
+    told += now && now != seen;
+    seen = now;
   }
   EXPECT_GE(told, 8);
   EXPECT_EQ(told, spins() - before);

@@ -138,7 +138,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     }
     return bool(Top());
   }
-  // Tips come and go.
+  // Tips come and go, and so does the hint in a field that he presses.
   Seen WhatStays() {
     constexpr double kTip = 4;
     const Ref<UIPanel> page = Top();
@@ -149,6 +149,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     for (auto& [place, shown] : seen)
       if (const auto found = later.find(place); found == later.end() || found->second != shown) shown = kRestless;
     for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
+    for (auto& [place, shown] : seen)
+      if (place.ends_with("/Placeholder")) shown = kRestless;
     return seen;
   }
   // A page opens where something waits, which may be another tab than he has left.
@@ -175,6 +177,13 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     return false;
   }
 
+  // What was new to him has been looked at by now.
+  static Seen WithoutNews(Seen seen) {
+    for (const std::string_view mark : {"/NoMaskEffect", "/spNew"})
+      std::erase_if(seen, [mark](const auto& part) { return part.first.find(mark) != std::string::npos; });
+    return seen;
+  }
+
   void Leave() {
     ASSERT_TRUE(GetsToTheLobby()) << RestlessPlayer::Told();
     steps.clear();
@@ -187,7 +196,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     if (name == "UILotty") return;            // he has yet to say which numbers he takes
     const auto kept = Kept();
-    const Seen before = WhatStays();
+    const Seen before = WithoutNews(WhatStays());
     Leave();
     Note("looks again");
     if (!Goes(way) || Top()->node->name != name || Kept() != kept) return;

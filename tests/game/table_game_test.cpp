@@ -110,8 +110,7 @@ TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
   SpinFor("free game\nnothing\nfish 2003");
   game.Until("theme10007_fgDialog", 60);
   Happens("table game other");
-  for (int i = 0; i < 200 && !game.Sees("UISocial_10007"); ++i) PressOn(), game.Wait(1);
-  EXPECT_TRUE(game.Sees("UISocial_10007"));
+  game.Until([&] { return PressOn(), game.Sees("UISocial_10007"); }, 200);
   EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
 }
 

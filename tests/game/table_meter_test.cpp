@@ -34,7 +34,7 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
         [&] {
           PressOn();
           if (game.Sees("OkBtn")) game.Tap("OkBtn");
-          if (game.Sees(GetParam().collect)) game.Tap(GetParam().collect + "/ButtonCollect");
+          if (const std::string collect = GetParam().collect + "/ButtonCollect"; game.Sees(collect)) game.Tap(collect);
           return !Model<ISlotGameModel>()->WaitingSocial && IsIdle();
         },
         kLongest);

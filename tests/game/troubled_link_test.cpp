@@ -109,12 +109,14 @@ TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
 // He pays for a turn of the pipes, and its answer is lost. The game asks again as soon as it is back.
 TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
   const auto tokens = [] { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); };
-  LogIn("pipe level 5\ntokens 8\npipe turn 5\n");
+  LogIn("pipe level 5\ntokens 8\n");
   game.Until("GameEntry_1000");
   Object listener;
   int turns = 0;
   GameApp::Interface().RegisterEvent<RspPipeStartTurnEvent>(listener, [&](const auto&) { ++turns; });
   for (const Trouble trouble : {Trouble::Cut, Trouble::Dead}) {
+    LetHappen("pipe turn 5\n");  // it brings no tokens
+    game.Wait(2);
     const int before = tokens();
     turns = 0;
     plan = {.trouble = trouble, .frame = 1};
