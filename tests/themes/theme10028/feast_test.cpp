@@ -121,6 +121,7 @@ TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
+  PlayTurn("frames 1 0");  // a row of spins begins; its end would turn them wild
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
