@@ -14,6 +14,7 @@
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -74,7 +75,9 @@ void UIChallengeTreasure::OnListenButton() {
 
 void UIChallengeTreasure::OnListenEvent() {
   Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
+  opening_.lost = [this] { UpdateTreasure(); };
   Listen<RspOpenChestNormalEvent>([this](const RspOpenChestNormalEvent& event) {
+    opening_.End();
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->gameID != BLevelSystem::kPipes) game->box = event.msg->box;
     UpdateTreasure();
@@ -104,9 +107,13 @@ void UIChallengeTreasure::Add(Held chest) {
   const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
   pipes->pipeBoxData.push_back(PipeBoxData{.boxType = chest.kind, .boxMul = chest.multi});
 }
+int UIChallengeTreasure::OpensBy() {
+  return BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes ? OPEN_PIPE_GAME_BOX : OPEN_TREASURE_CHEST;
+}
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
-  const Ref<IPlatNet> net = GameApp::Interface().GetNet<IPlatNet>();
+  opening_.Begin();
+  UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
     ReqOpenPipeBox(type, price, chest.kind, key, isExt, chest.multi);
@@ -121,7 +128,7 @@ void UIChallengeTreasure::UpdateTreasure() {
     Node* const chest = treasureObjs[i]->node->Find("Held");
     if (!chest) continue;  // another layout
     chest->SetActive(isTaken);
-    treasureObjs[i]->SetInteractable(isTaken);
+    treasureObjs[i]->SetInteractable(isTaken && !opening_);
     if (!isTaken) continue;
     const auto [kind, multi] = chests[std::size_t(i)];
     chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", kind));
@@ -234,12 +241,14 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
 void UIChallengeTreasure::Offer(Held chest, bool isFiveOpen) {
   constexpr int kForDiamonds = 1;
   const int price = PriceOf(chest.kind) * chest.multi;
-  LayerManager::OpenPanel(
-      LayerID::UIChallengeTreasureCol_Merge,
-      UIChallengeTreasureCol_MergeData{
-          .boxType = chest.kind, .price = price, .isFiveOpen = isFiveOpen, .open = [chest, price, isFiveOpen] {
-            Request(kForDiamonds, chest, price, isFiveOpen);
-          }});
+  LayerManager::OpenPanel(LayerID::UIChallengeTreasureCol_Merge,
+                          UIChallengeTreasureCol_MergeData{.boxType = chest.kind,
+                                                           .price = price,
+                                                           .isFiveOpen = isFiveOpen,
+                                                           .open = [self = Ref(this), chest, price, isFiveOpen] {
+                                                             if (self)
+                                                               self->Request(kForDiamonds, chest, price, isFiveOpen);
+                                                           }});
 }
 
 // --- Its panels ---

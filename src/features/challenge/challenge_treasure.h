@@ -3,6 +3,7 @@
 #include "api/bases.h"
 #include "api/challenge.h"
 #include "engine/element.h"
+#include "ui/panels/one_at_a_time.h"
 
 // The player's chests, up to four. They come from orders, and open by keys or for diamonds.
 class UIChallengeTreasure : public AbstractMonoController {
@@ -16,8 +17,9 @@ class UIChallengeTreasure : public AbstractMonoController {
   };
   static std::vector<Held> Chests();
   static int MultiOfNew();
+  static int OpensBy();
   static void Add(Held chest);
-  static void Request(int type, Held chest, int price, bool isExt);
+  void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
   void Arrive(const OutChanengeBoxOrKeyEvent& event);
@@ -33,6 +35,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   Element<Node> UnLock{*this, "UnLock"};
   Elements<Button> treasureObjs{*this, "Chest{}", kPlaces};
   Prototype<Node> flyObj{*this, "flyObj"};
+  OneAtATime opening_{*this, OpensBy()};  // else he would pay for one that is open by then
   bool isOpen_ = false;
   int offers_ = 0;
   Ref<Tween> closing_;
