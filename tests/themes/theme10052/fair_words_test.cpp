@@ -207,7 +207,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
           std::lround(100 * game.Find("Balloon" + std::to_string(i)).FindDeep("Seat")->scale.x));
     EXPECT_EQ(lamps(), told[3]);
   };
-  for (const char* const wish : {"ring 7", "burst 1", "coins 6", "coins 6 8"}) {
+  for (const char* const wish : {"ring 7", "burst 7", "coins 6", "coins 6 8"}) {
     SCOPED_TRACE(wish);
     PlayTurn(wish);
     game.Wait(3);
