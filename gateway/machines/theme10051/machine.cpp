@@ -161,6 +161,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
+    wished = {1, 2, 3, kFeedsWhite};  // they see it when they eat
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaised, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
@@ -174,7 +175,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       item = chance.Draw({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}});
     Put(found.items, bubbles[i], item);
     for (int frog = Blue; frog < kFrogs; ++frog) {
-      if ((FedBy(item) & BitOf(frog)) == 0) continue;
+      if ((FedBy(item) & BitOf(frog)) == 0 || plan.Wishes("levels")) continue;
       Feed(record, frog, chance);
       const bool sings = plan.wish ? !plan.Wishes("items")
                          : sing    ? chance() % 2 == 0
@@ -284,13 +285,12 @@ std::int32_t FrogMachine::Times(const Result& result, std::span<const Cell> cell
 
 bool FrogMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish) return true;
-  const Found& found = FoundIn(result);
   const std::size_t bubbles = BubblesOn(*result.window).size();
   if (plan.Wishes("items") || plan.Wishes("frogs")) return bubbles >= plan.wish->numbers.size();
   if (plan.Wishes("wheel") || plan.Wishes("marks") || (plan.Wishes("free game") && plan.wheel == wheel))
     return bubbles > 0;
   if (plan.Wishes("free game")) return true;
-  return plan.Wishes("levels") ? found.spins == 0 : SlotMachine::Fits(result, plan);
+  return plan.Wishes("levels") ? bubbles >= kFrogs : SlotMachine::Fits(result, plan);
 }
 
 // ---- What they bring ----
