@@ -103,6 +103,13 @@ void WholeGame::PlayByItself() {
   game.Tap("BottomTimes/Button5");
 }
 
+void WholeGame::CollectAward() {
+  game.Until("UIAward");
+  game.Wait(1);  // it has come to its place
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+}
+
 void WholeGame::CloseVipNews() {
   game.Until("UIVipLvUp");
   LayerManager::FindPanel("UIVipLvUp")->CloseSelf();

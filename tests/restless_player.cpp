@@ -285,7 +285,7 @@ void RestlessPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       game.Wait(5);
       ASSERT_TRUE(GetsToTheLobby()) << Told();
-      ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
+      ASSERT_EQ(Coins(), AtGateway()) << Story();
       game.Expect("GlodValue", Written(AtGateway()));
       if (feature.after) feature.after();
     } catch (const std::exception& error) {

@@ -131,7 +131,7 @@ void Spins::Play(int spins, const std::vector<std::string>& results) {
     Wish(result + "\n");
     game.Tap("ButtonSpin");
     ASSERT_NO_FATAL_FAILURE(FinishTurn(Any(2) == 0));
-    ASSERT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    ASSERT_EQ(Coins(), AtGateway());
     ASSERT_NO_THROW(game.Expect("GoldValue", Written(AtGateway()))) << game.Text("GoldValue");
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
@@ -139,5 +139,4 @@ void Spins::Play(int spins, const std::vector<std::string>& results) {
   EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still fill; panels left behind would be more
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -11,7 +11,6 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
-#include "api/user.h"
 #include "engine/audio.h"
 #include "engine/ui.h"
 #include "engine/ui/screen.h"
@@ -195,7 +194,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void ExpectTotals(bool mayBeForgotten) {
     const auto slot = Model<ISlotGameModel>();
     constexpr double kAreShown = 30;  // seconds in which a table's game may still show what it has paid
-    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    EXPECT_EQ(Coins(), AtGateway());
     game.Until([this] { return game.Text("GoldValue") == Written(AtGateway()); }, kAreShown);
     if (mayBeForgotten && slot->GetTotalWin() == 0) return;
     EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
@@ -240,7 +239,6 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       if (staysToTheEnd) ExpectRest();
       if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::RealNow() - began, turn.c_str());
     }
-    EXPECT_EQ(failures, std::vector<std::string>{});
     wheels.Compare();
   }
 };

@@ -46,7 +46,7 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
     game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
     FinishTurn(false);
     EXPECT_GE(AtGateway(), before + (3 + 12 - 1) * 30000);
-    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    EXPECT_EQ(Coins(), AtGateway());
     game.Expect("GoldValue", Written(AtGateway()));
   }
 }
@@ -81,7 +81,7 @@ TEST_F(Train_10053, WhoIsInAHurryStillSeesHisJackpots) {
   };
   game.Until(hurries, 30);
   FinishTurn(false);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
 }
 
 TEST_F(Spins, ASpinOutlivesTheLossOfItsSeat) {
@@ -348,7 +348,7 @@ TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   EXPECT_TRUE(celebrated.ends_with(" WIN")) << celebrated;
   EXPECT_TRUE(slot->HasFreeGame);
   FinishTurn(false);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
 }
 
 struct Fireballs_10050 : Spins {
@@ -380,7 +380,7 @@ TEST_F(Fireballs_10050, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
   EXPECT_EQ(slot->GetTotalWin(), before);
   EXPECT_TRUE(game.Sees("ColumnWin0"));
   FinishTurn(false);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
 }
 
 struct Robots_10057 : Spins {

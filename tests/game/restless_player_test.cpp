@@ -1,7 +1,6 @@
 // He always finds back, and leaves nothing behind. tools/restless plays long runs.
 
 #include "restless_player.h"
-#include "api/user.h"
 #include "engine/tween.h"
 #include "machines.h"
 
@@ -38,7 +37,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
         ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day has brought something, or an invitation led him away
         game.Wait(3);
       }
-      ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
+      ASSERT_EQ(Coins(), AtGateway()) << Story();
       game.Expect("GlodValue", Written(AtGateway()));
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();

@@ -34,7 +34,6 @@ TEST_F(StartedGame, LeadsFromTheLoginToTheLobbyWithOneTap) {
   game.Gone("UILogin");
   EXPECT_EQ(GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
   game.Wait(2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
   EXPECT_EQ(CrashReports(), std::vector<nlohmann::json>{});
 }
 

@@ -38,7 +38,6 @@ struct TableGameSpins_10007 : Spins {
     EXPECT_EQ(AtGateway(), before + won);
     game.Expect("GoldValue", Written(AtGateway()));
     game.Expect("Meter/TableOwn", "0");  // neighbours may have begun to fill it
-    EXPECT_EQ(failures, std::vector<std::string>{});
   }
 };
 

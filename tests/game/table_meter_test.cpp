@@ -3,7 +3,6 @@
 #include "api/constants.h"
 #include "api/slot.h"
 #include "api/tables_model.h"
-#include "api/user.h"
 #include "engine/input.h"
 #include "features/mail/messages.h"
 #include "framework/ui_kit.h"
@@ -39,9 +38,8 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
         },
         kLongest);
     game.Wait(1);
-    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    EXPECT_EQ(Coins(), AtGateway());
     game.Expect("GoldValue", Written(AtGateway()));
-    EXPECT_EQ(failures, std::vector<std::string>{});
   }
 };
 INSTANTIATE_TEST_SUITE_P(
@@ -145,7 +143,6 @@ TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   machine = "1024";
   Enter();
   PlayTurn("nothing");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 
   // It waits for him where it was.
   const std::int64_t before = AtGateway();

@@ -5,7 +5,6 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/challenge/messages.h"
@@ -83,7 +82,7 @@ TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
   plan.reset();
   game.Tap("ButtonSpin");
   game.Wait(8);
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway());
+  EXPECT_EQ(Coins(), AtGateway());
 }
 
 TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {

@@ -73,7 +73,6 @@ struct Bars : WholeGame {
   static Ref<T> System() {
     return GameApp::Interface().GetSystem<T>();
   }
-  static std::int64_t Gold() { return Model<IUserModel>()->Gold(); }
   static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
   // The player can spin again, and nothing is under way any more.
   bool AtRest() const {
@@ -104,14 +103,14 @@ struct Bars : WholeGame {
 TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   Enter("nothing\nwin 1\nwin 4\nwin 30\njackpot 1\nfree game\nnothing\nwin 2\n");
   for (int turn = 0; turn < 8; ++turn) {
-    const std::int64_t before = Gold(), bet = System<IBetSystem>()->GetCurBet();
+    const std::int64_t before = Coins(), bet = System<IBetSystem>()->GetCurBet();
     game.Tap("ButtonSpin");
     ASSERT_TRUE(SlotGame::instance->InSpin) << "turn " << turn;
     PlayOut();
-    EXPECT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Gold())) << "turn " << turn;
+    EXPECT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Coins())) << "turn " << turn;
     const std::int64_t won = Model<ISlotGameModel>()->GetTotalWin();
     EXPECT_EQ(game.Text("TextTotalWin"), won > 0 ? Shown(won) : "") << "turn " << turn;
-    if (turn == 0) EXPECT_EQ(Gold(), before - bet);
+    if (turn == 0) EXPECT_EQ(Coins(), before - bet);
   }
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
 }
@@ -299,7 +298,7 @@ TEST_F(Bars, AnyTapAtAnyTimeLeavesTheBalanceRight) {
       if (game.Sees(name)) game.TapAt(Input::WorldToScreen(game.Find(name).WorldRect().Center()));
     }
     PlayOut();
-    ASSERT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Gold())) << "turn " << turn;
+    ASSERT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Coins())) << "turn " << turn;
   }
 }
 

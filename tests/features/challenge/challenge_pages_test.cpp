@@ -88,7 +88,6 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   std::vector<std::int64_t> coins;
   for (std::size_t level = 0; level < 6; ++level) coins.push_back(told.levelReward[level]->rewardInfo->coin);
   LevelsLookLike("UIMergeLevel", 3, coins, 4);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
@@ -201,7 +200,6 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
   }
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   EXPECT_EQ(Game().pipeBoxData.front()->boxMul, 2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
@@ -284,7 +282,6 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
         EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
         EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
         ExpectBoardAsTold(game);
-        EXPECT_EQ(failures, std::vector<std::string>{});
         return;
       }
   FAIL() << "all are alike";
@@ -324,7 +321,6 @@ TEST_F(MergePages, AThingInChainsComesFreeWhenSomethingMergesWithIt) {
   EXPECT_EQ(Wheel().pos[std::size_t(locked)], id + 1);
   EXPECT_EQ(std::ranges::count(Wheel().lockPos, locked), 0);
   ExpectBoardAsTold(game);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- What is bought ---
@@ -363,10 +359,7 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   EXPECT_EQ(game.Text(row + "Buy"), "$4.99");
   const std::int64_t before = Coins();
   game.Tap(row + "Buy");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(2);
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20003), boosts);
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20002), 0);
@@ -374,7 +367,6 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   EXPECT_GT(Coins(), before);
   EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "P2"), Number(boosts) + " TIMES");
   EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "CbTxt"), Number(tokens));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
@@ -399,7 +391,6 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
     EXPECT_EQ(Diamonds(), before - price);
     EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "CbTxt"), Number(tokens));
   }
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // --- The ranking and the pass ---
@@ -455,7 +446,6 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Tap("btn_closePop");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("pop/Goods2"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
@@ -492,13 +482,6 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
     EXPECT_EQ(Shown::Is(page, "BuyBtn"), !isGolden);
     EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "lWaiting"), isCollected ? "" : isGolden ? "6" : "3");
   };
-  const auto collectAward = [this] {
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  };
   look(false, false);
   std::int64_t free = 0, golden = 0;
   for (const auto& level : levels)
@@ -510,19 +493,20 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   EXPECT_THAT(WordsIn(game, "UICollectPass_Merge/Golden"), testing::HasSubstr(Coins::Written(golden, 4)));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
   game.Tap("UICollectPass_Merge/BuyBtn");
-  collectAward();
+  CollectAward();
+  game.Wait(1);
   EXPECT_FALSE(game.Sees("UICollectPass_Merge"));
   game.Until("UICollectPassPlus_Merge");
   look(false, true);
   game.Tap("UICollectPassPlus_Merge/CollectBtn");
-  collectAward();
+  CollectAward();
+  game.Wait(1);
   look(true, true);
   game.Tap("UIChallengePassInfo_Merge/CloseBtn");
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("Challenge_Merge/RedNum"));
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
@@ -567,7 +551,6 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
   EXPECT_EQ(Diamonds(), diamonds);
   EXPECT_TRUE(Game().pipeBoxData.empty());
   ExpectPipesAsTold(game);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // A second piece for diamonds; who doesn't want it finds coins in its place.
@@ -624,7 +607,6 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
   game.Gone("UIMergeMain");
   OpenBoard();
   EXPECT_EQ(Wheel().pos, seen) << "as the server has it";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

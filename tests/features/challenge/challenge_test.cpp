@@ -315,19 +315,13 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
     game.Until(panel);
     game.Wait(0.5);
     game.Tap(panel + "/CollectBtn");
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
+    CollectAward();
     game.Wait(1);
   };
   collect("UICollectPass_Merge");  // which opens by itself
   EXPECT_EQ(Coins(), before + kFreeGifts);
   game.Tap("BuyBtn");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(3);
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
@@ -415,10 +409,7 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
   CollectLevel();
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Until("UIChallengeMutl");
   EXPECT_EQ(Coins(), before + 30'000 + 1'500'000);
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));

@@ -228,10 +228,7 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   game.Wait(1);
   game.Tap("btn_collect");
   game.Until("UIClubPassReward");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(2);
   EXPECT_EQ(Coins(), coins + 600'000 + 300'000);
   EXPECT_EQ(Diamonds(), diamonds + 5);

@@ -29,12 +29,6 @@ struct SignIn : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
-  void Collect() {
-    game.Until("UIAward");
-    game.Wait(0.5);  // it has come to its place
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-  }
   void CloseWhenItCan(const std::string& panel) {
     game.Until([&] {
       if (game.Sees(panel)) game.Tap(panel + "/CloseBtn");
@@ -72,7 +66,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   Changes calendar(game, "UISigned_Normal");
   game.Until("UIAward");
   EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is his before he collects it";
-  Collect();
+  CollectAward();
   game.Until("UISigned_Normal/CloseBtn");
   EXPECT_EQ(calendar.Told(),
             "Effect: gone\n"  // of the third day
@@ -104,7 +98,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
 TEST_F(SignIn, StampsOfADayComeAfterTheCoinsOfItsChest) {
   Player::newcomer.level = 20;
   LogIn("age 8\nsigned 6 4\n");
-  Collect();
+  CollectAward();
   game.Until("UIStampCollectAward");
   game.Wait(3);
   EXPECT_EQ(game.Find("UIStampCollectAward/Root").Children().size(), 2U);
@@ -127,7 +121,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   EXPECT_EQ(game.Text("ProcTxt"), "30/30");
   EXPECT_EQ(game.Text("lTips"), "5 more days to the next chest: 200M");
   EXPECT_EQ(Marked("Chest", "lihe"), "3");
-  Collect();
+  CollectAward();
   game.Expect("Chest1/Count", "200M");
   for (const auto& [chest, coins] : {std::pair("Chest2", "400M"), {"Chest3", "800M"}}) {
     game.Tap(chest);
@@ -141,7 +135,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   game.Until("UISigned_Normal", 60);
   EXPECT_EQ(Marked("Day", "FinshImg") + Marked("Chest", "Finshed"), "");
   EXPECT_EQ(game.Text("ProcTxt"), "0/30");
-  Collect();
+  CollectAward();
   CloseWhenItCan("UISigned_Normal");
   game.Tap("Sign/BtnItem");
   game.Until("UISigned_Normal");
@@ -229,12 +223,12 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UISigned_Normal");
   EXPECT_TRUE(game.Sees("Day1"));
-  Collect();
+  CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 150'000);
   EXPECT_EQ(game.Text("Sign/RedNum"), "1");
   game.Tap("Sign/BtnItem");
-  Collect();
+  CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 300'000);
 }
@@ -249,7 +243,7 @@ TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   EXPECT_LE(game.Text("RemainTxt"), "00:00:14");
   game.Until("UIAward", 40);
   EXPECT_EQ(game.Text("GlodValue"), before) << "it has still to come";
-  Collect();
+  CollectAward();
   CloseWhenItCan("UISigned_Normal");
   game.Wait(2);
   EXPECT_GT(Coins(), kBefore);

@@ -292,8 +292,7 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
   for (const int kind : {2, 3, 4})
     EXPECT_EQ(game.Text("nItem" + Number(kind - 1) + "/num"), Number(kind == 2 ? 2 : kind == 3 ? 1 : 4));
   SeeItThrough();
-  if (game.Sees("UIAward")) game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  if (game.Sees("UIAward")) CollectAward();
   game.Wait(1);
   EXPECT_EQ(Boxes(4), 0);
   EXPECT_FALSE(game.Find("btn_openAll").Get<Button>()->Interactable());

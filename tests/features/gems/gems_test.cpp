@@ -95,10 +95,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
   game.Tap("UIWishGemUnlock/Button");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(2);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
@@ -121,10 +118,7 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
     EXPECT_THAT(game.Text(std::string(guide) + "/Words"), testing::StartsWith(told));
     game.Gone(guide, 20);
   }
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   EXPECT_TRUE(Held().empty());
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100 + 10);  // it was free, and held some
   game.Wait(1);
@@ -164,9 +158,7 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
   game.Tap("UIWishGemUnlock/Button");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Gone("UIWishGemGet");
   game.Wait(2);
   EXPECT_EQ(Held().size(), 4U);
@@ -206,9 +198,7 @@ TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   EXPECT_EQ(game.Text("btn_accpet/Text"), "COLLECT");
   EXPECT_EQ(game.Text("UIWishGemGet/tip"), "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE.");
   game.Tap("btn_accpet");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Gone("UIWishGemGet");
   game.Wait(5);
   ASSERT_EQ(Held().size(), 4U);
@@ -343,10 +333,7 @@ TEST_F(TwoGems, TheSecondBeginsToOpenWhenTheFirstHasAndMovesUpToItsPlace) {
   game.Until("UIWishGemGetAward");
   game.Wait(1);
   EXPECT_EQ(Picture("UIWishGemGetAward/gem"), common);
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(1);
   EXPECT_EQ(Picture("place0/gem/Image"), rare);
   EXPECT_TRUE(game.Sees("place1/none"));

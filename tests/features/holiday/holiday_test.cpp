@@ -54,16 +54,13 @@ struct Holiday : WholeGame {
     game.Gone(panel);
     game.Wait(1);
     if (!game.Sees("UIAward")) return;  // coins alone flew from there
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
+    CollectAward();
     game.Wait(1);
   }
   static UserPassInfo& Pass() { return *GameApp::Interface().GetSystem<IHalloweenSystem>()->GetUserPassInfo(); }
   void BuyPass(const std::string& button) {
     game.Tap("UIHalloweenPassBuy/" + button);
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
+    CollectAward();
     // His first purchase has more consequences.
     game.Until([] {
       for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})

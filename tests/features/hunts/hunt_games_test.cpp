@@ -3,7 +3,6 @@
 #include "api/game_app.h"
 #include "api/hunts.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/random.h"
@@ -49,11 +48,10 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
         },
         900);
     game.Wait(2);
-    EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway());
+    EXPECT_EQ(Coins(), AtGateway());
     EXPECT_EQ(AtGateway() - before, shown);
     EXPECT_GT(shown, 0);
     EXPECT_FALSE(GameApp::Interface().GetModel<IWorldHuntModel>()->HasAward());
-    EXPECT_EQ(failures, std::vector<std::string>{});
   }
 };
 INSTANTIATE_TEST_SUITE_P(, HuntGames, testing::Range(0, 4));

@@ -36,7 +36,7 @@ TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
     game.Tap("PhonePage/BtnClose");
     game.Wait(1);
     EXPECT_EQ(game.Sees("UIAward"), isFirst);
-    if (isFirst) game.Tap("UIAward/BtnCollect"), game.Gone("UIAward");
+    if (isFirst) CollectAward();
   }
   EXPECT_EQ(Coins(), kBefore + 300'000);
   game.Tap("UIVVipInvite/BtnClose");
@@ -68,10 +68,7 @@ TEST_F(Invites, AVisitedPageLosesItsMarkAndTheOthersKeepTheirs) {
   game.Tap("Second/join");
   game.Until("PhonePage");
   game.Tap("PhonePage/BtnClose");
-  game.Until("UIAward");
-  game.Wait(0.5);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Until([&] { return marks() == 2; });
 }
 

@@ -5,7 +5,6 @@
 #include "api/machine.h"
 #include "api/panels/features.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/ui/graphic.h"
@@ -109,9 +108,7 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Until("UIEmail");
   game.Wait(1);
   game.Tap("collectAll");
-  game.Until("UIAward");
-  game.Wait(0.5);
-  game.Tap("UIAward/BtnCollect");
+  CollectAward();
   game.Until("UIStampCollectAward");
 }
 
@@ -131,7 +128,6 @@ TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
 }
 
 TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   const auto shown = [this](const char* text) {
     std::string amount = game.Text(text);
     std::erase(amount, ',');
@@ -146,14 +142,14 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("btn_gold");
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.5);
-  const std::int64_t before = coins(), total = shown("UILobbyBonusReward/textNum");
+  const std::int64_t before = Coins(), total = shown("UILobbyBonusReward/textNum");
   EXPECT_EQ(shown("loungeReward"), shown("baseReward") / 2);
   EXPECT_EQ(game.Text("vipAdd") + game.Text("rankAdd") + game.Text("loungeAdd"), "+ 30%+ 16%+ 50%");
   EXPECT_EQ(shown("baseReward") + shown("vipReward") + shown("rankReward") + shown("loungeReward"), total);
   game.Tap("UILobbyBonusReward/collect");
   game.Gone("UILobbyBonusReward");
-  EXPECT_EQ(coins(), before + total);
-  game.Until([&] { return shown("GlodValue") == coins(); }, 5);  // they fly there
+  EXPECT_EQ(Coins(), before + total);
+  game.Until([&] { return shown("GlodValue") == Coins(); }, 5);  // they fly there
 }
 
 TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {

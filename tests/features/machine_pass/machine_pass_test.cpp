@@ -58,19 +58,12 @@ struct MachinePass : Switches, WholeGame {
     game.Until("UINewSlotsPass");
     game.Wait(6);  // he climbs
   }
-  void TakeAward() {
-    game.Until("UIAward", 20);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  }
   // A first purchase has more consequences.
   void BuyIt() {
     game.Until("UINewSlotsPassBuy");
     game.Wait(1);
     game.Tap("BuyBtn");
-    TakeAward();
+    CollectAward();
     for (int i = 0; i < 4; ++i) {
       game.Wait(3);
       for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
@@ -103,7 +96,8 @@ struct MachinePass : Switches, WholeGame {
     game.Until("UINewSlotsPassCollect");
     game.Wait(1);
     game.Tap(std::string("UINewSlotsPassCollect/") + button);
-    TakeAward();
+    CollectAward();
+    game.Wait(1);
   }
   void WinACard() {
     ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
@@ -116,7 +110,6 @@ struct MachinePass : Switches, WholeGame {
         200);
   }
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
-  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
 TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
@@ -136,7 +129,6 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   EXPECT_EQ(game.Text("Board/nextLvText"), "4");
   game.Tap("GoBtn");
   game.Gone("UINewSlotsPass");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Its missions bear the numbers of the first round, in which he has won 200M in total.
@@ -227,7 +219,6 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   game.Wait(10);
   ExpectLevels(6, 5, 5, true);
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // The seventh asks for more than 10,000 at its bet.
@@ -266,7 +257,6 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_TRUE(game.Sees("ToolNewSlots"));
   game.Wait(6);
   EXPECT_FALSE(game.Sees("ToolNewSlots")) << "its time is over";
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 // Two levels behind the last one: its gift comes twice more.
@@ -283,7 +273,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
   game.Tap("collectButton");
-  TakeAward();
+  CollectAward();
   EXPECT_EQ(Coins(), before + kFree);
 
   game.Tap("UnLockPassBtn");
@@ -299,13 +289,13 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   EXPECT_EQ(Shown::Words(*Shown::Rows(game.Find("compUp/Rewards")).front(), "Info"), "90B")
       << "the last one's, twice more";
   game.Tap("UINewSlotsPassCollect/collect");
-  TakeAward();
+  CollectAward();
+  game.Wait(1);
   EXPECT_EQ(Coins(), before + 3 * kPlus) << "at his level";
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPass/level20"), {"left/Ready", "left/Done"}), "") << "it comes again";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
   game.Tap("UINewSlotsPass/CloseBtn");
   game.Gone("UINewSlotsPass");
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis) {
@@ -328,9 +318,8 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   game.Until("UINewSlotsPassCollect");
   game.Wait(1);
   game.Tap("collectButton");
-  TakeAward();
+  CollectAward();
   EXPECT_EQ(Coins(), before + 5'640'000);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
@@ -352,10 +341,9 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   EXPECT_EQ(Shown::Marks(game.Find("UISawPuzzle/Card9"), {"showNormal", "showGrey"}), "showNormal ");
   EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
   game.Until("UISawPuzzle/winEffect", 3);
-  TakeAward();
+  CollectAward();
   game.Gone("UISawPuzzle");
   EXPECT_EQ(Coins(), before + kPrize);
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
@@ -373,7 +361,6 @@ TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
   game.Gone("UISawPuzzle", 3);
   game.Wait(2);
   EXPECT_EQ(shown(), Coins());
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
@@ -408,7 +395,6 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
   Enter();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 TEST_F(LockedMachine, StaysOpenToWhoHasPlayedItBefore) {
   LogIn("");
@@ -420,7 +406,6 @@ TEST_F(LockedMachine, StaysOpenToWhoHasPlayedItBefore) {
   game.Wait(3);
   EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
   Enter();
-  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -34,12 +34,6 @@ struct Inbox : WholeGame {
     LetHappen(events);
     game.Wait(1.5);
   }
-  void Collect() {
-    game.Until("UIAward");
-    game.Wait(0.5);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-  }
   static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
   static const std::string& TextOf(const Node& row, const char* part) {
     return row.FindDeep(part)->Get<Text>()->GetText();
@@ -75,7 +69,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
             "readGift: there\n"
             "collect: there, COLLECT\n");
   game.Tap("UIEmailCollect/collect");
-  Collect();
+  CollectAward();
   game.Wait(1);
   EXPECT_EQ(inbox.Told(),
             "nSystemActive/RedTips: gone\n"
@@ -123,7 +117,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
 TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
   Open("mail 300000\nmail 0\n");
   game.Tap("collectAll");
-  Collect();
+  CollectAward();
   EXPECT_EQ(Coins(), kBefore + kWelcome + 300'000);
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
 }
@@ -315,7 +309,7 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   game.Until("UIAward");
   game.Until([] { return Mails() == 1; });
   EXPECT_TRUE(game.Sees("UIAward"));
-  Collect();
+  CollectAward();
   EXPECT_EQ(Rows(), "Welcome!|");
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }

@@ -10,7 +10,6 @@
 #include "api/purchase_scenes.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -306,9 +305,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   ExpectPacksFrom(0);
   const std::string marbles = game.Text("Pack1/Marbles/Text");
   game.Tap("Pack1/Buy");
-  game.Until("UIAward", 60);
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Gone("UIHalloweenGift");
   EXPECT_EQ(std::to_string(Silver()), marbles);
   game.Expect("award/Text", marbles);
@@ -319,13 +316,6 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
 
 TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   LogIn("marbles 50 700\n");
-  const auto collect = [this] {
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  };
   game.Tap("btn_shop");
   game.Until("UIHalloweenEXShop");
   game.Wait(1);
@@ -348,7 +338,8 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
     EXPECT_EQ(game.Text("UIHalloweenExchangePop/price"), std::to_string(count * price));
     game.Tap("btn_ex");
     game.Gone("UIHalloweenExchangePop");
-    collect();
+    CollectAward();
+    game.Wait(1);
     taken[offer] = count;
     EXPECT_EQ(Gold(), gold - count * price);
     game.Expect("UIHalloweenEXShop/prop/Text", std::to_string(Gold()));
@@ -369,11 +360,12 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   game.Tap("btn_spin");
   UntilItCanSpin();
   ExpectRewardsAsTold();
-  const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
+  const std::int64_t coins = Coins();
   game.Tap("progressAwards/item_0/getAward");
-  collect();
+  CollectAward();
+  game.Wait(1);
   ExpectRewardsAsTold();
-  EXPECT_GT(GameApp::Interface().GetModel<IUserModel>()->Gold(), coins);
+  EXPECT_GT(Coins(), coins);
   EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));
   EXPECT_FALSE(game.Sees("progressAwards/item_0/getAward"));
 }

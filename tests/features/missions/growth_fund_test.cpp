@@ -12,13 +12,6 @@
 namespace {
 
 struct GrowthFund : WholeGame {
-  void TakeAward() {
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  }
   // What they bring, on which of his levels, and how the two that he has reached and the others are marked.
   void ExpectRows(const std::set<std::string>& reached, const std::set<std::string>& later) {
     constexpr const char* kRows[] = {"6B, 100M, 20",  "12B, 200M, 25", "18B, 300M, 30",  "24B, 40, 400M, 35",
@@ -71,7 +64,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
 
   Changes tiers(game, "UIGrowthFundMain/Body/Head");
   game.Tap("UIGrowthFundMain/BuyBtn");
-  TakeAward();
+  CollectAward();
   game.Until([] {  // a key of the week comes with it
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIGrowthFundPassBuyCollect"));

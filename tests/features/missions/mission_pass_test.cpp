@@ -48,13 +48,6 @@ struct MissionPassPage : WholeGame {
     game.Until("UIPass");
     game.Wait(1);
   }
-  void TakeAward() {
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  }
   static UserPassInfo& His() { return *Model<IMissionModel>()->UserPassInfo(); }
 
   // The page, compared with what the gateway has kept.
@@ -159,7 +152,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 12B coins at once, $9.99");
   EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, and 24B coins at once, $19.99");
   game.Tap("normalBuy");
-  TakeAward();
+  CollectAward();
   game.Until([] {  // a key of the week comes with it
     if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
     return bool(LayerManager::FindPanel("UIPassBuyPlusCollect"));
@@ -300,7 +293,8 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   const std::int64_t diamonds = AtGateway("diamonds");
   EXPECT_EQ(His().lv, 30);
   game.Tap("passFullBox/box");
-  TakeAward();
+  CollectAward();
+  game.Wait(1);
   EXPECT_EQ(Coins(), before + 1'000'000);
   EXPECT_EQ(AtGateway("diamonds"), diamonds + 50);
   EXPECT_EQ(His().chestSt, 1);

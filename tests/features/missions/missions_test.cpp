@@ -193,9 +193,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "1");
   const std::int64_t before = AtGateway(), diamonds = AtGateway("diamonds");
   game.Tap("UIWeeklyMission/CollectAll");  // now the chest
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Wait(8);
   EXPECT_EQ(AtGateway() - before, 900'000);
   EXPECT_EQ(AtGateway("diamonds") - diamonds, 100);
@@ -223,7 +221,7 @@ TEST_F(Missions, AStarFliesToThePassAndPointsToTheWeeksChests) {
 
 TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
   LogIn("missions 3\n");
-  const std::int64_t before = Model<IUserModel>()->Gold();
+  const std::int64_t before = Coins();
   Open();
   Changes all(game, "UIMissionFramework");
   Collect("item0/Btn");
@@ -256,7 +254,7 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
             "lihe: there\n"
             "Award1Get: there\n"
             "CollectAll: usable -> off\n");
-  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
+  EXPECT_EQ(Coins(), before + 4 * 150'000);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 }
@@ -264,7 +262,7 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
 // With the chest that opens by their points.
 TEST_F(Missions, OnePressCollectsAllOfTheDay) {
   LogIn("missions 3\n");
-  const std::int64_t before = Model<IUserModel>()->Gold();
+  const std::int64_t before = Coins();
   Open();
   game.Tap("CollectAll");
   game.Until("UIMissionAward");
@@ -273,13 +271,13 @@ TEST_F(Missions, OnePressCollectsAllOfTheDay) {
   game.Tap("CollectBtn");
   game.Gone("UIMissionAward");
   game.Wait(8);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 4 * 150'000);
+  EXPECT_EQ(Coins(), before + 4 * 150'000);
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
 }
 
 TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
   LogIn("missions 1\n");
-  const std::int64_t before = Model<IUserModel>()->Gold();
+  const std::int64_t before = Coins();
   Open();
   Daily().missionList[1]->status = MissionStatus::kDone;  // the server knows better
   GameApp::Interface().SendEvent<UpdateDailyMissionInfoEvent>();
@@ -345,13 +343,11 @@ TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
 
 TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   LogIn("missions week 1\n");
-  const std::int64_t before = Model<IUserModel>()->Gold();
+  const std::int64_t before = Coins();
   Open();
   Changes all(game, "UIMissionFramework");
   game.Tap("item2/Btn");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Wait(8);
   EXPECT_EQ(all.Told(),
             "item2/Btn: gone\n"
@@ -365,11 +361,9 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
             "LabelPass/RedTips: there, 1\n"
             "LabelWeekly/RedTips/RedNum/Text: 6 -> 5\n");
   game.Tap("CollectAll");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Wait(8);
-  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 6 * 150'000);
+  EXPECT_EQ(Coins(), before + 6 * 150'000);
   EXPECT_EQ(Model<IMissionModel>()->WeekMission()->missionList[5]->depth, 2);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
@@ -542,9 +536,7 @@ TEST_F(Missions, TheNextStepOfTheWeekBeginsAtNothing) {
   game.Until("UIWeeklyMission");
   game.Wait(1);
   game.Tap("CollectAll");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Wait(8);
   game.Tap("UIMissionFramework/CloseBtn");
   game.Gone("UIMissionFramework");

@@ -74,12 +74,6 @@ struct IslandJourney : WholeGame {
     if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
     game.Gone("UIQuestWheel");
   }
-  void Collect() {
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-  }
   // Of the journey's pass: what waits is shown before.
   void CollectGifts() {
     game.Until("UIPassCollect");
@@ -87,12 +81,12 @@ struct IslandJourney : WholeGame {
     game.Tap("UIPassCollect/collectButton");
     game.Gone("UIPassCollect");
     game.Wait(1);
-    if (game.Sees("UIAward")) Collect();  // coins alone flew from there
+    if (game.Sees("UIAward")) CollectAward();  // coins alone flew from there
   }
   void EnterTheLastCity() {
     LogIn("journey\ncities 5\ncities near 1\n");
     OpenIsland();
-    for (int chest = 0; chest < 5; ++chest) Collect();
+    for (int chest = 0; chest < 5; ++chest) CollectAward();
     game.Wait(3);
     EnterCity("City5");
   }

@@ -49,7 +49,7 @@ struct JourneyPanels : IslandJourney {
   }
   void OpenIslandWithChests(int chests) {
     OpenIsland();
-    for (int chest = 0; chest < chests; ++chest) Collect();
+    for (int chest = 0; chest < chests; ++chest) CollectAward();
     game.Wait(3);
   }
 };
@@ -351,7 +351,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("lTip"), FormatText("New: {0} of 6", fresh));
   game.Tap("UIQuestCollectOpenAward/BtnSure");
   game.Gone("UIQuestCollectOpenAward");
-  Collect();  // the first row was full before
+  CollectAward();  // the first row was full before
   game.Wait(1);
   EXPECT_EQ(expectPage(), 6 + fresh);
   for (int place = 0; place < 10; ++place) {
@@ -390,7 +390,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
     game.Tap(dialog + "/BtnSure");
     game.Gone(dialog);
   }
-  Collect();  // the first row was full before
+  CollectAward();  // the first row was full before
   game.Wait(1);
   for (int place = 0; place < 10; ++place) {
     const Node& shown = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
@@ -494,7 +494,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(Shown::Picture(game.Find("City0"), "Content"), machine);
   EXPECT_EQ(game.Text("City0/Value"), "0/3") << "all of his new stars are still to fly";
   game.Expect("City0/Value", "3/3");
-  Collect();
+  CollectAward();
   game.Expect("UIQuestIsland/PassTxt", "3/4");
 }
 
@@ -520,7 +520,7 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
   };
   EXPECT_TRUE(isAt(from, "City0/Star"));
   EXPECT_TRUE(isAt(to, "passStar"));
-  Collect();
+  CollectAward();
   game.Wait(4);
   EXPECT_EQ(all.Told(),
             "City0/Chest/closed: gone\n"
@@ -595,7 +595,7 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
   game.Wait(1);
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
-  Collect();
+  CollectAward();
   game.Until("UIQuestPassInfo", 20);
   game.Wait(0.2);
   Changes all(game, "UIQuestPassInfo");
@@ -639,7 +639,7 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
   Close("GoodsInfoPopNormal", "btn_close");
   const std::int64_t before = AtGateway();
   game.Tap("Pack2/Buy");
-  Collect();
+  CollectAward();
   EXPECT_EQ(ShortCoins(AtGateway() - before), "5B");
   namespace GoodsID = Define::C_Common::GoodsID;
   for (const auto& [prop, count] : {std::pair(int(GoodsID::Skip), 3), {int(GoodsID::DoubleSpin), 20}})

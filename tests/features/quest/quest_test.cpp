@@ -40,7 +40,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Until("UIQuestIsland", 30);
   const std::string stars = game.Text("UIQuestIsland/PassTxt");
   for (const char* const sound : {"Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"}) Hears(sound);
-  Collect();
+  CollectAward();
   EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "his new stars fly there";
   Hears("Quest_slot_unlock");
   game.Gone("City1/Lock");
@@ -65,7 +65,7 @@ TEST_F(IslandJourney, ItsStarsLeadOnToTheStarJourney) {
   game.Wait(1);
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 60);
-  Collect();
+  CollectAward();
   game.Wait(4);
   game.Tap("UIQuestIsland/CLevelBtn");
   ExpectOpened("UIStarJounery");
@@ -119,7 +119,7 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("ToolQuest");
-  Collect();
+  CollectAward();
   EXPECT_EQ(Coins(), before + 3 * kSpin) << "its chest, once";
   game.Gone("City1/Lock");
 }
@@ -279,7 +279,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Tap("Island1/icon");
   game.Until("UIAward", 30);
   EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "Spins are waiting");
-  for (int chest = 0; chest < 5; ++chest) Collect();
+  for (int chest = 0; chest < 5; ++chest) CollectAward();
   const std::int64_t chests = 3 * 3 * kSpin + 100'000 + 110'000;
   EXPECT_EQ(Coins(), before + chests);
   game.Until("UIQuestWheel", 30);
@@ -306,8 +306,8 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
 TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
   LogIn("journey\ncities 2\n");
   OpenIsland();
-  Collect();
-  Collect();
+  CollectAward();
+  CollectAward();
   game.Wait(2);
   game.Tap("btn_wheel");
   game.Until("LockPop", 10);
@@ -321,14 +321,14 @@ TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
   LogIn("journey\njourney round 2\ncities 1\n");
   const std::int64_t before = Coins();
   OpenIsland();
-  Collect();
+  CollectAward();
   EXPECT_EQ(Coins(), before + 3 * kSpin * 11 / 10);
 }
 
 TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   LogIn("journey\ncities 6\ncities 6\ncities 6\ncities 6\n");
   OpenIsland();
-  for (int chest = 0; chest < 5; ++chest) Collect();
+  for (int chest = 0; chest < 5; ++chest) CollectAward();
   LetTheWheelTurn();
   EXPECT_EQ(game.Text("UIQuestIsland/PassTxt"), "TOP LEVEL");
   game.Tap("UIQuestIsland/Pass");
@@ -442,7 +442,7 @@ INSTANTIATE_TEST_SUITE_P(Each, Invited,
 TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   LogIn("journey\ncities 3\n");
   OpenIsland();
-  for (int chest = 0; chest < 3; ++chest) Collect();
+  for (int chest = 0; chest < 3; ++chest) CollectAward();
   game.Tap("UIQuestIsland/Pass");
   game.Until("UIQuestPassInfo");
   game.Wait(1);
@@ -488,7 +488,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   Hears("quest_seal_stamp");
-  Collect();
+  CollectAward();
   EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
   game.Until("UIQuestNextRound");
   game.Wait(1);
@@ -524,7 +524,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "where it has its place";
   game.Tap("UIQuestWildAwardDialog/BtnSure");
-  Collect();
+  CollectAward();
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
   EXPECT_TRUE(game.Sees("UIQuestCollectMain/nTotalFinish"));
@@ -570,7 +570,7 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   const auto& ended = Journey().EndMsg->lastRankInfo;  // the new season's list is another one
   for (std::size_t i = 0; i < players.size(); ++i) ExpectPlayer(*players[i], *ended.at(i), int(i) + 1, i == 1);
   game.Tap("btn_js");
-  Collect();
+  CollectAward();
   game.Gone("UIQuestRank");
   EXPECT_EQ(Coins(), 1'000'000 + 3'600'000);
   OpenIsland();
@@ -586,7 +586,7 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   const auto season = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->cfg;
   Time::SetWallMillis(season->endTime * std::int64_t(1000) - 20'000);
   game.Until("UIAward");
-  Collect();
+  CollectAward();
   game.Wait(3);
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");
@@ -604,7 +604,7 @@ TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UIQuestNewDialog"));
   game.Tap("btn_js");
-  Collect();
+  CollectAward();
   game.Until("UIQuestIsland", 30);
 }
 
@@ -613,8 +613,8 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   Player::newcomer.pbStatus = 1;
   LogIn("journey\ncities 2\n");  // whose invitations he closes
   OpenIsland();
-  Collect();
-  Collect();
+  CollectAward();
+  CollectAward();
   game.Wait(2);
   game.Tap("UIQuestIsland/Pass");
   game.Until("UIGuideQuestPass1");

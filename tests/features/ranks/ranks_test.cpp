@@ -148,10 +148,7 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   EXPECT_EQ(OwnPrize(), "2.4B") << "that of the division he played in";
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Until("lDan");
   EXPECT_EQ(game.Text("lDan"), "Silver III");
   game.Until("btn_use", 20);  // he did nothing, and was led on

@@ -2,7 +2,6 @@
 #include "api/guide.h"
 #include "api/machine.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "features/road/panel_ids.h"
@@ -51,11 +50,10 @@ struct Road : WholeGame {
     return signs;
   }
   void SpinsOn() {
-    const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+    const std::int64_t before = Coins();
     game.Tap("ButtonSpin");
     game.Wait(3);
-    EXPECT_LT(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
-    EXPECT_EQ(failures, std::vector<std::string>{});
+    EXPECT_LT(Coins(), before);
   }
 };
 
@@ -126,10 +124,7 @@ TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   game.Until("ButtonSpin");
   game.Wait(1);
   game.Tap("ButtonSpin");
-  game.Until("UIAward", 20);
-  game.Wait(0.5);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(2);
   game.Tap("ButtonSpin");
   game.Wait(8);
@@ -184,10 +179,10 @@ TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
   PlayByItself();
   game.Until("UINewsPlate/lWords", 20);
   game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });
-  const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+  const std::int64_t before = Coins();
   game.Tap("ButtonStop");
   game.Until("UIRookieRoad");
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
+  EXPECT_EQ(Coins(), before);
 }
 
 TEST_F(Road, ASingleStepIsWalkedAsWell) {

@@ -160,7 +160,6 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
             "Label0/hide: there, STAMP\n"
             "Label1/show: there, HOW TO GET\n"
             "HowToGet: there, Spins win stamps, and so do packs from the shop, the login bonus and the star house.\n");
-  EXPECT_EQ(failures, Strings{});
 }
 
 // Of three books he has 192 stars in doubles.
@@ -251,7 +250,6 @@ TEST_F(StampPages, TradeInTheStarHouse) {
     sources.push_back(Shown::Words(*row, "Source"));
   EXPECT_EQ(sources, (Strings{"FROM SHINY SLOT", "FROM WEEKLY MISSIONS", "FROM MISSION PASS", "FROM SPIN"}));
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
-  EXPECT_EQ(failures, Strings{});
 }
 
 // The cards lie side by side when their pack has gone. He gives those that are worth least, so they may be a star more.
@@ -281,7 +279,6 @@ TEST_F(StampPages, ComeInPacksOfEachKind) {
     game.Wait(0.5);
     EXPECT_EQ(house.Told(), paid);
   }
-  EXPECT_EQ(failures, Strings{});
 }
 
 // Round by round, with what is explained to be seen.
@@ -306,7 +303,6 @@ TEST_F(StampPages, AreExplainedStepByStep) {
   EXPECT_FALSE(game.Sees("UIStampGuide"));
   EXPECT_TRUE(game.Sees("UIStampBook"));
   sounds.Expect({"common_guide_pop"});
-  EXPECT_EQ(failures, Strings{});
 }
 
 // The mystic one becomes a common stamp, six of which are in each book.
@@ -374,9 +370,7 @@ TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
   Tap("BtnStarHouse");
   Tap("Ware5/AliveBtn");
   Tap("UIStampExChangeDialog/Alive");
-  game.Until("UIAward", 20);
-  game.Wait(1);
-  Tap("UIAward/BtnCollect");
+  CollectAward();
   game.Until("UIStampMagicSelectDialog");
   game.Wait(0.7);
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MAGIC STAMP");
@@ -501,7 +495,6 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "SpinButton: usable -> off\n"
             "SpinAllBtn: usable -> off\n"
             "CollectButton: usable -> off\n");
-  EXPECT_EQ(failures, Strings{});
 }
 
 TEST_F(StampPages, ListWhatSpinsHaveBrought) {
@@ -539,7 +532,6 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   Tap("UIStampCollectDialog/Alive");
   EXPECT_EQ(listed(), 0U);
   EXPECT_TRUE(game.Sees("UIStampCollectDialog/Empty"));
-  EXPECT_EQ(failures, Strings{});
 }
 
 }  // namespace

@@ -210,10 +210,7 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Wait(0.5);
   game.Expect("FillTxt", "41/40");
   game.Tap("UIStampExChangeDialog/Alive");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 2'000'000);
   game.Expect("Stars/StarTxt", "247");
@@ -314,10 +311,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   const std::int64_t then = Coins();
   game.Tap("UIStampRoundFull/BtnCollect");
   game.Gone("UIStampRoundFull");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   EXPECT_EQ(Coins(), then + 4'800'000) << "96 stars in doubles";
   game.Wait(1);
   EXPECT_EQ(page.Told(), FormatText("nFinish: gone\n"
@@ -374,10 +368,7 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EnterAMachine("road 14\n");
   game.Tap("ButtonSpin");
-  game.Until("UIAward", 20);
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("ButtonSpin");
@@ -414,10 +405,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   const std::int64_t before = Coins();
   const auto collect = [this](const char* button) {
     game.Tap(button);
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
+    CollectAward();
   };
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnShiny");

@@ -398,9 +398,7 @@ TEST_F(Treasure, InAMachineToo) {
 // On his way to a machine he isn't held up by a lesson.
 TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
   LogIn("age 8\ntreasure day 2\n");
-  game.Until("UIAward", 60);
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectAward();
   game.Gone("UISigned_Normal", 5);
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UITreasureFirstGet"));

@@ -22,10 +22,7 @@ struct Vip : WholeGame {
   }
   void Collect(const char* button) {
     game.Tap(button);
-    game.Until("UIAward");
-    game.Wait(0.5);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
+    CollectAward();
   }
   // Whose signs are to be seen: of the lobby's button, his page, and the news.
   std::vector<std::string> Signs() {

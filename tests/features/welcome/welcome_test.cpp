@@ -5,7 +5,6 @@
 #include "api/mission.h"
 #include "api/passes.h"
 #include "api/plat_system.h"
-#include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -30,16 +29,15 @@ struct Welcome : WholeGame {
 TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   LogIn("welcome day 2 1\n");
   const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
   EXPECT_EQ(waiting(), 15);  // of three days; those of the others are still to come
-  const std::int64_t before = coins();
+  const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Tap("BtnCollect");  // the next one: not before this one was shown
   game.Wait(6);
-  EXPECT_EQ(coins(), before + 3 * 40'000);
+  EXPECT_EQ(Coins(), before + 3 * 40'000);
   EXPECT_EQ(waiting(), 14);
   game.Tap("BtnCollect");
   game.Wait(0.6);
@@ -67,23 +65,16 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
 
 TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
   LogIn("welcome day 2 1\n");
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
-  const std::int64_t before = coins();
+  const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
   Changes page(game, "UINewTask");
   game.Tap("CollectAll");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   const std::int64_t ofTasks = 5 * (90'000 + 90'000 + 3 * 40'000), ofLevels = (1 + 2 + 3) * 300'000;
-  game.Until("UIAward");  // what their points have reached comes by itself
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
-  EXPECT_EQ(coins(), before + ofTasks + ofLevels);
+  CollectAward();  // what their points have reached comes by itself
+  EXPECT_EQ(Coins(), before + ofTasks + ofLevels);
   game.Wait(1);
   EXPECT_EQ(page.Told(),
             "level1/State: gone\n"
@@ -148,13 +139,9 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
                 "pbItemTask#3/Bar/lPro: 1.9B/1.9B -> 1/1\n");
   }
   page.Told();
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
-  const std::int64_t before = coins();
+  const std::int64_t before = Coins();
   game.Tap("level1");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
+  CollectAward();
   game.Wait(1);
   EXPECT_EQ(page.Told(),
             "level1/State: gone\n"
@@ -168,7 +155,7 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
               level == 1 ? "Finshed lihe " : "State ");
   game.Tap("level1");  // it is his
   game.Wait(3);
-  EXPECT_EQ(coins(), before + 300'000);
+  EXPECT_EQ(Coins(), before + 300'000);
 }
 
 TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
@@ -194,18 +181,15 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Until("UINewTask");
   game.Wait(1);
   EXPECT_EQ(game.Text("lPoint"), "350 points");
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
-  const std::int64_t before = coins();
+  const std::int64_t before = Coins();
   game.Tap("UINewTask/level6");
   game.Until("UINewTaskAward");
   game.Wait(1);
   EXPECT_EQ(game.Text("UINewTaskAward/Gold0"), "1.8B");
   game.Tap("UINewTaskAward/BtnCollect");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
+  CollectAward();
   game.Gone("UINewTaskAward");
-  EXPECT_EQ(coins(), before + 6 * 300'000);
+  EXPECT_EQ(Coins(), before + 6 * 300'000);
   for (int level = 1; level <= 6; ++level)
     EXPECT_EQ(Shown::Is(game.Find("UINewTask/level" + std::to_string(level)), "Finshed"), level == 6);
   game.Tap("UINewTask/BtnClose");

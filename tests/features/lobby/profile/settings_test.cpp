@@ -1,5 +1,3 @@
-#include "api/game_app.h"
-#include "api/user.h"
 #include "changes.h"
 #include "engine/preferences.h"
 #include "engine/ui.h"
@@ -85,8 +83,7 @@ TEST_F(Settings, OfferTheAccountsOfThePhone) {
 }
 
 TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
-  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
-  const std::int64_t before = coins();
+  const std::int64_t before = Coins();
   for (int time = 0; time < 2; ++time) {
     Preferences::SetText("LoginType", "");
     Open();
@@ -102,7 +99,7 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
       game.Tap("UIAward/BtnCollect");
     }
     game.Gone("UIAward");
-    EXPECT_EQ(coins(), before + 300'000);
+    EXPECT_EQ(Coins(), before + 300'000);
   }
 }
 
