@@ -80,6 +80,14 @@ void Spins::PressThere(const char* button) {
     game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
 }
 
+void Spins::PressOnUntil(std::string_view name, double seconds) {
+  PressOnUntil([&] { return game.Sees(name); }, seconds);
+}
+
+void Spins::PressOnUntil(const std::function<bool()>& holds, double seconds) {
+  game.Until([&] { return PressOn(), holds(); }, seconds);
+}
+
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
 void Spins::PlayTurn(const std::string& results) {

@@ -392,7 +392,7 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   engine.At(FrameStep::Picture, [&] { last.Look(); });
   const auto playUntil = [&](double seconds, const auto& comes) {
     const double end = Time::RealNow() + seconds;
-    game.Until([&] { return PressOn(), Watch(), Time::RealNow() >= end || IsIdle() || comes(); }, 100);
+    PressOnUntil([&] { return Watch(), Time::RealNow() >= end || IsIdle() || comes(); }, 100);
   };
   const auto leave = [&] {
     int visits = 0, inVain = 0;

@@ -33,7 +33,7 @@ struct TableGameSpins_10007 : Spins {
   }
   void ExpectPaid(std::int64_t before) { ExpectPaid(before, Won()); }
   void ExpectPaid(std::int64_t before, std::int64_t won) {
-    game.Until([&] { return PressOn(), !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); }, 100);
+    PressOnUntil([&] { return !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); }, 100);
     game.Wait(1);
     EXPECT_EQ(AtGateway(), before + won);
     game.Expect("GoldValue", Written(AtGateway()));
@@ -109,7 +109,7 @@ TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
   SpinFor("free game\nnothing\nfish 2003");
   game.Until("theme10007_fgDialog", 60);
   Happens("table game other");
-  game.Until([&] { return PressOn(), game.Sees("UISocial_10007"); }, 200);
+  PressOnUntil("UISocial_10007", 200);
   EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
 }
 
@@ -175,9 +175,8 @@ TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfHisTurn) {
   game.Tap("ButtonSpin");
   game.Wait(1);
   LetHappen("table game other\n");
-  game.Until(
-      [this] {
-        PressOn();
+  PressOnUntil(
+      [] {
         EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
         return Define::C_Common::IsEnterSocial;
       },

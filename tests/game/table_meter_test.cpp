@@ -29,9 +29,8 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
   // He presses whatever he is offered, until he can spin again.
   void PlayOn() {
     constexpr double kLongest = 300;
-    game.Until(
+    PressOnUntil(
         [&] {
-          PressOn();
           if (game.Sees("OkBtn")) game.Tap("OkBtn");
           if (const std::string collect = GetParam().collect + "/ButtonCollect"; game.Sees(collect)) game.Tap(collect);
           return !Model<ISlotGameModel>()->WaitingSocial && IsIdle();
@@ -109,7 +108,7 @@ TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards)
   game.Tap("ButtonSpin");
   game.Until("Respins", 60);
   LetHappen("table game other\n");
-  game.Until([&] { return PressOn(), game.Sees("UICbMain_10016"); }, 200);
+  PressOnUntil("UICbMain_10016", 200);
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
 }
 
@@ -150,7 +149,7 @@ TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
   machine = "1019";
   GoIn();
-  game.Until([&] { return PressOn(), AtGateway() == before + won; }, 60);
+  PressOnUntil([&] { return AtGateway() == before + won; }, 60);
 }
 
 struct WhoLeftTheGame : AtTwoTables_10019 {
@@ -187,7 +186,7 @@ TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
   PlayTurn("tickets 3");
   EXPECT_GT(Model<ISocialModel>()->SocialGameType1->socialUsers.size(), taken);
   const std::int64_t staked = before - AtGateway();
-  game.Until([&] { return PressOn(), AtGateway() == before - staked + won; }, 400);
+  PressOnUntil([&] { return AtGateway() == before - staked + won; }, 400);
 }
 
 TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
@@ -276,10 +275,9 @@ struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
   void PlayGame() {
     constexpr double kLongest = 600;
     Begin();
-    game.Until([&] { return PressOn(), IsOn(); }, kLongest);
-    game.Until(
+    PressOnUntil([&] { return IsOn(); }, kLongest);
+    PressOnUntil(
         [&] {
-          PressOn();
           for (const char* const button : {"OkBtn", "ButtonOk"})
             if (game.Sees(button)) game.Tap(button);
           return !IsOn();

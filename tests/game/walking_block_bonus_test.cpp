@@ -96,9 +96,9 @@ TEST_P(BlockWalks, WhatIsCountedIsWhatIsWon) {
   std::string spins, collected;
   std::int64_t won = 0;
   std::vector<std::string> told;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn(), Watch();
+        Watch();
         if (game.Sees("TextCollected")) {
           spins = written("TextFreeGame"), collected = written("TextCollected");
           if (told.empty())

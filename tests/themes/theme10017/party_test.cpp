@@ -47,7 +47,7 @@ struct TheParty_10017 : Spins {
 TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
   Wish("table game");
   game.Tap("ButtonSpin");
-  game.Until([this] { return PressOn(), Watch(), game.Sees("UISocial_FinalRank_10017"); }, 900);
+  PressOnUntil([this] { return Watch(), game.Sees("UISocial_FinalRank_10017"); }, 900);
   const Slot2::TCbResult& result = *Model<ISocialModel>()->CBResult;
   const auto play = msg::Parse<Slot2::TPlaySocial1>(std::string_view(*result.cbPlays));
   const auto isOwn = [&](const auto& user) { return *user->userID == Model<IAccountModel>()->UserID(); };

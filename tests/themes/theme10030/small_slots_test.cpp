@@ -75,7 +75,7 @@ TEST_F(SmallSlots_10030, TheTableSaysWhatEachOfThemPays) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), game.Sees("SmallTable"); }, 60);
+    PressOnUntil("SmallTable", 60);
     const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
     const std::int64_t paid = own->singleSlots.front()->innerLists.front()->someLong;
     EXPECT_GT(paid, 0);
@@ -158,9 +158,8 @@ TEST_F(SmallSlots_10030, GoBackIntoTheirSymbols) {
   game.Tap("ButtonSpin");
   std::vector<Cell> seen, told;
   std::optional<Vec3> last;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (game.Sees("SmallSlot")) {
           last = game.Find("SmallSlot").Position();
         } else if (const auto at = std::exchange(last, {})) {

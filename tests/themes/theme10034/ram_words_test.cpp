@@ -16,9 +16,8 @@ TEST_F(RamWords_10034, ATallWildCoversEachReelThatIsNamed) {
   Wish("free game\nwild reels 1 4\n");
   game.Tap("ButtonSpin");
   std::set<int> covered, told;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const auto slot = Model<ISlotGameModel>();
         if (!slot->HasFreeGame || !slot->FreeGame) return false;
         const std::vector<int> named = Own<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;

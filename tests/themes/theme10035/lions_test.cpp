@@ -94,7 +94,7 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("MoreBoards"); }, 100);
+  PressOnUntil("MoreBoards", 100);
   int lions = 0;
   const auto look = [&](bool isDark) {
     const SlotGame& board = *SlotGame::instance;
@@ -108,7 +108,7 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   };
   look(true);
   EXPECT_GE(lions, 2);
-  game.Until([&] { return PressOn(), Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
+  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
   FinishTurn(false);
 }
 
@@ -137,9 +137,8 @@ TEST_F(LionBoards_10035, EachSuperGameCrownsTheLionsThatAreNamed) {
   msg::Sub<Slot2::TFreeGame> last;
   std::set<int> seen, told;
   int crowned = 0;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
         if (now && now.get() != last.get()) {
           if (last) EXPECT_EQ(seen, told);

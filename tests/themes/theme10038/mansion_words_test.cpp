@@ -34,9 +34,8 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
     Wish(wish);
     game.Tap("ButtonSpin");
     std::set<int> last;
-    game.Until(
+    PressOnUntil(
         [&] {
-          PressOn();
           if (const std::set<int> lit = Rooms("RoomLight"); !lit.empty()) last = lit;
           return IsIdle();
         },
@@ -62,7 +61,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   for (const auto& [wish, name] : kCases) {
     Wish(wish);
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), game.Sees("GamesPlate"); }, 60);
+    PressOnUntil("GamesPlate", 60);
     EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
     FinishTurn(false);
   }
@@ -137,9 +136,8 @@ TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
     msg::Sub<Slot2::TFreeGame> last;
     Frames told;
     int games = 0;
-    game.Until(
+    PressOnUntil(
         [&] {
-          PressOn();
           const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
           if (!now || now.get() == last.get()) return IsIdle();
           games += last ? 1 : 0;

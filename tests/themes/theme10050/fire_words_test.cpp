@@ -35,9 +35,8 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   int flights = 0;
   std::vector<Vec3> before;
   Vec3 top;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const std::vector<Vec3> now = flying();
         if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
         if (now.empty() && before.size() == 1) {

@@ -54,7 +54,7 @@ TEST_F(FrogWords_10051, SignsFollowWhatTheyHaveEaten) {
 TEST_F(FrogWords_10051, OnlyThoseWhoAreCalledSing) {
   Wish("frogs 1 3");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextFreeGame"); }, 120);
+  PressOnUntil("TextFreeGame", 120);
   game.Wait(2);
   for (int frog = 0; frog < 4; ++frog)
     EXPECT_EQ(game.Sees("Frog" + std::to_string(frog) + "/Glow"), frog == 0 || frog == 2) << frog;
@@ -105,9 +105,8 @@ TEST_F(FrogWords_10051, MarksStandUnderTheJackpotsThatTheyBringNearer) {
   std::set<std::vector<int>> all;
   for (int turn = 0; turn < 2; ++turn) {
     game.Tap("ButtonSpin");
-    game.Until(
+    PressOnUntil(
         [&] {
-          PressOn();
           const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
           if (!now || now.get() == last.get()) return IsIdle();
           if (last) EXPECT_EQ(lit(), told);
@@ -165,9 +164,8 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
     std::ptrdiff_t flying = 0;  // one to each that is worth more now
-    game.Until(
+    PressOnUntil(
         [&, end = Time::RealNow() + 12] {
-          PressOn();
           const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
           flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
                                         above, [](const Node* node) { return node->name.starts_with("Treat"); })));
@@ -195,9 +193,8 @@ TEST_F(FrogWords_10051, WildsOfRedsGamesSayHowOftenTheyPay) {
   Wish("frogs 3");
   game.Tap("ButtonSpin");
   InTurn dialog, wilds;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
         if (game.Sees("TextFreeGame") && game.Sees("Times")) Add(wilds, game.Text("Times"));
         return IsIdle();
@@ -213,7 +210,7 @@ TEST_F(FrogWords_10051, WhoBringsAGameGlows) {
     Story story{"Frog{}/Glow"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); }, 60);
+    PressOnUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); }, 60);
     EXPECT_EQ(story.Told(), std::string("....\n") + glow) << wish;
     if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
     FinishTurn(false);

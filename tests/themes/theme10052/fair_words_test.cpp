@@ -27,9 +27,8 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
     const std::string name = "Bar" + std::to_string(bar) + "/Amount";
     return game.Sees(name) ? game.Text(name) : "";
   };
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!Model<ISlotGameModel>()->HasFreeGame) return false;
         bet = Model<ISlotGameModel>()->FreeGame->bet;
         for (int bar = 0; column < 0 && bar < 5; ++bar)
@@ -42,7 +41,7 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
   // A big win of one game shows it as well.
-  game.Until([&] { return PressOn(), game.Sees("Settlement") && game.Sees("bigPrize"); }, 300);
+  PressOnUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); }, 300);
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
     EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
@@ -53,7 +52,7 @@ TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
   constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
   Wish("burst 1");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("BoosterText2"); }, 120);
+  PressOnUntil("BoosterText2", 120);
   const auto own = Own<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
   for (std::size_t sign = 0; sign < 3; ++sign) {
     float least = 0, most = 0;
@@ -73,8 +72,7 @@ TEST_F(FairWords_10052, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
     Story story{"WheelTitle"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); },
-               200);
+    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); }, 200);
     game.Wait(1);
     EXPECT_EQ(story.Told(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
     FinishTurn(false);
@@ -90,7 +88,7 @@ TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGa
     Story story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); }, 200);
+    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); }, 200);
     FinishTurn(false);
     EXPECT_THAT(story.Told(), testing::StartsWith("- | -\n" + told));
   }
@@ -114,9 +112,8 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   msg::Sub<Slot2::TFreeGame> last;
   std::vector<std::string> told;
   std::set<std::string> all;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
         if (!now || now.get() == last.get()) return IsIdle();
         if (last) EXPECT_EQ(seen(), told);
@@ -165,9 +162,8 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   InTurn spins;
   std::vector<long> rows;  // as the frame stands around them
   float high = 0;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("Frame/Booster")) return !rows.empty();
         const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
         if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));

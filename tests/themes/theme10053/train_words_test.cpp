@@ -62,9 +62,8 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
     if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
   }
   std::string count;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
         if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
         if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
@@ -89,9 +88,8 @@ TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   game.Tap("ButtonSpin");
   std::vector<Staying> told;
   std::set<Staying> seen;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
         const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
         Staying now{own->stickySymbol, {}};
@@ -118,9 +116,8 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
   game.Tap("ButtonSpin");
   std::vector<std::size_t> counts;
   Cells framed, told;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("Frames")) return false;
         if (told.empty()) {
           const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
@@ -140,7 +137,7 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
 TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
   Wish("link 14");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("LastCell"); }, 200);
+  PressOnUntil("LastCell", 200);
   EXPECT_EQ(game.Text("TextCoinCount"), "14 / 15");
   auto& cells = *game.Find("Board2").GetBelow<CellBoard>();
   const Vec3 glow = game.Find("LastCell").Position();

@@ -36,9 +36,8 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
   InTurn needs, spins, brings, stands;
   std::set<std::string> lit;  // while it still needed so many
   std::string counter;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("BlockLayer")) return !spins.empty();
         int places = 0;
         for (int i = 0; i < 5; ++i) places += game.Sees("Gem" + std::to_string(i));

@@ -82,9 +82,8 @@ TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   std::map<std::string, InTurn> spins;
   std::map<std::string, std::set<Words>> coins;
   std::set<std::set<int>> signs;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         bool isSeen = false;
         for (const std::string& board : boards) {
           const std::string counter = "TextSpins" + std::to_string(board.back() - '1');

@@ -120,9 +120,8 @@ TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   game.Wait(0.5);
   game.Tap("Choice0");
   InTurn rims;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (game.Sees("Rim")) Add(rims, game.Find("Rim").Get<Image>()->sprite->name);
         return rims.size() > 3;
       },
@@ -144,9 +143,8 @@ TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
       return count;
     };
     int most = 0, others = 0;
-    game.Until(
+    PressOnUntil(
         [&] {
-          PressOn();
           if (!game.Sees("PickGame")) return false;
           Watch();
           most = std::max(most, open(face));

@@ -104,7 +104,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     for (int colour = 0; colour < 3; ++colour)
       if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
     EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
-    game.Until([&] { return PressOn(), game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
+    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
     game.Wait(1);
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
     const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
@@ -115,7 +115,7 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
   game.Tap("ButtonSpin");
   game.Until([this] { return HasDialog(); }, 60);
   game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
-  game.Until([&] { return PressOn(), game.Sees("SuperSign"); }, 60);
+  PressOnUntil("SuperSign", 60);
 }
 
 TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
@@ -123,9 +123,8 @@ TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
   Wish("free 2\ndrop 4\n");
   game.Tap("ButtonSpin");
   Hits thrown, told;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
         for (const auto& [at, hit] : now)
           if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";

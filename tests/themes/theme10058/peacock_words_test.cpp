@@ -27,9 +27,8 @@ TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
   Wish("bonus 6 2 0 1");
   game.Tap("ButtonSpin");
   InTurn counted;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const bool isSeen = game.Sees("TextHeld");
         if (isSeen) Add(counted, game.Text("TextHeld"));
         return !counted.empty() && !isSeen;
@@ -50,9 +49,8 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   Wish("free game\nspecial 5 3\nnothing\n");
   game.Tap("ButtonSpin");
   std::set<Cell> doors;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         const auto free = Model<ISlotGameModel>()->FreeGame;
         if (!free || !free->wheel || Own<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind) return false;
         for (int x = 0; x < int(free->wheel->reels.size()); ++x)
@@ -71,7 +69,7 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextHeld"); }, 60);
+  PressOnUntil("TextHeld", 60);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   std::string told =
       "- | - | - | - | -\n"

@@ -49,7 +49,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   };
   Wish("power 1 3\nclaim 2 10\n");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), watch(), IsIdle(); }, 120);
+  PressOnUntil([&] { return watch(), IsIdle(); }, 120);
   EXPECT_EQ(swollen, std::vector{1});
   swollen.clear();
   EXPECT_EQ("$" + game.Text("Amount1"), coins(bet * 3 / 2));
@@ -58,9 +58,8 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   game.Tap("ButtonSpin");
   std::vector<std::string> all;
   std::size_t before = 0;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         watch();
         const std::vector<std::string> now = Taken();
         if (now.size() > before) all.push_back(now.back());
@@ -113,7 +112,7 @@ TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
     Wish(wish);
     Story film{"FilmBody", "FilmWords"};
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
+    PressOnUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
     game.Expect("FreeWords", words);
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
     FinishTurn(false);
@@ -126,9 +125,8 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   Wish("super\nalive 2\nalive 3");
   game.Tap("ButtonSpin");
   InTurn shown, told;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("FreeWords")) return !shown.empty();
         std::string now = "...", kept = now;
         for (const auto& [at, living] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol)

@@ -32,7 +32,7 @@ INSTANTIATE_TEST_SUITE_P(, EachEgg_10065,
 TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextCollected"); }, 60);
+  PressOnUntil("TextCollected", 60);
   std::set<int> signs;
   for (int egg = 0; egg < 3; ++egg)
     if (game.Sees("Sign" + std::to_string(egg))) signs.insert(egg);
@@ -48,9 +48,8 @@ TEST_F(EggWords_10065, WhatLandsSaysWhatItBrings) {
   game.Tap("ButtonSpin");
   std::vector<Things> landed, told;  // spin by spin
   bool isNext = true;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (!game.Sees("TextCollected")) return !landed.empty();
         const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
         isNext |= held.All().empty();

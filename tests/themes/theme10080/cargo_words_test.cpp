@@ -37,7 +37,7 @@ struct CargoWords_10080 : Spins {
 TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   Wish("bonus 4");
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  PressOnUntil("TextBonusSpins", 60);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TZizovozaRarerBonusGame>(bonus);
   const std::vector<CarBlock> blocks = BlocksOf(GridsOf(own->themeRespin).back());
@@ -63,9 +63,8 @@ TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
     }
   InTurn told;
   Words onUpper, onLower;
-  game.Until(
+  PressOnUntil(
       [&] {
-        PressOn();
         if (game.Sees("TextBonusSpins")) Add(told, game.Text("TextBonusSpins"));
         if (Words words = On("Board6"); !words.empty()) onUpper = std::move(words);
         if (Words words = On("Board5"); !words.empty()) onLower = std::move(words);
@@ -114,9 +113,9 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
     SCOPED_TRACE(time);
     Wish("bonus 1");
     game.Tap("ButtonSpin");
-    game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+    PressOnUntil("TextBonusSpins", 60);
     EXPECT_TRUE(game.Sees("LoopTrain"));
-    game.Until([&] { return PressOn(), !game.Sees("TextBonusSpins"); }, 120);
+    PressOnUntil([&] { return !game.Sees("TextBonusSpins"); }, 120);
     game.Wait(3);
     EXPECT_FALSE(game.Sees("LoopTrain"));
     FinishTurn(false);
@@ -127,7 +126,7 @@ TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
   Wish("full");  // one block as large as the board
   Story story{"CallTrain", "TextBonusSpins", "Worth"};
   game.Tap("ButtonSpin");
-  game.Until([&] { return PressOn(), game.Sees("TextBonusSpins"); }, 60);
+  PressOnUntil("TextBonusSpins", 60);
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto train = Own<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
   std::string told =
