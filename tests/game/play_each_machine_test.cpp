@@ -467,7 +467,8 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     bool waits = isAwaited;
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kApart), left.Look();
-    if (!isBonus() || game.Sees("UIJPDialog" + ending)) return;  // a jackpot that he was told of is in the total then
+    // A jackpot that he is told of, or draws a key for, is in the total then.
+    if (!isBonus() || game.Sees("UIJPDialog" + ending) || game.Sees("UIPickPageJPDialog" + ending)) return;
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);

@@ -39,7 +39,7 @@ void Meters::Show() {
 }
 
 void Meters::Collect(const std::vector<Vec3>& from) {
-  if (from.empty()) return;
+  if (from.empty()) return Show();
   Play("land_collection");
   for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
   After(*this, kCopyFlies, [this] {
