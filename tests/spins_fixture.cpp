@@ -46,7 +46,8 @@ void Spins::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
   game.Wait(1);  // today's banners have come, and the tiles stand still
-  if (const char* const news = "UIThreeDExtraBetPop/cha"; game.Sees(news)) game.Tap(news);
+  for (const char* const news : {"UIThreeDExtraBetPop/cha", "UITreasureFirstGet/BtnClose"})
+    if (game.Sees(news)) game.Tap(news);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
   game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
   game.Gone("UILoadingTable");
