@@ -46,8 +46,8 @@ void Spins::GoIn() {
   game.Until("GameEntry_" + machine);
   game.Gone("UILoadingTable");
   game.Wait(1);  // today's banners have come, and the tiles stand still
-  for (const char* const news : {"UIThreeDExtraBetPop/cha", "UITreasureFirstGet/BtnClose"})
-    if (game.Sees(news)) game.Tap(news);
+  for (const char* const news : {"UITreasureFirstGet/BtnClose", "UIThreeDExtraBetPop/cha"})
+    if (game.Sees(news)) game.Tap(news), game.Wait(1);
   game.Tap("GameEntry_" + machine + "/BtnEntry");
   game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
   game.Gone("UILoadingTable");

@@ -16,7 +16,7 @@ TEST_F(RestlessBingo, AlwaysFindsBack) {
                            [this] {
                              if (!game.Sees("UIEmail")) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmail);
                            },
-                       .after = [this] { LetHappen("bingo card 6\n"); }});
+                       .after = [] { LetHappen("bingo card 6\n"); }});
 }
 
 }  // namespace
