@@ -89,6 +89,7 @@ Task<> LinkBonus::Open() {
 void LinkBonus::Begin(Moment now) {
   isWalked_ = now.isReEnter && IsOver(place_.Get());
   HoldSpins::Begin(now);
+  if (isWalked_ && boards_.size() > 1 && EmptyCells(boards_[boards_.size() - 2]) == 1) PlayMusic("respin_expect");
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
@@ -135,6 +136,7 @@ void LinkBonus::PlayMusic(const std::string& name) {
 // --- What it pays ---
 
 Task<> LinkBonus::Pay() {
+  SlotSound::Instance().StopAllLoopMusic();
   if (!isWalked_) co_await Wave();
   Play("respin_reward");
   heldCount->SetActive(false);
@@ -154,7 +156,6 @@ Task<> LinkBonus::End() {
 // One after the other they show themselves once more.
 Task<> LinkBonus::Wave() {
   constexpr float kTime = 9.5F;
-  SlotSound::Instance().StopAllLoopMusic();
   Play("respin_change");
   const auto held = cells->Held().All();
   float at = 0;
