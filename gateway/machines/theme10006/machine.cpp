@@ -80,7 +80,6 @@ void DragonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
   std::optional<std::size_t> wanted;
   if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
-  if (plan.Wishes("dragons")) wanted = 1;  // wakes the last of them
   if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
   result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, DrawCoin, chance);
 }

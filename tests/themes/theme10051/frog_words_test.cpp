@@ -189,17 +189,23 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
 }
 
 TEST_F(FrogWords_10051, WildsOfRedsGamesSayHowOftenTheyPay) {
-  PlayTurn("levels 9 10 8 0");
-  Wish("frogs 3");
-  game.Tap("ButtonSpin");
+  constexpr int kWild = 1002;
   InTurn dialog, wilds;
-  PressOnUntil(
-      [&] {
-        if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
-        if (game.Sees("TextFreeGame") && game.Sees("Times")) Add(wilds, game.Text("Times"));
-        return IsIdle();
-      },
-      300);
+  for (bool hasWilds = false; !hasWilds;) {  // now and then no free game brings any
+    PlayTurn("levels 9 10 8 0");
+    Wish("frogs 3");
+    game.Tap("ButtonSpin");
+    PressOnUntil(
+        [&] {
+          if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
+          if (!game.Sees("TextFreeGame")) return IsIdle();
+          if (game.Sees("Times")) Add(wilds, game.Text("Times"));
+          if (const auto wheel = Model<ISlotGameModel>()->FreeGame->wheel)
+            for (const auto& reel : wheel->reels) hasWilds |= std::ranges::count(reel->symbols, kWild) > 0;
+          return false;
+        },
+        300);
+  }
   EXPECT_EQ(dialog, InTurn{"WILDS X8"});
   EXPECT_EQ(wilds, InTurn{"X8"});
 }
