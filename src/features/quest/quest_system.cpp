@@ -149,7 +149,7 @@ void QuestSystem::OnInit() {
 
 void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
   constexpr double kAnswer = 6;
-  if (wanted_ != Wanted::Nothing) return;
+  if (wanted_ != Wanted::Nothing || isOpening_) return;
   wanted_ = wanted;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqNewIslandQuest(int(wanted), islandID, cityID);
@@ -207,10 +207,12 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   constexpr double kClouds = 1;
   GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
   clouds_ = QuestClouds::Draw(*loader_);
+  isOpening_ = true;
   After(*this, kClouds, [this] { OpenMap(); });
 }
 
 void QuestSystem::OpenMap() {
+  isOpening_ = false;
   LayerManager::OpenPanel(CheckIsNew() ? LayerID::UIQuestNewPlayer : LayerID::UIQuestChapter);
   if (clouds_) clouds_->Lift();
 }

@@ -66,5 +66,6 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
   bool isOnTheWay_ = false;  // back from a machine: the clouds are there already
+  bool isOpening_ = false;   // the map, as soon as they have drawn together
 };
 QuestSystem& JourneyGuide();
