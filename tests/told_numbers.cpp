@@ -66,10 +66,12 @@ static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
   }
 }
 
-// Nobody is left out between "1", "2", "3", "4-10" and "11+".
+// Nobody is left out between "1", "2", "3", "4-10" and "11+". From above: a long list uses its rows again further down.
 static void AddWrongPlaces(const Node& list, std::vector<std::string>& wrong) {
   double last = 0;
-  for (const Node* const row : list.Children())
+  std::vector<const Node*> rows(list.Children().begin(), list.Children().end());
+  std::ranges::stable_sort(rows, std::greater(), [](const Node* row) { return row->anchoredPosition.y; });
+  for (const Node* const row : rows)
     for (const Text* const text : row->GetAllBelow<Text>()) {
       if (!text->node->Active() || !text->node->name.starts_with("rank")) continue;
       const auto places = NumbersIn(text->GetText());
