@@ -52,13 +52,17 @@ local_seconds TimeTxtCountdown::Target(local_seconds now) const {
 
 Task<> TimeTxtCountdown::RunClock() {
   const Ref<ISignedSystem> calendar = GetSystem<ISignedSystem>();
-  if (ending_) co_await NextFrame();  // the screen begins it again at its end, perhaps with the same target
   const local_seconds target = Target(calendar->GetCurServerTime());
-  for (;;) {
+  for (bool hasRun = false;; hasRun = true) {
     const local_seconds now = calendar->GetCurServerTime();
     if (Text* label = node->Get<Text>()) label->SetText(Words::Left(abs(target - now), plusStr));
-    if (now >= target) break;
-    co_await Seconds(1);
+    if (now < target) {
+      co_await Seconds(1);
+      continue;
+    }
+    // Not amid the call that begins it: no page can close before it is open, and some begin it again at its end.
+    if (!hasRun) co_await NextFrame();
+    break;
   }
   End();
 }
@@ -66,10 +70,9 @@ Task<> TimeTxtCountdown::RunClock() {
 void TimeTxtCountdown::End() {
   LogInfo("比较时间" + std::to_string(countdownTime) + "---" +
           std::to_string(GetSystem<IServerClock>()->GetServerTime()));
-  runs_ = false, ending_ = true;
+  runs_ = false;
   for (const auto& call : {callback, resetFunc})
     if (call) Guarded("end of a countdown", call);
-  ending_ = false;
 }
 
 void TimeTxtCountdown::CopyFrom(const Component& other) {

@@ -28,5 +28,5 @@ class TimeTxtCountdown : public AbstractMonoController {
   void UpdateTimePerform(int days);
   Task<> RunClock();
   void End();
-  bool runs_ = false, ending_ = false;
+  bool runs_ = false;
 };
