@@ -18,6 +18,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
@@ -33,6 +34,7 @@ class UIBLevelRank : public BLevelView {
   Element<Node> pop{*this, "btn_closePop/pop"};
   Elements<GoodsCell> popGoods_{*this, "pop/Goods{}", 3};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
+  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0); }};
   Ref<Node> own_;  // his row in the list
 
   void OnListenButton() override {
@@ -53,17 +55,20 @@ class UIBLevelRank : public BLevelView {
     pbRankEmpty.Original()->SetActive(false);
     myRankItem->SetActive(false);
     notJoin->SetActive(false);
+    TimeText->Show(false);
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
     if (rankDataInfo) {
       lTier->SetText("TIER " + std::to_string(std::max(1, *rankDataInfo->challengeRankDan)));
       for (const int type : rankDataInfo->rankRewardType)
         if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::BLevelRank);
     }
-    GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0);
+    list_.Ask();
   }
 
   void ShowList(const Rsp_GetRankList& list) {
     constexpr std::int64_t kDay = 86'400;
+    list_.Came();
+    TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
         [this] { CloseSelf(); });

@@ -12,6 +12,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/tab_look.h"
@@ -29,6 +30,8 @@ class UIClubRankMain : public SystemView {
       reward{*this, "reward"}, tip{*this, "tip"};
   Element<Image> lvImg{*this, "lvImg"}, lvName{*this, "lvName"};
   Element<Text> lLeftTime{*this, "lLeftTime"};
+  Awaited clubs_{*this, leagueRows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubLeagueRank, 0); }},
+      members_{*this, memberRows, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubMemberRank, 0); }};
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -54,8 +57,8 @@ class UIClubRankMain : public SystemView {
     ClubSystem::ShowClubSectionImg(club->leagueLv, *lvImg);
     ClubSystem::ShowClubLvNameImg(club->leagueLv, *lvName);
     btn_history->Show(!club->historyList.empty());
-    GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubLeagueRank, 0);
-    GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubMemberRank, 0);
+    clubs_.Ask();
+    members_.Ask();
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         club->endTime + 1, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText(left); },
         [this] {
@@ -80,6 +83,7 @@ class UIClubRankMain : public SystemView {
   void ShowClubs(const Rsp_GetRankList& answer) {
     const auto league = msg::Parse<LeagueRankMsg>(*answer.teamMsg);
     const auto& own = Clubs::Model().SelfClubInfo();
+    clubs_.Came();
     Clear(*leagueRows);
     noClubs->SetActive(!league || league->rankList.empty());
     if (!league || !own) return;
@@ -110,6 +114,7 @@ class UIClubRankMain : public SystemView {
     std::int64_t all = 0;
     for (const auto& member : answer.rankInfoList) all += member->score;
     const bool isTooLittle = cfg && cfg->leagueCfg && all < cfg->leagueCfg->lowScore;
+    members_.Came();
     Clear(*memberRows);
     noMembers->SetActive(isTooLittle);
     reward->SetActive(!isTooLittle);

@@ -6,7 +6,6 @@
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
-#include "api/rank.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
@@ -15,9 +14,7 @@
 #include "features/holiday/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/pop_tip.h"
 
@@ -84,8 +81,8 @@ class UIHalloweenMainItem : public AbstractMonoController {
     switch (module_) {
       case Pass:
         return void(LayerManager::OpenPanel(LayerID::UIHalloweenPassInfo));
-      case Rank:  // its answer opens it
-        return GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::HalloweenRank, 0);
+      case Rank:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenRank));
       case Pig:
         return void(LayerManager::OpenPanel(LayerID::UIHalloweenPromotePig));
       case Shop:
@@ -133,12 +130,6 @@ class UIHalloweenMain : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
   }
   void CloseButton() override { CloseSelf(); }
-  void OnListenEvent() override {
-    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-      if (event.type == int(Define::C_Common::RankType::HalloweenRank) && !IsCovered(node))
-        LayerManager::OpenPanel(LayerID::UIHalloweenRank);
-    });
-  }
 
   // Above the tile that it is about.
   void ShowLockTip(const Node& tile, const std::string& text) {

@@ -14,6 +14,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -21,6 +22,7 @@
 #include "ui/widgets/tab_look.h"
 
 using namespace PlatEvent;
+using Define::C_Common::RankType;
 using msg::Sub;
 
 class UIHalloweenRank : public SystemView {
@@ -32,6 +34,7 @@ class UIHalloweenRank : public SystemView {
   Element<ScrollVComp> list_{*this, "list"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
   Elements<GoodsCell> tipGoods_{*this, "awardTip/Good{}", 2};
+  Awaited ranking_{*this, rankArea, [this] { GetNet<IPlatNet>()->ReqGetRankList(RankType::HalloweenRank, 0); }};
 
   std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
   Ref<Node> ownRow_;                              // in the list, while it has one
@@ -42,7 +45,7 @@ class UIHalloweenRank : public SystemView {
  private:
   void OnInit() override {
     ShowRewards();
-    ShowPlayers();
+    ranking_.Ask();
     ShowTab(true);
     const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
     if (holidayCfg) ShowHolidayClock(*lTime, holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
@@ -75,7 +78,7 @@ class UIHalloweenRank : public SystemView {
 
   // His own entry stands at the end once more. It stays in sight at the bottom while the list doesn't show it.
   void ShowPlayers() {
-    players_ = GetModel<IRankModel>()->GetRankLst(int(Define::C_Common::RankType::HalloweenRank));
+    players_ = GetModel<IRankModel>()->GetRankLst(int(RankType::HalloweenRank));
     if (players_.empty()) return;
     const Sub<UserRankPointsInfo> own = players_.back();
     players_.pop_back();
@@ -147,6 +150,9 @@ class UIHalloweenRank : public SystemView {
   }
   void OnListenEvent() override {
     Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { CloseSelf(); });
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == int(RankType::HalloweenRank) && ranking_.Came()) ShowPlayers();
+    });
   }
   void CloseButton() override { CloseSelf(); }
 };

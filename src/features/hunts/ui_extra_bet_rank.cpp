@@ -16,6 +16,7 @@
 #include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/rank_prize.h"
@@ -51,6 +52,7 @@ class UIThreeDRank : public SystemView {
       Rewards{*this, "nReward/Rewards"}, myRankItem{*this, "myRankItem"};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
   Element<Text> TimeText{*this, "TimeText"};
+  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0); }};
   Ref<Node> own_;  // his row in the list
   bool isRanked_ = false;
 
@@ -69,10 +71,11 @@ class UIThreeDRank : public SystemView {
 
   void OnInit() override {
     myRankItem->SetActive(false);
+    TimeText->Show(false);
     AskForOwnReward();
     ShowRewards();
     Select(true);
-    GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0);
+    list_.Ask();
   }
   void AskForOwnReward() {
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
@@ -88,6 +91,8 @@ class UIThreeDRank : public SystemView {
   }
 
   void ShowList(const PlatEvent::Rsp_GetRankList& list) {
+    list_.Came();
+    TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
         [this] { CloseSelf(); });

@@ -8,7 +8,6 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
-#include "api/rank.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
 #include "api/util.h"
@@ -197,7 +196,7 @@ class UIHalloweenMarble : public SystemView {
         ClickCloseButton();
     });
     btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenMarbleRule); });
-    btn_rank->Click([this] { Net()->ReqGetRankList(RankType::HalloweenRank, 0); });
+    btn_rank->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRank); });
     btn_shop->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenEXShop); });
     btn_pack->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenGift); });
     btn_addBet->Click([this] { SetStake(curSpinCount + 1); });
@@ -235,9 +234,6 @@ class UIHalloweenMarble : public SystemView {
     Listen<HalloweenDoubleMultEvent>([this](const HalloweenDoubleMultEvent&) { awardbottom->AddHole(); });
     Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) {
       if (std::exchange(isRewardDue_, false)) StartRoutine(TakeReward());
-    });
-    Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
-      if (event.type == int(RankType::HalloweenRank)) LayerManager::OpenPanel(LayerID::UIHalloweenRank);
     });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) { HandleRefusal(*event.Msg); });
     const auto count = [this](const auto&) { UpdateTopInfo(); };

@@ -25,6 +25,7 @@
 #include "rules/bits.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -68,6 +69,7 @@ class UIRank : public PopBackView {
       shopBenefit{*this, "shopBenefit/Value/Text"};
   Elements<Node> podium_{*this, "number_{}", 3};
   Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
+  Awaited list_{*this, Rows, [this] { GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0); }};
   RoutineId building_;
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
@@ -102,7 +104,9 @@ class UIRank : public PopBackView {
     Listen<RankGoodsPopEvent>([this](const RankGoodsPopEvent& event) { ShowGoodsPop(event.goods, event.pos); });
     Listen<RankShowGuide>([this](const RankShowGuide& event) { ShowContent(event.showRank); });
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-      if (event.type == RankModel::kLeague && !Ranks().EndInfo() && !ownRow_) InitUI();  // he may be reading it
+      if (event.type != RankModel::kLeague) return;
+      list_.Came();
+      if (!Ranks().EndInfo() && !ownRow_) InitUI();  // he may be reading it
     });
     Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(); });
     Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
@@ -128,8 +132,7 @@ class UIRank : public PopBackView {
   void OnOpen() override {
     ShowContent(!IsLocked());
     if (Ranks().EndInfo()) return BeginSettlement();
-    if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty())
-      GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+    if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
   // A season that has ended is shown as it was played: he learns of his new division at its end.
@@ -153,8 +156,10 @@ class UIRank : public PopBackView {
     GetSystem<IRankSystem>()->UpdateLastRank(RankModel::kLeague);
   }
   void ShowTime() {
+    const std::int64_t end = Ranks().GetRankEndTime(RankModel::kLeague);
+    time->Show(end > 0);
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        Ranks().GetRankEndTime(RankModel::kLeague) / 1000,
+        end / 1000,
         [this](const std::string& text, std::chrono::seconds) { time->SetText("The season ends in " + text); },
         [this] { time->SetText("THE RESULTS COME SOON"); });
   }

@@ -77,7 +77,10 @@ class UIStampRoundFull : public SystemView {
   Element<Text> ContentValue{*this, "ContentValue"};
   OneAtATime reset_{*this, PlatEvent::RESET_CUR_SEASON_STAMP, {&BtnCollect}};
 
-  void OnInit() override { ReqGetStampReCoin(); }
+  void OnInit() override {
+    ContentValue->SetText("...");
+    ReqGetStampReCoin();
+  }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
     BtnCollect->Click([this] {

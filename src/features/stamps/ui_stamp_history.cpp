@@ -5,6 +5,7 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 #include "ui/widgets/timestamp_converter.h"
@@ -47,6 +48,7 @@ class UIStampCollection : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
   Prototype<Node> pbItem{*this, "pbItem"};
+  Awaited seasons_{*this, Seasons, ReqGetSectHistory};
 
  public:
   UIStampCollection() { BNeedShowSound = true; }
@@ -55,7 +57,7 @@ class UIStampCollection : public SystemView {
   void OnInit() override {
     pbItem.Original()->SetActive(false);
     Empty->SetActive(false);
-    ReqGetSectHistory();
+    seasons_.Ask();
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
@@ -79,6 +81,7 @@ class UIStampCollection : public SystemView {
     });
   }
   void ShowSeasons(const std::vector<int>& seasons) {
+    seasons_.Came();
     while (Seasons->ChildCount() > 0) Seasons->Child(0)->Destroy();
     Empty->SetActive(seasons.empty());
     for (const int season : seasons) {

@@ -14,6 +14,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -446,6 +447,23 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Tap("btn_closePop");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("pop/Goods2"));
+}
+
+TEST_F(MergePages, TheRankingSaysThatItsListIsLateAndAsksAgainAfterACut) {
+  TroubleTheLink();
+  LogIn("merge level 1\n");
+  OpenBoard();
+  for (const Trouble trouble : {Trouble::Late, Trouble::Cut}) {
+    SCOPED_TRACE(kTroubles[int(trouble)]);
+    plan = Plan{trouble, 1};
+    game.Tap("BLevelRank");
+    if (trouble == Trouble::Late) game.Until("UIBLevelRank/PleaseWait");
+    game.Until("UIBLevelRank/medal1");
+    EXPECT_FALSE(game.Sees("PleaseWait"));
+    game.Wait(1);
+    game.Tap("UIBLevelRank/btn_close");
+    game.Gone("UIBLevelRank");
+  }
 }
 
 TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
