@@ -42,6 +42,7 @@ void PlatNet::TryMapSendMsg() {
   });
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
+    repeated_.push_back(pending.cmdId);
     BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(pending.cmdId, pending.request);
   }
 }
@@ -51,6 +52,9 @@ void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
   const auto refusal = cmdId == NOTIFY_EXCEPTION ? msg::Parse<Rsp_Exception>(body) : nullptr;
   const int answered = refusal ? *refusal->cmd : cmdId;
   std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == answered; });
+  // Refused the second time, it was done before the connection was lost: he has done nothing wrong.
+  if (std::erase(repeated_, answered) > 0 && refusal)
+    return GameApp::Interface().SendEvent(RspRspExceptionEvent{.Msg = refusal});
   if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
   const PlatHandler* const handler = FindAnswer(cmdId);
   if (!handler) return;  // other nets hear it, too

@@ -22,4 +22,5 @@ class PlatNet : public AbstractNetEx, public IPlatNet {
     bool perhapsLost = false;  // the connection has changed since
   };
   std::vector<Pending> mapSendMsg;
+  std::vector<int> repeated_;  // those that were sent again, until they are answered
 };

@@ -8,12 +8,9 @@ namespace {
 struct RestlessChallenge : RestlessPlayer, testing::WithParamInterface<const char*> {};
 
 TEST_P(RestlessChallenge, AlwaysFindsBack) {
-  AlwaysFindsBackFrom(
-      {.events = std::string("tokens 900\nboosts 60\n") + GetParam(),
-       .lobby = "Challenge_Merge",
-       .open = [] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); },
-       // A turn of the pipes is asked for again after a cut, and refused if the first one has ended the level.
-       .harmless = {R"("cmd": 20160, "code": -6)"}});
+  AlwaysFindsBackFrom({.events = std::string("tokens 900\nboosts 60\n") + GetParam(),
+                       .lobby = "Challenge_Merge",
+                       .open = [] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); }});
 }
 INSTANTIATE_TEST_SUITE_P(Each, RestlessChallenge, testing::Values("merge level 3\n", "pipe level 2\n"));
 
