@@ -51,6 +51,7 @@ void MachineWatch::OnListenEvent() {
 }
 
 void MachineWatch::OnFrame() {
+  isWaited_ = isWaited_ || DelayManager::Pending() > 0;  // coins that fly one after the other leave short pauses
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
     const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
@@ -93,7 +94,7 @@ Task<> MachineWatch::Watch() {
     }
     if (still_ == 0) tries_ = 0;
     if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
-    const bool goesOn = DelayManager::Pending() > 0 || Turn::IsOn(Comes::Level);  // a large stake brings many
+    const bool goesOn = std::exchange(isWaited_, false) || Turn::IsOn(Comes::Level);  // a large stake brings many
     if (GameSDK::Net().IsClosed() || HasWayOut() || goesOn) still_ = 0;
     if (SlotGame::IsAnyInSpin()) continue;  // one that takes too long has a message of its own
     const bool isWaiting = GetModel<ISlotGameModel>()->ReqSpining.Value();
