@@ -177,6 +177,12 @@ struct WrongGateway : RestlessPlayer {
     DoAnything();
   }
 
+  bool LogsInAnew() {
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
+    return GetsToTheLobby();
+  }
+
   // The honest player who follows finds his way, spins, and has the coins that the gateway knows of.
   void StormAt(const std::string& machine) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
@@ -193,9 +199,7 @@ struct WrongGateway : RestlessPlayer {
     WatchPress(0);
     lies = false;
     Note("the truth again");
-    NativeLayer::Answer("VexoSDK", "action", 123, "out");
-    if (const auto socket = ear.lock()) socket->Close();  // who has just logged in would not be told anew
-    ASSERT_TRUE(GetsToTheLobby()) << Told();
+    ASSERT_TRUE(LogsInAnew() && LogsInAnew()) << Told();  // at the login he can't log out yet
     game.balance = {}, game.isJudged = true, failures.clear();
     ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machine)) << Told();
   }

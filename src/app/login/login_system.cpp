@@ -98,6 +98,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GameSDK::GamePlat().SetHasLogin(false);
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
+    GetModel<IRankModel>()->ClearRankEnd();  // else the next player would collect it
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }

@@ -60,6 +60,7 @@ void ButtonBar::OnListenEvent() {
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
     if (isOpen_ || shown_[0] == 0) return;  // a slow table hasn't told its bets yet
+    UpdateBetChange(shown_[0], /*opens=*/false);  // his new level may have opened a hunt
     UpdateWish(shown_[0]);
     Open();
   });
