@@ -310,7 +310,7 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   EXPECT_EQ(UIFirstGift2::opened, "5 200091");
   UIKit::ClosePanel("UIFirstGift2");
   Run(0.1);
-  EXPECT_EQ(Told(), "over over over over ") << "both series, without offers and with them";
+  EXPECT_EQ(Told(), "over over over over over over ") << "both series: without offers, with new ones, with all";
 }
 
 // He has closed it, or the game was killed before he could.
@@ -354,13 +354,17 @@ TEST_F(Series, OfferFirstWhatHeHasNotSeenForLongest) {
   AddPopUps(kOffers);
   Configure(PopScene::Login, {kSigned, kNormalGift, kLimitGift, kPiggy});
   series.LoadLocalValue();  // as each login does
+  constexpr std::int64_t kMonth = 30LL * 86'400'000;
   for (const char* const shown : {"UINormalGift", "UILimitGift", "UILobbyShop", "UINormalGift"}) {
-    constexpr std::int64_t kMonth = 30LL * 86'400'000;
     Time::SetWallMillis(Time::WallMillis() + kMonth);
     Offers::LetCome();
     series.ShowOffers(PopScene::Login);
     EXPECT_EQ(CloseAll(), shown + std::string(" over "));
   }
+  Time::SetWallMillis(Time::WallMillis() + kMonth);
+  Offers::LetCome();
+  series.ShowOffers(PopScene::Login, /*areNew=*/true);
+  EXPECT_EQ(CloseAll(), "over ") << "he knows them all";
 }
 
 TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {

@@ -91,11 +91,13 @@ Task<> PopUISystem::ShowOffers() {
   std::vector<PopScene> scenes = {PopScene::Login};
   if (Offers::AreHeldBack()) scenes.push_back(PopScene::BackToLobby);
   Offers::LetCome();
+  // What he has never been offered goes first, whichever series has it: some of it is there for a weekend only.
   PopSceneManager& series = PopSceneManager::Instance();
-  for (const PopScene scene : scenes) {
-    series.ShowOffers(scene);
-    co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
-  }
+  for (const bool areNew : {true, false})
+    for (const PopScene scene : scenes) {
+      series.ShowOffers(scene, areNew);
+      co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
+    }
 }
 
 // --- The first purchase ---

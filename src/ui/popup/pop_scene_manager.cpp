@@ -94,7 +94,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end()) return;
   Series& series = configured->second;
-  if (init) series.index = -1, series.isForOffers = false;
+  if (init) series.index = -1, series.isForOffers = series.isForNew = false;
   if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
@@ -104,10 +104,10 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
 }
 
-void PopSceneManager::ShowOffers(PopScene popScene) {
+void PopSceneManager::ShowOffers(PopScene popScene, bool areNew) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end()) return;
-  configured->second.isForOffers = true;
+  configured->second.isForOffers = true, configured->second.isForNew = areNew;
   // News of seasons can't wait. Then comes what he has never been offered, or what he has seen longest ago.
   std::ranges::stable_sort(configured->second.popUILst, {}, [](int key) {
     const PopUp* const popUp = FindPopUp(key);
@@ -132,7 +132,8 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool isOffer = popUp->offer.IsOne();
   // Who has answered one question at a machine's door is led in. All else comes the next time.
   const bool isEnough = isOffer ? popScene == PopScene::EnterTheme && series.hasShown : series.isForOffers;
-  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough &&
+  const bool isKnown = series.isForNew && !popUp->offer.isSeason && Offers::LastTime(popUp->offer) > 0;
+  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough && !isKnown &&
                        Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
   LogInfo(
       FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
