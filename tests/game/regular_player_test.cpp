@@ -149,6 +149,7 @@ TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
 TEST_P(RegularPlayer, SpinsBeforeHeIsAskedAboutAGemOfYesterday) {
   LogIn(14'000'000'000, "age 60\n");
   Enter("GameEntry_1000");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
   LetHappen("gem 3\n");
   game.Wait(2);
   Press(*Offered("ButtonSpin", "ButtonSpin"));

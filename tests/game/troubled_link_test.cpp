@@ -92,6 +92,7 @@ TEST_F(TroubledLink, LeavesTurningReelsInTheirTurn) {
   };
   ASSERT_TRUE(Reaches(canSpin));
   for (const double spins : {0.0, 0.05, 0.3}) {
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"));
     game.Wait(3);
     game.Tap("ButtonSpin");
     game.Wait(spins);
