@@ -143,7 +143,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   }
   // Play, settlement, rest, and the next one.
   void Tick() {
-    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 10'000;
+    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 2'000;  // the server's clock may be behind
     const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
     const auto show = [this](const char* state, std::int64_t left, Color color) {
       lState->SetText(state);
