@@ -10,6 +10,7 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -385,8 +386,7 @@ TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   EXPECT_GT(Coins(), before);
   const std::int64_t after = Coins();
   game.Wait(5);
-  game.Tap("ButtonSpin");
-  game.Wait(6);
+  SpinOnce(game, 4);
   EXPECT_LT(Coins(), after);
 }
 

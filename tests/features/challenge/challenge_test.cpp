@@ -20,6 +20,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/merge_board.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/guide_mask.h"
@@ -238,8 +239,7 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Until("ButtonSpin");
   game.Wait(1);
   for (int spin = 0; spin < kSpins; ++spin) {
-    game.Tap("ButtonSpin");
-    game.Wait(5);
+    SpinOnce(game);
   }
   EXPECT_EQ(Tokens(), 12);
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();

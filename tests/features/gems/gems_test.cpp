@@ -15,6 +15,7 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "rules/wish_gems.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "words_in.h"
 
 namespace {
@@ -42,8 +43,7 @@ struct Gems : WholeGame {
   void SpinOnce() {
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
     const std::int64_t before = Coins();
-    game.Tap("ButtonSpin");
-    game.Wait(6);
+    ::SpinOnce(game, 4);
     EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
   }
   void TakeGems(int count) {  // those that his next spins win
@@ -373,6 +373,7 @@ TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
 TEST_F(Gems, OneWithoutAPlaceStopsNoAutomaticPlay) {
   Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
   TakeGems(4);
+  NothingComes();
   PlayByItself();
   game.Until("UINewsPlate/lWords", 20);
   EXPECT_EQ(game.Text("UINewsPlate/lName"), "Wish Gem");

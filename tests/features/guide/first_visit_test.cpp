@@ -22,6 +22,7 @@
 #include "protocol/command_ids.h"
 #include "shown.h"
 #include "slot/events/turn.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -210,11 +211,10 @@ TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
   game.Tap("UITop_Menu/Close");
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand")) << "he hasn't gone";
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  NothingComes();
   for (int spin = 0; spin < 5; ++spin) {
     EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand"));
-    game.Tap("ButtonSpin");
-    game.Wait(6);
+    SpinOnce(game, 4);
   }
   EXPECT_FALSE(game.Sees("UILobbyGuideTip/Hand"));
   game.Tap("BtnMenu");

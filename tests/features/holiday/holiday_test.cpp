@@ -8,7 +8,6 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
-#include "engine/folders.h"
 #include "engine/time.h"
 #include "features/holiday/panel_ids.h"
 #include "game_fixture.h"
@@ -20,6 +19,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -395,10 +395,9 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+  NothingComes();
   for (int i = 0; i < 6; ++i) {
-    game.Tap("ButtonSpin");
-    game.Wait(5);
+    SpinOnce(game);
   }
   // Each fourth spin brings two, and up to two more for higher bets.
   const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();

@@ -72,7 +72,7 @@ TEST_P(HuntGames, PayWhatTheyShow) {
 // Who steps out leaves his place; the wall goes with the third, and the low cards with the fourth.
 TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
   const int book = GetParam();
-  ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nnothing\n");
+  ReplaceFile(folder + "/next_spins.txt", "wilds 6\ncoins 2\nnothing\nnothing\nwin 10\n");
   game.Wait(1);
   const float middle = game.Find("UIFreeStartPop_10070").WorldRect().Center().x;
   std::map<long, std::vector<float>> rows;  // of the dialog, from below

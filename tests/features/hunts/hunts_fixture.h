@@ -4,10 +4,10 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/user.h"
-#include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "spin_once.h"
 
 struct Hunts : WholeGame {
   Hears sounds;
@@ -16,22 +16,25 @@ struct Hunts : WholeGame {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
     EnterAMachine(events);
   }
+  // The column beside the reels folds by itself after a while.
+  void Unfold(const char* tool) {
+    if (game.Sees(tool)) return;
+    game.Tap("UIThemeTool/Arrow");
+    game.Until(tool);
+  }
   void TakePart(const char* tool) {
-    if (!game.Sees(tool)) game.Tap("UIThemeTool/Arrow");
+    Unfold(tool);
     game.Tap(std::string(tool) + "/BtnOn");
     game.Until(std::string(tool) + "/BtnOff");
   }
-  void Spin() {
-    game.Tap("ButtonSpin");
-    game.Wait(6);
-  }
+  void Spin() { SpinOnce(game, 4); }
   // With the next spin; those after it bring nothing.
   void WinManyCards() {
     Enter(10);
     TakePart("ToolWorldHunt");
     Spin();
     LetHappen("hunt points 400\n");
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\nnothing\n");
+    NothingComes();
   }
   static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
   static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }

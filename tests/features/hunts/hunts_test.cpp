@@ -178,10 +178,16 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
   TakePart("ToolWorldHunt");
   game.Until("ToolWorldHunt/timeNode", 12);  // in turn with the points
   EXPECT_FALSE(game.Sees("ToolWorldHunt/Points"));
-  game.Until("ToolWorldHunt/Points", 6);
+  game.Until(
+      [this] {
+        Unfold("ToolWorldHunt");
+        return game.Sees("ToolWorldHunt/Points");
+      },
+      6);
   game.Tap("ButtonReduceBet");
   game.Until("ToolBetChangeTip/TimeTxt");
   EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("Ends in 00:0")) << "it is its last day";
+  Unfold("ToolWorldHunt");
   game.Tap("ToolWorldHunt/BtnOff");
   game.Gone("ToolWorldHunt/BtnOff");
   game.Wait(10 * 60);
@@ -243,8 +249,7 @@ TEST_F(Hunts, TipsOfToolsComeOneAfterTheOtherUntilTheReelsTurn) {
   game.Wait(1);
   EXPECT_EQ(shown(), "A");
   game.Until([&] { return shown() == "B"; });
-  game.Tap("ButtonSpin");
-  game.Wait(6);
+  Spin();
   EXPECT_EQ(shown(), "");
 }
 

@@ -13,6 +13,7 @@
 #include "heard.h"
 #include "in_turn.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "words_in.h"
 
 namespace {
@@ -30,8 +31,7 @@ struct Levels : WholeGame {
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   void SpinsOn() {
     const std::int64_t before = Coins();
-    game.Tap("ButtonSpin");
-    game.Wait(4);
+    SpinOnce(game, 2);
     EXPECT_LT(Coins(), before);
   }
 };
@@ -72,8 +72,7 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   game.Wait(1);
   const std::int64_t before = Coins();
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   EXPECT_EQ(Coins(), before - 450'000);
 }
 
@@ -300,8 +299,7 @@ TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
   game.Gone("UILevelTip");
   const std::int64_t before = Coins();
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
-  game.Tap("ButtonSpin");
-  game.Wait(8);
+  SpinOnce(game, 6);
   EXPECT_EQ(Coins(), before - 30'000 + 462'000);
   game.Tap("LvlBtn");
   game.Wait(1);

@@ -28,7 +28,7 @@
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "shown.h"
-#include "slot/board/slot_game.h"
+#include "spin_once.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -47,9 +47,7 @@ struct Lobby : WholeGame {
   }
   void SpinOnce() {
     ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));  // nothing that covers the screen
-    game.Tap("ButtonSpin");
-    game.Until([] { return SlotGame::instance->InSpin; });
-    game.Until([] { return !SlotGame::instance->InSpin; });
+    ::SpinOnce(game, 0);
     game.Until("ButtonSpin");
   }
   void BackToLobby() {
@@ -416,8 +414,7 @@ TEST_F(BusyLobby, OpensWhatHisNewLevelAllows) {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
   LetHappen("levels 1\n");
   game.Wait(3);
-  game.Tap("ButtonSpin");
-  game.Wait(8);
+  ::SpinOnce(game, 6);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Wait(4);

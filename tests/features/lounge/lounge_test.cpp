@@ -13,6 +13,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -56,8 +57,7 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   game.Tap("ButtonMaxBet");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("SuperBet/Effect_SuperBet"));
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
 }
 

@@ -13,6 +13,7 @@
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -46,8 +47,7 @@ struct MachinePass : Switches, WholeGame {
   }
   void Spin(const std::string& result) {
     ReplaceFile(files + "/next_spins.txt", result);
-    game.Tap("ButtonSpin");
-    game.Wait(6);
+    SpinOnce(game, 4);
   }
   void OpenFromTheMachine() {
     game.Tap("UIThemeTool/Arrow");

@@ -18,6 +18,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -58,8 +59,7 @@ struct Missions : WholeGame {
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", result + "\n");
     game.Until([this] { return game.Sees("ButtonSpin") && !Model<ISlotGameModel>()->IsInTurn(); }, 60);
     game.Wait(1);
-    game.Tap("ButtonSpin");
-    game.Wait(3);
+    SpinOnce(game, 1);
   }
   static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }
 

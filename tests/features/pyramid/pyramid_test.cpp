@@ -9,6 +9,7 @@
 #include "heard.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 
 namespace {
 
@@ -36,8 +37,7 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   sounds.Expect({"pyramid_fly", "pyramid_hit"});
   game.Wait(5);
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins()) << "the balance lacks what was shown";
-  game.Tap("ButtonSpin");
-  game.Wait(6);
+  SpinOnce(game, 4);
   EXPECT_EQ(Coins(), before - 2 * kBet + kFreeCoins);
   EXPECT_FALSE(game.Sees("UIThemePyramidAward"));
   game.Tap("UIThemePyramid/BtnEntry");

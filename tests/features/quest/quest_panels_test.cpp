@@ -21,6 +21,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "ranking_rows.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -662,8 +663,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   game.Wait(2);
   EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
   EnterCity("City0");
-  game.Tap("ButtonSpin");
-  game.Wait(8);
+  SpinOnce(game, 6);
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/3");
 }

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "ranking_rows.h"
 #include "sdk/net/net_work.h"
+#include "spin_once.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/panels/layer_manager.h"
 
@@ -112,8 +113,7 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   game.Until("ButtonSpin", 60);
   game.Gone("UILoadingTable");
   for (int spin = 0; spin < 2; ++spin) {
-    game.Tap("ButtonSpin");
-    game.Wait(8);
+    SpinOnce(game, 6);
   }
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
@@ -220,8 +220,7 @@ TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
       game.Until("ButtonSpin", 60);
       game.Wait(1);
     }
-    game.Tap("ButtonSpin");
-    game.Wait(6);
+    SpinOnce(game, 4);
     GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_1000");
     game.Wait(4);

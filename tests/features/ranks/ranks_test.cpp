@@ -3,7 +3,6 @@
 #include "api/profile_model.h"
 #include "api/rank.h"
 #include "api/user.h"
-#include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
@@ -11,6 +10,7 @@
 #include "gateway/player.h"
 #include "guided.h"
 #include "heard.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -113,10 +113,9 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
   game.Gone("UILoadingTable");
   game.Until("ButtonSpin");
   game.Wait(1);
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", std::string("nothing\nnothing\nnothing\nnothing\n"));
+  NothingComes();
   for (int i = 0; i < 4; ++i) {
-    game.Tap("ButtonSpin");
-    game.Wait(5);
+    SpinOnce(game);
   }
   EXPECT_LT(Place(), before);
   EXPECT_EQ(game.Text("lPlace"), "#" + std::to_string(Place() + 1));
@@ -134,8 +133,7 @@ TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIThemeRank/lTip"));
   const std::int64_t points = Points();
-  game.Tap("ButtonSpin");
-  game.Wait(3);
+  SpinOnce(game, 1);
   const auto shown = GameApp::Interface().GetModel<IProfileModel>()->TransRankPoint(Points() - points);
   EXPECT_EQ("+" + std::to_string(shown), game.Text("lScore")) << "though nobody is before him";
 }

@@ -10,6 +10,7 @@
 #include "heard.h"
 #include "protocol/PlatData/road.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -51,8 +52,7 @@ struct Road : WholeGame {
   }
   void SpinsOn() {
     const std::int64_t before = Coins();
-    game.Tap("ButtonSpin");
-    game.Wait(3);
+    SpinOnce(game, 1);
     EXPECT_LT(Coins(), before);
   }
 };
@@ -126,8 +126,7 @@ TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   game.Tap("ButtonSpin");
   CollectAward();
   game.Wait(2);
-  game.Tap("ButtonSpin");
-  game.Wait(8);
+  SpinOnce(game, 6);
   EXPECT_FALSE(game.Sees("UIRookieRoad"));
 }
 

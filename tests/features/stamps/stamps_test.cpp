@@ -14,6 +14,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -371,8 +372,7 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   CollectAward();
   game.Wait(1);
   const std::int64_t before = Coins();
-  game.Tap("ButtonSpin");
-  game.Wait(3);
+  SpinOnce(game, 1);
   EXPECT_LT(Coins(), before);
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
 }

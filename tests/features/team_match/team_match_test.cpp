@@ -9,6 +9,7 @@
 #include "gateway/player.h"
 #include "protocol/Mail.msg.h"
 #include "shown.h"
+#include "spin_once.h"
 
 namespace {
 
@@ -40,8 +41,7 @@ TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   game.Wait(1);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank/List"));
   const std::int64_t before = Coins();
-  game.Tap("ButtonSpin");
-  game.Wait(10);
+  SpinOnce(game, 8);
   EXPECT_NE(Coins(), before) << "he can spin meanwhile";
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
 }
@@ -66,8 +66,7 @@ TEST_F(TeamMatch, ItsBannerGoesWithTheLastMatch) {
 
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   EXPECT_NE(game.Text("UIThemeGroupRank/lPlace"), "-") << "with his first spin he is in";
   const std::int64_t before = Coins();
   Wish("match over 3 3\n");
@@ -122,8 +121,7 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   game.TapAt({20, 20});  // beside it
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   game.Tap("UIThemeGroupRank/BtnOpen");
   for (const auto& [place, first] : {std::pair(1, 1), {3, 1}, {5, 3}, {7, 5}, {9, 6}}) {
     Wish("match over 60 " + std::to_string(place) + "\n");
@@ -148,16 +146,14 @@ TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(3 * 60);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   EXPECT_FALSE(game.Sees("UIThemeGroupRank"));
 }
 
 // The pyramid's label may stand in its place.
 TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
   Enter("activity 15\n", 30);
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   const std::int64_t before = Coins();
   Wish("match over 3 1\n");
   game.Until("UIThemeGroupRankEnd", 30);
@@ -166,8 +162,7 @@ TEST_F(TeamMatch, ItsEndIsToldBesideAPyramid) {
 
 TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
   Enter("");
-  game.Tap("ButtonSpin");
-  game.Wait(5);
+  SpinOnce(game);
   const std::int64_t before = Coins();
   Wish("match over 3 1\n");
   game.Wait(2);

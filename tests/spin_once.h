@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/driver.h"
+#include "engine/folders.h"
+#include "slot/board/slot_game.h"
+
+// In his next spins, at whichever machine: more than a test plays.
+inline void NothingComes() {
+  constexpr int kSpins = 50;
+  std::string spins;
+  for (int i = 0; i < kSpins; ++i) spins += "nothing\n";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
+}
+
+// A spin, and so many seconds more when its reels stand. That takes longer where two symbols have come of which three
+// win.
+inline void SpinOnce(Driver& game, double more = 3) {
+  game.Tap("ButtonSpin");
+  game.Until([] { return SlotGame::instance->InSpin; });
+  game.Until([] { return !SlotGame::instance->InSpin; });
+  game.Wait(more);
+}
