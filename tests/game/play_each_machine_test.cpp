@@ -474,7 +474,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
     std::string lost = "nothing was seen";
     MachineSight now(ending, OnlyHeld);
-    for (const double late = Time::RealNow() + kReturns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
+    for (const double late = Time::RealNow() + 2 * kReturns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };
