@@ -333,6 +333,7 @@ TEST_P(EachMachine, PlaysAllOfItByItself) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
       LetHappen(kNews[news++ % std::size(kNews)] + std::string("\n"));
+      game.Until([&] { return !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);  // chance has brought them
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;

@@ -66,10 +66,11 @@ std::int64_t ToldSums::OnTheReels() {
   return coins;
 }
 
-bool ToldSums::IsShown(std::int64_t amount) const {
+bool ToldSums::IsShown(std::int64_t amount, std::int64_t sum) const {
   constexpr int kRecently = 360, kJustNow = 120;  // frames; what multiplies coins does it before that
   constexpr std::int64_t kBillion = 1'000'000'000;
-  const std::int64_t close = amount / (amount < kBillion ? 100 : 10);  // 1,176,000,000 is written as 1.1B
+  // 1,176,000,000 is written as 1.1B, and what joins such a sum seems to be as much too large or too small.
+  const std::int64_t close = std::max(amount / (amount < kBillion ? 100 : 10), sum < kBillion ? 0 : kBillion / 10);
   const auto within = [&](const Seen& seen, int frames) {
     return std::any_of(seen.lower_bound(amount - close), seen.upper_bound(amount + close),
                        [&](const auto& each) { return frames_ - each.second < frames; });
@@ -100,7 +101,7 @@ void ToldSums::Read(const Text& text, Numbers& sums, Numbers& spins) {
   const bool isSteady = *amount == before->second && *amount > steady;
   if (isSteady && GrowsCoinByCoin(text)) {
     const std::int64_t more = *amount - std::exchange(steady, *amount);
-    EXPECT_TRUE(IsShown(more)) << name << " has grown by " << more << " to " << words;
+    EXPECT_TRUE(IsShown(more, *amount)) << name << " has grown by " << more << " to " << words;
   }
   if (*amount >= kCoins && *amount > before->second) counted_ = *amount;
 }
@@ -109,10 +110,15 @@ void ToldSums::ReadJackpots() {
   constexpr int kDigits = 12;
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   const auto add = [this](const auto& game) {
-    if (game)
-      for (const auto& jackpot : game->jpWin)
-        if (*jackpot->jpWin > 0)
-          jackpots_.try_emplace(AmountIn(Coins::TransGoldValue(jackpot->jpWin, kDigits)).value_or(0), false);
+    if (!game) return;
+    std::int64_t all = 0;
+    for (const auto& jackpot : game->jpWin) {
+      if (*jackpot->jpWin <= 0) continue;
+      const std::int64_t paid = AmountIn(Coins::TransGoldValue(jackpot->jpWin, kDigits)).value_or(0);
+      jackpots_.try_emplace(paid, false);
+      all += paid;
+    }
+    shown_[all] = frames_;  // "X3 MINOR" stands on one coin
   };
   add(slot->MainGame), add(slot->FreeGame), add(slot->BonusGame);
 }

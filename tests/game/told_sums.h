@@ -19,7 +19,7 @@ class ToldSums {
   const Text* Dialog() const;
   void Read(const Text& text, Numbers& sums, Numbers& spins);
   static std::int64_t OnTheReels();
-  bool IsShown(std::int64_t amount) const;
+  bool IsShown(std::int64_t amount, std::int64_t sum) const;  // which has grown by it
   void Compare() const;
   void ReadJackpots();
   void FindJackpot(const Text& text, std::int64_t amount);
