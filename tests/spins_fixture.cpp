@@ -86,7 +86,7 @@ void Spins::PressOnUntil(std::string_view name, double seconds) {
 }
 
 void Spins::PressOnUntil(const std::function<bool()>& holds, double seconds) {
-  game.Until([&] { return PressOn(), holds(); }, seconds);
+  game.Until([&] { return holds() || (PressOn(), false); }, seconds);  // what he looks for stays
 }
 
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }

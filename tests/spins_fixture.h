@@ -42,9 +42,9 @@ struct Spins : WholeGame {
   void PressThere(const char* button);        // each third of a second, while it is to be seen
   void FinishTurn(bool isRestless = false);   // a restless player taps about meanwhile
   void PlayTurn(const std::string& results);  // a spin that brings them, and all that follows
-  // Presses on until the named place is to be seen, or until that holds.
-  void PressOnUntil(std::string_view name, double seconds);
-  void PressOnUntil(const std::function<bool()>& holds, double seconds);
+  // Presses on until the named place is to be seen, or until that holds. Large wins on the way take their time.
+  void PressOnUntil(std::string_view name, double seconds = 300);
+  void PressOnUntil(const std::function<bool()>& holds, double seconds = 300);
 
   static std::string Written(std::int64_t coins);
 

@@ -6,7 +6,7 @@
 struct CannonBoards_10015 : Spins {
   CannonBoards_10015() : Spins("1015") {}
   void UntilRedIsOver() {
-    PressOnUntil([&] { return game.Sees("Words0") && game.Text("Words0") == "FINISHED"; }, 300);
+    PressOnUntil([&] { return game.Sees("Words0") && game.Text("Words0") == "FINISHED"; });
   }
   int OpenCellsOfRed() { return game.Find("Board1").GetBelow<CellBoard>()->OpenCells(); }
 };

@@ -11,7 +11,7 @@ struct FurtherBoards_10035 : Spins {
 TEST_F(FurtherBoards_10035, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
   Wish("free game 4\nboards 2\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("MoreBoards", 60);
+  PressOnUntil("MoreBoards");
   game.Tap("ButtonStop");
   game.Tap("ButtonStop");
   for (int board = 0; board < 4; ++board) {
@@ -19,6 +19,6 @@ TEST_F(FurtherBoards_10035, WhoPressesStopAsTheyComeSeesEachLandInTheMiddle) {
     game.Until([&] { return game.Sees(frame) && game.Find(frame).scale.x == 1; }, 20);
     EXPECT_NEAR(Input::WorldToScreen(game.Find(frame).WorldRect().Center()).x, ScreenSize().x / 2, 1) << frame;
   }
-  PressOnUntil([&] { return !game.Sees("Frame3"); }, 60);
+  PressOnUntil([&] { return !game.Sees("Frame3"); });
   EXPECT_TRUE(game.Sees("UITheme_10035"));
 }

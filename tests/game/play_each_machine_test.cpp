@@ -393,7 +393,7 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   engine.At(FrameStep::Picture, [&] { last.Look(); });
   const auto playUntil = [&](double seconds, const auto& comes) {
     const double end = Time::RealNow() + seconds;
-    PressOnUntil([&] { return Watch(), Time::RealNow() >= end || IsIdle() || comes(); }, 100);
+    PressOnUntil([&] { return Watch(), Time::RealNow() >= end || IsIdle() || comes(); });
   };
   const auto leave = [&] {
     int visits = 0, inVain = 0;

@@ -39,7 +39,7 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
       const auto free = Model<ISlotGameModel>()->FreeGame;
       return Model<ISlotGameModel>()->HasFreeGame && free && *free->totalFreeSpins - *free->freeSpins == left;
     };
-    PressOnUntil(played, 100);
+    PressOnUntil(played);
     game.Wait(Any(30) / 10.0);
     Leave();
     GoIn();
@@ -62,8 +62,8 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   result.baseWin = result.baseWin + jackpot;
   result.ngWin = result.ngWin + jackpot;
   const std::string won = Written(result.baseWin);
-  PressOnUntil([&] { return game.Sees("TextTotalWin") && game.Text("TextTotalWin") == won; }, 60);
-  PressOnUntil("NodeFree", 60);
+  PressOnUntil([&] { return game.Sees("TextTotalWin") && game.Text("TextTotalWin") == won; });
+  PressOnUntil("NodeFree");
   EXPECT_EQ(game.Text("TextTotalWin"), won);
 }
 
@@ -74,7 +74,7 @@ struct Train_10053 : Spins {
 TEST_F(Train_10053, WhoIsInAHurryStillSeesHisJackpots) {
   Wish("jackpot 1\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("Box", 120);
+  PressOnUntil("Box");
   const auto hurries = [&] {
     if (game.Sees("ButtonStop")) game.TapAt(Input::WorldToScreen(game.Find("ButtonStop").WorldRect().Center()));
     return game.Sees("UIJackpotDialog_10053");
@@ -337,7 +337,7 @@ TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   game.Until("freeButton", 60);
   game.Tap("freeButton");
   const auto slot = Model<ISlotGameModel>();
-  PressOnUntil([&] { return bool(slot->HasBonusGame); }, 100);
+  PressOnUntil([&] { return bool(slot->HasBonusGame); });
   std::string celebrated;
   const auto ends = [&] {
     PressOn();
@@ -360,7 +360,7 @@ TEST_F(Fireballs_10050, TheSideWheelStopsOnWhatItGives) {
   constexpr float kInside = 10;
   Wish("free game\nwheel 0 " + std::to_string(kGiven) + "\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("SideWheel/Light", 120);
+  PressOnUntil("SideWheel/Light");
   const Node& window = game.Find("SideWheel/Window");
   std::vector<int> seen;
   for (const AbstractSlotSymbol* const symbol : window.GetAllBelow<AbstractSlotSymbol>())
@@ -373,9 +373,9 @@ TEST_F(Fireballs_10050, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
   const auto slot = Model<ISlotGameModel>();
   Wish("free game\nwheel 0 3000\n");
   game.Tap("ButtonSpin");
-  PressOnUntil("LinkGame", 120);
+  PressOnUntil("LinkGame");
   const std::int64_t before = slot->GetTotalWin();
-  PressOnUntil([&] { return !slot->HasBonusGame; }, 300);
+  PressOnUntil([&] { return !slot->HasBonusGame; });
   game.Wait(kBeforeNextSpinLands);
   EXPECT_EQ(slot->GetTotalWin(), before);
   EXPECT_TRUE(game.Sees("ColumnWin0"));

@@ -33,7 +33,7 @@ struct TableGameSpins_10007 : Spins {
   }
   void ExpectPaid(std::int64_t before) { ExpectPaid(before, Won()); }
   void ExpectPaid(std::int64_t before, std::int64_t won) {
-    PressOnUntil([&] { return !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); }, 100);
+    PressOnUntil([&] { return !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); });
     game.Wait(1);
     EXPECT_EQ(AtGateway(), before + won);
     game.Expect("GoldValue", Written(AtGateway()));
@@ -109,7 +109,7 @@ TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
   SpinFor("free game\nnothing\nfish 2003");
   game.Until("theme10007_fgDialog", 60);
   Happens("table game other");
-  PressOnUntil("UISocial_10007", 200);
+  PressOnUntil("UISocial_10007");
   EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
 }
 
@@ -175,12 +175,10 @@ TEST_F(SeatBoardSpins_10019, ANeighboursGameWaitsForTheEndOfHisTurn) {
   game.Tap("ButtonSpin");
   game.Wait(1);
   LetHappen("table game other\n");
-  PressOnUntil(
-      [] {
-        EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
-        return Define::C_Common::IsEnterSocial;
-      },
-      300);
+  PressOnUntil([] {
+    EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
+    return Define::C_Common::IsEnterSocial;
+  });
 }
 
 TEST_F(SeatBoardSpins_10019, AGameWithoutHimKeepsNoPlacesFromHim) {

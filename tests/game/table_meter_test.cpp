@@ -108,7 +108,7 @@ TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards)
   game.Tap("ButtonSpin");
   game.Until("Respins", 60);
   LetHappen("table game other\n");
-  PressOnUntil("UICbMain_10016", 200);
+  PressOnUntil("UICbMain_10016");
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
 }
 
@@ -149,7 +149,7 @@ TEST_F(AtTwoTables_10019, AGameThatHeLeftBeginsInNoOtherMachine) {
   game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
   machine = "1019";
   GoIn();
-  PressOnUntil([&] { return AtGateway() == before + won; }, 60);
+  PressOnUntil([&] { return AtGateway() == before + won; });
 }
 
 struct WhoLeftTheGame : AtTwoTables_10019 {

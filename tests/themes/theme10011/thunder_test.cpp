@@ -120,7 +120,7 @@ TEST_F(ThunderSpins_10011, EachFramedCellBringsItsFreeGames) {
     games.clear(), framed = 0;
     Wish("scatters " + std::to_string(clouds) + "\nnothing");
     game.Tap("ButtonSpin");
-    game.Until([this] { return Watch(), game.Sees("UIFreeDialog_10011") || (PressOn(), false); }, 100);
+    PressOnUntil([this] { return Watch(), game.Sees("UIFreeDialog_10011"); });
     game.Wait(1);
     const int won = *Model<ISlotGameModel>()->FreeGame->totalFreeSpins, each = Thunder::SpinsOfCell(clouds);
     InTurn expected;

@@ -164,7 +164,7 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
   using namespace DiceBoard;
   Wish("tickets 10 10 10");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), !paid.empty(); }, 300);
+  PressOnUntil([&] { return Watch(), !paid.empty(); });
 
   std::vector<Turn> expected;
   const bool redBegins = told->redBeginDicePoint > told->blueBeginDicePoint;

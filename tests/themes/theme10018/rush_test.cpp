@@ -147,7 +147,7 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   } kAfter[] = {{"2", "X1", 15}, {"3", "X1", 15}, {"3", "X2", 15}, {"2", "X2", 25}, {"1", "X2", 45}, {"1", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondDialog_10018"); }, 60);
+  PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondDialog_10018"); });
   EXPECT_EQ(game.Text("TextPicks"), "3");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
   int tile = 0;
@@ -168,7 +168,7 @@ TEST_F(Rush_10018, AJarHoldsWhatItPays) {
   for (const int bets : {5, 20}) {
     Wish("treasure " + std::to_string(3000 + bets * 10));
     game.Tap("ButtonSpin");
-    PressOnUntil("Jars/Tile3", 60);
+    PressOnUntil("Jars/Tile3");
     game.Wait(2);
     game.Tap("Jars/Tile3");
     game.Wait(1);

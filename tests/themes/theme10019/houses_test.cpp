@@ -141,7 +141,7 @@ TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate
   EXPECT_TRUE(hasLooked);
   EXPECT_FALSE(game.Sees("Tail"));
   const auto until = [&](const auto& holds) {  // a large win may take longer than that
-    PressOnUntil([&] { return Watch(), holds(); }, 60);
+    PressOnUntil([&] { return Watch(), holds(); });
   };
   const auto isUp = [&] { return WolfsHeight() > kUp; };
   const auto isDown = [&] { return WolfsHeight() < kDown; };
@@ -173,7 +173,7 @@ TEST_F(WolfsHouses_10019, TheWheelsSayWhichFreeGamesTheyBring) {
     opening.clear();
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return Watch(), game.Sees("TextFreeGame"); }, 120);
+    PressOnUntil([&] { return Watch(), game.Sees("TextFreeGame"); });
     const std::string spins = std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins);
     const std::string last = isSuper ? "SUPER WHEEL | " : "BONUS WHEEL | ";
     FinishTurn(false);

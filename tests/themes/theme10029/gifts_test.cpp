@@ -25,7 +25,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
   constexpr int kPicks = 8, kFirstToken = 2, kJackpots = 4, kCoins = 3000;
   Wish("pick 1");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("pickNum") && !game.Sees("UIBonusStartDialog_10029"); }, 60);
+  PressOnUntil([&] { return game.Sees("pickNum") && !game.Sees("UIBonusStartDialog_10029"); });
   const std::vector<int> gifts = Own<Slot2::TChristmasBonusGame>(Model<ISlotGameModel>()->BonusGame)->pickList;
   int picks = kPicks, backs = 0;
   std::array<int, kJackpots> tokens{};
@@ -53,7 +53,7 @@ TEST_F(Gifts_10029, OnlyCoinsCostAPick) {
       ++backs;
     if (i + 1 == gifts.size()) break;  // what follows covers them
     double seen = 0;
-    PressOnUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); }, 60);
+    PressOnUntil([&] { return ++seen > 4 * game.pace && !game.Sees("UIJpDialog_10029"); });
     EXPECT_EQ(game.Text("pickNum"), std::to_string(picks));
     for (int back = 0; back < 3; ++back) EXPECT_EQ(game.Sees("PickBack" + std::to_string(back)), back < backs) << back;
     for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
@@ -111,10 +111,10 @@ TEST_F(Gifts_10029, EachGroupThatBreaksLightsALampUntilARowIsFull) {
       for (const auto& step : own->posNumList) count += int(step->posNum.size());
       return count;
     };
-    PressOnUntil([&] { return groups() > 0; }, 60);
+    PressOnUntil([&] { return groups() > 0; });
     const int broken = groups();
     const auto spin = Model<ISlotGameModel>()->FreeGame;
-    PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame.get() != spin.get(); }, 60);
+    PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame.get() != spin.get(); });
     std::string told(std::size_t(row), '.');
     told += "\n";
     for (int lit = 1; lit <= broken; ++lit) {

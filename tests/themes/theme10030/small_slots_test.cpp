@@ -75,7 +75,7 @@ TEST_F(SmallSlots_10030, TheTableSaysWhatEachOfThemPays) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil("SmallTable", 60);
+    PressOnUntil("SmallTable");
     const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
     const std::int64_t paid = own->singleSlots.front()->innerLists.front()->someLong;
     EXPECT_GT(paid, 0);
@@ -158,19 +158,17 @@ TEST_F(SmallSlots_10030, GoBackIntoTheirSymbols) {
   game.Tap("ButtonSpin");
   std::vector<Cell> seen, told;
   std::optional<Vec3> last;
-  PressOnUntil(
-      [&] {
-        if (game.Sees("SmallSlot")) {
-          last = game.Find("SmallSlot").Position();
-        } else if (const auto at = std::exchange(last, {})) {
-          const SlotGame& board = *game.Find("Board0").GetBelow<SlotGame>();
-          for (int x = 0; x < kColumns; ++x)
-            for (int y = 0; y < board.RowCount; ++y)
-              if ((board.Reels[std::size_t(x)]->GetCellPos(y) - *at).Length() < 50) seen.push_back({x, y});
-        }
-        return IsIdle();
-      },
-      100);
+  PressOnUntil([&] {
+    if (game.Sees("SmallSlot")) {
+      last = game.Find("SmallSlot").Position();
+    } else if (const auto at = std::exchange(last, {})) {
+      const SlotGame& board = *game.Find("Board0").GetBelow<SlotGame>();
+      for (int x = 0; x < kColumns; ++x)
+        for (int y = 0; y < board.RowCount; ++y)
+          if ((board.Reels[std::size_t(x)]->GetCellPos(y) - *at).Length() < 50) seen.push_back({x, y});
+    }
+    return IsIdle();
+  });
   const auto own = Own<Slot2::DodedBonusGame>(Model<ISlotGameModel>()->BonusGame);
   for (const auto& slot : own->singleSlots) {
     const int at = slot->innerLists.front()->someInt;

@@ -159,9 +159,9 @@ TEST_F(LinkRows_10032, EachRespinIsCountedAndAllOpenCoinsArePaid) {
 TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   Wish("free game\nwheel 2 3005");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), !onWheel.empty(); }, 200);
+  PressOnUntil([&] { return Watch(), !onWheel.empty(); });
   const std::map<Cell, std::string> before = coins;
-  PressOnUntil([&] { return Watch(), !game.Sees("SideWheel/Light"); }, 60);
+  PressOnUntil([&] { return Watch(), !game.Sees("SideWheel/Light"); });
   const auto free = Model<ISlotGameModel>()->FreeGame;
   const int raised = Own<Slot2::RevavoReveFreeGame>(free)->bonusEnd.at(2);
   const LockLink::Coins rules{.firstJackpot = 3021};

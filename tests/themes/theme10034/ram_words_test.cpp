@@ -16,19 +16,17 @@ TEST_F(RamWords_10034, ATallWildCoversEachReelThatIsNamed) {
   Wish("free game\nwild reels 1 4\n");
   game.Tap("ButtonSpin");
   std::set<int> covered, told;
-  PressOnUntil(
-      [&] {
-        const auto slot = Model<ISlotGameModel>();
-        if (!slot->HasFreeGame || !slot->FreeGame) return false;
-        const std::vector<int> named = Own<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;
-        if (named != std::vector{1, 4}) return false;
-        told = {1, 4};
-        covered.clear();
-        const auto& held = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3);
-        for (const auto& [cell, begin] : held.covered)
-          if (cell.y == 3) covered.insert(cell.x);
-        return SlotGame::instance->AtRest();
-      },
-      120);
+  PressOnUntil([&] {
+    const auto slot = Model<ISlotGameModel>();
+    if (!slot->HasFreeGame || !slot->FreeGame) return false;
+    const std::vector<int> named = Own<Slot2::TVudoRoziFreeGame>(slot->FreeGame)->wildReelIndex;
+    if (named != std::vector{1, 4}) return false;
+    told = {1, 4};
+    covered.clear();
+    const auto& held = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3);
+    for (const auto& [cell, begin] : held.covered)
+      if (cell.y == 3) covered.insert(cell.x);
+    return SlotGame::instance->AtRest();
+  });
   EXPECT_EQ(covered, told);
 }

@@ -94,7 +94,7 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   constexpr float kBright = 0.9F;
   Wish("free game 2\nboards 2");
   game.Tap("ButtonSpin");
-  PressOnUntil("MoreBoards", 100);
+  PressOnUntil("MoreBoards");
   int lions = 0;
   const auto look = [&](bool isDark) {
     const SlotGame& board = *SlotGame::instance;
@@ -108,7 +108,7 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   };
   look(true);
   EXPECT_GE(lions, 2);
-  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins == 0; }, 300);
+  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins == 0; });
   FinishTurn(false);
 }
 
@@ -137,29 +137,26 @@ TEST_F(LionBoards_10035, EachSuperGameCrownsTheLionsThatAreNamed) {
   msg::Sub<Slot2::TFreeGame> last;
   std::set<int> seen, told;
   int crowned = 0;
-  PressOnUntil(
-      [&] {
-        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
-        if (now && now.get() != last.get()) {
-          if (last) EXPECT_EQ(seen, told);
-          last = now, seen.clear(), told.clear();
-          const auto own = Own<Slot2::TheLionFreeGame>(now);
-          told.insert(own->reel1Pos.begin(), own->reel1Pos.end());
-          crowned += int(told.size());
-          const std::vector<int> first =
-              now->wheel && !now->wheel->reels.empty() ? now->wheel->reels.front()->symbols : std::vector<int>();
-          for (int row = 0; row < int(first.size()); ++row)
-            if (first[std::size_t(row)] == Pride::kCrowned) told.insert(row);
-        }
-        const SlotGame& board = *SlotGame::instance;
-        if (now && board.AtRest()) {
-          seen.clear();
-          for (int row = 0; row < board.RowCount; ++row)
-            if (board.Reels.front()->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId == Pride::kCrowned)
-              seen.insert(row);
-        }
-        return IsIdle();
-      },
-      300);
+  PressOnUntil([&] {
+    const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+    if (now && now.get() != last.get()) {
+      if (last) EXPECT_EQ(seen, told);
+      last = now, seen.clear(), told.clear();
+      const auto own = Own<Slot2::TheLionFreeGame>(now);
+      told.insert(own->reel1Pos.begin(), own->reel1Pos.end());
+      crowned += int(told.size());
+      const std::vector<int> first =
+          now->wheel && !now->wheel->reels.empty() ? now->wheel->reels.front()->symbols : std::vector<int>();
+      for (int row = 0; row < int(first.size()); ++row)
+        if (first[std::size_t(row)] == Pride::kCrowned) told.insert(row);
+    }
+    const SlotGame& board = *SlotGame::instance;
+    if (now && board.AtRest()) {
+      seen.clear();
+      for (int row = 0; row < board.RowCount; ++row)
+        if (board.Reels.front()->RowAt(row)->Get<AbstractSlotSymbol>()->SymbolId == Pride::kCrowned) seen.insert(row);
+    }
+    return IsIdle();
+  });
   EXPECT_GE(crowned, 8);
 }

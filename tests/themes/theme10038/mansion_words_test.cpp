@@ -34,12 +34,10 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
     Wish(wish);
     game.Tap("ButtonSpin");
     std::set<int> last;
-    PressOnUntil(
-        [&] {
-          if (const std::set<int> lit = Rooms("RoomLight"); !lit.empty()) last = lit;
-          return IsIdle();
-        },
-        120);
+    PressOnUntil([&] {
+      if (const std::set<int> lit = Rooms("RoomLight"); !lit.empty()) last = lit;
+      return IsIdle();
+    });
     const auto own = Own<Slot2::TMansionThemeInfo>(Model<ISlotGameModel>()->MainGame);
     const auto& prizes = own->houseRewardList;
     const auto room = std::ranges::find(prizes, *own->houseRanResult) - prizes.begin();
@@ -61,7 +59,7 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   for (const auto& [wish, name] : kCases) {
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil("GamesPlate", 60);
+    PressOnUntil("GamesPlate");
     EXPECT_NE(WordsIn(game, "GamesPlate").find(name), std::string::npos) << WordsIn(game, "GamesPlate");
     FinishTurn(false);
   }
@@ -136,21 +134,19 @@ TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
     msg::Sub<Slot2::TFreeGame> last;
     Frames told;
     int games = 0;
-    PressOnUntil(
-        [&] {
-          const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
-          if (!now || now.get() == last.get()) return IsIdle();
-          games += last ? 1 : 0;
-          if (last) EXPECT_EQ(seen(), told) << games;
-          last = now, told.clear();
-          const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
-          const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
-          for (int x = 0; x < int(frames.size()); ++x)
-            for (int y = 0; y < int(frames[std::size_t(x)].size()); ++y)
-              if (const int level = frames[std::size_t(x)][std::size_t(y)]; level > 0) told[{x, y}] = kPictures[level];
-          return false;
-        },
-        300);
+    PressOnUntil([&] {
+      const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+      if (!now || now.get() == last.get()) return IsIdle();
+      games += last ? 1 : 0;
+      if (last) EXPECT_EQ(seen(), told) << games;
+      last = now, told.clear();
+      const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
+      const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
+      for (int x = 0; x < int(frames.size()); ++x)
+        for (int y = 0; y < int(frames[std::size_t(x)].size()); ++y)
+          if (const int level = frames[std::size_t(x)][std::size_t(y)]; level > 0) told[{x, y}] = kPictures[level];
+      return false;
+    });
     EXPECT_GT(games, 3);
   }
 }

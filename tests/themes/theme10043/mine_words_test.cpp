@@ -29,7 +29,7 @@ TEST_F(MineWords_10043, TheWheelNamesItsJackpotAndItsGoldBringsFiveRespins) {
     Story wheel{"YouWin"}, spins{"TextRespins"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("wheelButton"), game.Sees("WheelWin"); }, 60);
+    PressOnUntil([&] { return PressThere("wheelButton"), game.Sees("WheelWin"); });
     FinishTurn(false);
     game.Wait(1);
     EXPECT_EQ(wheel.Told(), std::string("-\n") + words + "\n-\n");
@@ -42,7 +42,7 @@ TEST_F(MineWords_10043, TheWheelStopsOnTheCoinsThatItPays) {
     SCOPED_TRACE(bets);
     Wish("wheel " + std::to_string(3000 + bets * 10));
     game.Tap("ButtonSpin");
-    PressOnUntil("wheelButton", 60);
+    PressOnUntil("wheelButton");
     game.Tap("wheelButton");
     game.Until("WheelWin", 60);
     const std::string won = Coins::TransSymbolValue(Model<ISlotGameModel>()->BonusGame->bet * bets, 3);
@@ -69,7 +69,7 @@ TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
     TotalSteps total;
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("wheelButton"), IsIdle(); }, 100);
+    PressOnUntil([&] { return PressThere("wheelButton"), IsIdle(); });
     game.Wait(2);
     EXPECT_EQ(loads.Told(), cart);
     Sums told;
@@ -102,17 +102,15 @@ TEST_F(MineWords_10043, EachBlockSaysWhatItIsWorth) {
     std::map<Cell, std::string> seen, told;
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil(
-        [&] {
-          PressThere("wheelButton");
-          if (!game.Sees("Board2")) return IsIdle();
-          seen.clear();
-          const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
-          for (const auto& [at, symbol] : held.All())
-            if (const Node* const gold = held.At(at)) seen[at] = Shown::Words(*gold, "Amount");
-          return false;
-        },
-        100);
+    PressOnUntil([&] {
+      PressThere("wheelButton");
+      if (!game.Sees("Board2")) return IsIdle();
+      seen.clear();
+      const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
+      for (const auto& [at, symbol] : held.All())
+        if (const Node* const gold = held.At(at)) seen[at] = Shown::Words(*gold, "Amount");
+      return false;
+    });
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
     const Grid last = GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin).back();
     for (const GoldBlock& block : GoldBlocks(Transposed(last)))

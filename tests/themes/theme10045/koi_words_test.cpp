@@ -30,7 +30,7 @@ struct KoiWords_10045 : Spins {
 TEST_F(KoiWords_10045, ADragonDoublesAndATigerGathersWhatTheOthersSay) {
   Wish("coins 111 121 10010 10005 211 30005 40000");
   game.Tap("ButtonSpin");
-  PressOnUntil("Respins", 60);
+  PressOnUntil("Respins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const std::int64_t bet = bonus->bet, mini = bonus->jpShow[0]->jpWin, minor = bonus->jpShow[1]->jpWin;
   const auto coins = [](std::int64_t worth) { return Coins::TransSymbolValue(worth, 3); };

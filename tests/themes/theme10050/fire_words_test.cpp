@@ -35,18 +35,16 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   int flights = 0;
   std::vector<Vec3> before;
   Vec3 top;
-  PressOnUntil(
-      [&] {
-        const std::vector<Vec3> now = flying();
-        if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
-        if (now.empty() && before.size() == 1) {
-          ++flights;
-          EXPECT_LT(std::hypot(before[0].x - top.x, before[0].y - top.y), 60);
-        }
-        before = now;
-        return game.Sees("LinkGame");
-      },
-      120);
+  PressOnUntil([&] {
+    const std::vector<Vec3> now = flying();
+    if (game.Sees("FireTop") && !game.Sees("LinkGame")) top = game.Find("FireTop").Position();
+    if (now.empty() && before.size() == 1) {
+      ++flights;
+      EXPECT_LT(std::hypot(before[0].x - top.x, before[0].y - top.y), 60);
+    }
+    before = now;
+    return game.Sees("LinkGame");
+  });
   EXPECT_EQ(flights, kFireballs);
   game.Until("FireTop", 10);  // beside the reels before, now in the middle above the cells
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);

@@ -54,7 +54,7 @@ TEST_F(FrogWords_10051, SignsFollowWhatTheyHaveEaten) {
 TEST_F(FrogWords_10051, OnlyThoseWhoAreCalledSing) {
   Wish("frogs 1 3");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextFreeGame", 120);
+  PressOnUntil("TextFreeGame");
   game.Wait(2);
   for (int frog = 0; frog < 4; ++frog)
     EXPECT_EQ(game.Sees("Frog" + std::to_string(frog) + "/Glow"), frog == 0 || frog == 2) << frog;
@@ -105,18 +105,16 @@ TEST_F(FrogWords_10051, MarksStandUnderTheJackpotsThatTheyBringNearer) {
   std::set<std::vector<int>> all;
   for (int turn = 0; turn < 2; ++turn) {
     game.Tap("ButtonSpin");
-    PressOnUntil(
-        [&] {
-          const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
-          if (!now || now.get() == last.get()) return IsIdle();
-          if (last) EXPECT_EQ(lit(), told);
-          last = now;
-          const auto counts = Own<Slot2::TZevezoDavuderFreeGame>(now)->jackpotCollect;
-          told.assign(counts.begin(), counts.begin() + 4);
-          all.insert(told);
-          return false;
-        },
-        300);
+    PressOnUntil([&] {
+      const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+      if (!now || now.get() == last.get()) return IsIdle();
+      if (last) EXPECT_EQ(lit(), told);
+      last = now;
+      const auto counts = Own<Slot2::TZevezoDavuderFreeGame>(now)->jackpotCollect;
+      told.assign(counts.begin(), counts.begin() + 4);
+      all.insert(told);
+      return false;
+    });
   }
   EXPECT_GT(all.size(), 2U);
 }
@@ -164,14 +162,12 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
     Wish(turn < 2 ? "items 2 2 2 2 2" : "items 8 8 8 8 8");
     game.Tap("ButtonSpin");
     std::ptrdiff_t flying = 0;  // one to each that is worth more now
-    PressOnUntil(
-        [&, end = Time::RealNow() + 12] {
-          const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
-          flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
-                                        above, [](const Node* node) { return node->name.starts_with("Treat"); })));
-          return Time::RealNow() > end && IsIdle();
-        },
-        60);
+    PressOnUntil([&, end = Time::RealNow() + 12] {
+      const auto& above = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
+      flying = std::max(flying, std::ptrdiff_t(std::ranges::count_if(
+                                    above, [](const Node* node) { return node->name.starts_with("Treat"); })));
+      return Time::RealNow() > end && IsIdle();
+    });
     std::ptrdiff_t raised = 0;
     for (std::size_t i = 0; i < first.size(); ++i) raised += record()->jackpotStatus[i] != tenths[i];
     EXPECT_EQ(flying, raised);
@@ -195,16 +191,14 @@ TEST_F(FrogWords_10051, WildsOfRedsGamesSayHowOftenTheyPay) {
     PlayTurn("levels 9 10 8 0");
     Wish("frogs 3");
     game.Tap("ButtonSpin");
-    PressOnUntil(
-        [&] {
-          if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
-          if (!game.Sees("TextFreeGame")) return IsIdle();
-          if (game.Sees("Times")) Add(wilds, game.Text("Times"));
-          if (const auto wheel = Model<ISlotGameModel>()->FreeGame->wheel)
-            for (const auto& reel : wheel->reels) hasWilds |= std::ranges::count(reel->symbols, kWild) > 0;
-          return false;
-        },
-        300);
+    PressOnUntil([&] {
+      if (game.Sees("UIFreeInDialog_10051/Words2")) Add(dialog, game.Text("UIFreeInDialog_10051/Words2"));
+      if (!game.Sees("TextFreeGame")) return IsIdle();
+      if (game.Sees("Times")) Add(wilds, game.Text("Times"));
+      if (const auto wheel = Model<ISlotGameModel>()->FreeGame->wheel)
+        for (const auto& reel : wheel->reels) hasWilds |= std::ranges::count(reel->symbols, kWild) > 0;
+      return false;
+    });
   }
   EXPECT_EQ(dialog, InTurn{"WILDS X8"});
   EXPECT_EQ(wilds, InTurn{"X8"});
@@ -216,7 +210,7 @@ TEST_F(FrogWords_10051, WhoBringsAGameGlows) {
     Story story{"Frog{}/Glow"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); }, 60);
+    PressOnUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
     EXPECT_EQ(story.Told(), std::string("....\n") + glow) << wish;
     if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
     FinishTurn(false);

@@ -27,21 +27,19 @@ TEST_F(FairWords_10052, TheWheelMultipliesWhatTheBarsHold) {
     const std::string name = "Bar" + std::to_string(bar) + "/Amount";
     return game.Sees(name) ? game.Text(name) : "";
   };
-  PressOnUntil(
-      [&] {
-        if (!Model<ISlotGameModel>()->HasFreeGame) return false;
-        bet = Model<ISlotGameModel>()->FreeGame->bet;
-        for (int bar = 0; column < 0 && bar < 5; ++bar)
-          if (!amount(bar).empty()) column = bar, before = amount(bar);
-        if (column >= 0 && amount(column) != before) after = amount(column), isOnWheel = game.Sees("WheelTitle");
-        return !after.empty();
-      },
-      120);
+  PressOnUntil([&] {
+    if (!Model<ISlotGameModel>()->HasFreeGame) return false;
+    bet = Model<ISlotGameModel>()->FreeGame->bet;
+    for (int bar = 0; column < 0 && bar < 5; ++bar)
+      if (!amount(bar).empty()) column = bar, before = amount(bar);
+    if (column >= 0 && amount(column) != before) after = amount(column), isOnWheel = game.Sees("WheelTitle");
+    return !after.empty();
+  });
   EXPECT_EQ(before, Coins::TransSymbolValue(bet * 2, 3));
   EXPECT_EQ(after, Coins::TransSymbolValue(bet * 6, 3));
   EXPECT_TRUE(isOnWheel) << "he sees it while the wheel says so";
   // A big win of one game shows it as well.
-  PressOnUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); }, 300);
+  PressOnUntil([&] { return game.Sees("Settlement") && game.Sees("bigPrize"); });
   for (int bar = 0; bar < 5; ++bar) {
     EXPECT_EQ(amount(bar), "") << bar;
     EXPECT_FALSE(game.Sees("Bar" + std::to_string(bar) + "/Level1")) << bar;
@@ -52,7 +50,7 @@ TEST_F(FairWords_10052, ThreeSignsSayWhatCoinsAreWorth) {
   constexpr int kOnlyWorth = 1000;  // of a coin's number: in tenths of the bet
   Wish("burst 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("BoosterText2", 120);
+  PressOnUntil("BoosterText2");
   const auto own = Own<Slot2::TFuDaiFreeGame>(Model<ISlotGameModel>()->FreeGame);
   for (std::size_t sign = 0; sign < 3; ++sign) {
     float least = 0, most = 0;
@@ -72,7 +70,7 @@ TEST_F(FairWords_10052, TheWheelSaysWhatEachTurnBringsAndHowManyGamesThereAre) {
     Story story{"WheelTitle"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); }, 200);
+    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("Bars") && !game.Sees("WheelTitle"); });
     game.Wait(1);
     EXPECT_EQ(story.Told(), std::string("-\nSPIN THE WHEEL!\n") + told + "LET'S START!\n-\n");
     FinishTurn(false);
@@ -88,7 +86,7 @@ TEST_F(FairWords_10052, TheDialogShowsWhichBalloonsHaveBurstAndCountsTheWheelsGa
     Story story{"UIFreeInDialog_10052/Color{}", "UIFreeInDialog_10052/TextFreeTimes"};
     Wish(wish);
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); }, 200);
+    PressOnUntil([&] { return PressThere("WheelButton"), game.Sees("UIFreeInDialog_10052"); });
     FinishTurn(false);
     EXPECT_THAT(story.Told(), testing::StartsWith("- | -\n" + told));
   }
@@ -112,24 +110,22 @@ TEST_F(FairWords_10052, EachBarShowsItsCoinsAndHowNearItsNextLevelIs) {
   msg::Sub<Slot2::TFreeGame> last;
   std::vector<std::string> told;
   std::set<std::string> all;
-  PressOnUntil(
-      [&] {
-        const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
-        if (!now || now.get() == last.get()) return IsIdle();
-        if (last) EXPECT_EQ(seen(), told);
-        last = now, told.clear();
-        const auto own = Own<Slot2::TFuDaiFreeGame>(now);
-        for (std::size_t i = 0; i < own->reelCollect.size(); ++i) {
-          const BalloonFair::Column column{.coins = own->reelCollect[i], .tenths = own->reelTotalMulti[i]};
-          std::string bar = ".....";
-          bar[std::size_t(column.Level())] = 'x';
-          for (int pip = 0; pip < column.Pips() && column.Level() < 2; ++pip) bar[std::size_t(3 + pip)] = 'x';
-          all.insert(bar);
-          told.push_back(bar + (column.tenths > 0 ? Coins::TransSymbolValue(now->bet * column.tenths / 10, 3) : ""));
-        }
-        return false;
-      },
-      300);
+  PressOnUntil([&] {
+    const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
+    if (!now || now.get() == last.get()) return IsIdle();
+    if (last) EXPECT_EQ(seen(), told);
+    last = now, told.clear();
+    const auto own = Own<Slot2::TFuDaiFreeGame>(now);
+    for (std::size_t i = 0; i < own->reelCollect.size(); ++i) {
+      const BalloonFair::Column column{.coins = own->reelCollect[i], .tenths = own->reelTotalMulti[i]};
+      std::string bar = ".....";
+      bar[std::size_t(column.Level())] = 'x';
+      for (int pip = 0; pip < column.Pips() && column.Level() < 2; ++pip) bar[std::size_t(3 + pip)] = 'x';
+      all.insert(bar);
+      told.push_back(bar + (column.tenths > 0 ? Coins::TransSymbolValue(now->bet * column.tenths / 10, 3) : ""));
+    }
+    return false;
+  });
   EXPECT_GT(all.size(), 3U);
 }
 
@@ -162,19 +158,17 @@ TEST_F(FairWords_10052, GreenCoinsOpenRowsAndPurpleOnesAddSpins) {
   InTurn spins;
   std::vector<long> rows;  // as the frame stands around them
   float high = 0;
-  PressOnUntil(
-      [&] {
-        if (!game.Sees("Frame/Booster")) return !rows.empty();
-        const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
-        if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));
-        const Node& frame = *game.Find("Frame/Booster").Parent();
-        const float now = frame.Size().y;
-        const long open = std::lround((now - 24) / float(SlotGame::instance->SymbolSize));
-        if (now == high && (rows.empty() || rows.back() != open)) rows.push_back(open);
-        high = now;
-        return false;
-      },
-      300);
+  PressOnUntil([&] {
+    if (!game.Sees("Frame/Booster")) return !rows.empty();
+    const std::string counter = game.Sees("TextFreeGame") ? game.Text("TextFreeGame") : "";
+    if (const auto slash = counter.find("/ "); slash != counter.npos) Add(spins, counter.substr(slash + 2));
+    const Node& frame = *game.Find("Frame/Booster").Parent();
+    const float now = frame.Size().y;
+    const long open = std::lround((now - 24) / float(SlotGame::instance->SymbolSize));
+    if (now == high && (rows.empty() || rows.back() != open)) rows.push_back(open);
+    high = now;
+    return false;
+  });
   EXPECT_EQ(spins, (InTurn{"8", "11", "12", "13"}));
   EXPECT_EQ(rows, (std::vector<long>{4, 6, 7, 10}));
 }

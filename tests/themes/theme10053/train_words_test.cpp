@@ -62,14 +62,12 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
     if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
   }
   std::string count;
-  PressOnUntil(
-      [&] {
-        if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
-        if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
-        if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
-        return !gathered.empty() && !game.Sees("TextRingSum");
-      },
-      300);
+  PressOnUntil([&] {
+    if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
+    if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
+    if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
+    return !gathered.empty() && !game.Sees("TextRingSum");
+  });
   EXPECT_EQ(counted, spins);
   EXPECT_EQ(gathered, sums);
   const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
@@ -88,22 +86,20 @@ TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   game.Tap("ButtonSpin");
   std::vector<Staying> told;
   std::set<Staying> seen;
-  PressOnUntil(
-      [&] {
-        if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
-        const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
-        Staying now{own->stickySymbol, {}};
-        for (int x = 0; own->stickyPos && x < int(own->stickyPos->reels.size()); ++x)
-          for (int y = 0; y < 3; ++y)
-            if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) now.second.insert({x, y});
-        if (!now.second.empty() && (told.empty() || told.back() != now)) told.push_back(now);
-        const Cells framed = Framed();
-        std::set<int> symbols;
-        for (const Cell at : framed) symbols.insert(SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId);
-        if (symbols.size() == 1) seen.insert({*symbols.begin(), framed});
-        return told.size() > 2;
-      },
-      300);
+  PressOnUntil([&] {
+    if (!game.Sees("Frames") || !Model<ISlotGameModel>()->FreeGame) return false;
+    const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+    Staying now{own->stickySymbol, {}};
+    for (int x = 0; own->stickyPos && x < int(own->stickyPos->reels.size()); ++x)
+      for (int y = 0; y < 3; ++y)
+        if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) now.second.insert({x, y});
+    if (!now.second.empty() && (told.empty() || told.back() != now)) told.push_back(now);
+    const Cells framed = Framed();
+    std::set<int> symbols;
+    for (const Cell at : framed) symbols.insert(SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId);
+    if (symbols.size() == 1) seen.insert({*symbols.begin(), framed});
+    return told.size() > 2;
+  });
   EXPECT_EQ(told[0].first, 5);
   EXPECT_EQ(told[1].first, 7);
   EXPECT_EQ(told[1].second.size(), 3U);
@@ -116,20 +112,18 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
   game.Tap("ButtonSpin");
   std::vector<std::size_t> counts;
   Cells framed, told;
-  PressOnUntil(
-      [&] {
-        if (!game.Sees("Frames")) return false;
-        if (told.empty()) {
-          const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
-          for (int x = 0; x < 5; ++x)
-            for (int y = 0; y < 3; ++y)
-              if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) told.insert({x, y});
-        }
-        framed = Framed();
-        if (counts.empty() || counts.back() != framed.size()) counts.push_back(framed.size());
-        return framed.size() == told.size();
-      },
-      120);
+  PressOnUntil([&] {
+    if (!game.Sees("Frames")) return false;
+    if (told.empty()) {
+      const auto own = Own<Slot2::TTrainFreeGame>(Model<ISlotGameModel>()->FreeGame);
+      for (int x = 0; x < 5; ++x)
+        for (int y = 0; y < 3; ++y)
+          if (own->stickyPos->reels[std::size_t(x)]->symbols[std::size_t(y)] == 1) told.insert({x, y});
+    }
+    framed = Framed();
+    if (counts.empty() || counts.back() != framed.size()) counts.push_back(framed.size());
+    return framed.size() == told.size();
+  });
   EXPECT_EQ(framed, told);
   EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 3}));
 }
@@ -137,7 +131,7 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
 TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
   Wish("link 14");
   game.Tap("ButtonSpin");
-  PressOnUntil("LastCell", 200);
+  PressOnUntil("LastCell");
   EXPECT_EQ(game.Text("TextCoinCount"), "14 / 15");
   auto& cells = *game.Find("Board2").GetBelow<CellBoard>();
   const Vec3 glow = game.Find("LastCell").Position();

@@ -82,20 +82,18 @@ TEST_P(CrackerWords_10055, EachColourAddsWhatItSays) {
   std::map<std::string, InTurn> spins;
   std::map<std::string, std::set<Words>> coins;
   std::set<std::set<int>> signs;
-  PressOnUntil(
-      [&] {
-        bool isSeen = false;
-        for (const std::string& board : boards) {
-          const std::string counter = "TextSpins" + std::to_string(board.back() - '1');
-          if (!game.Sees(counter)) continue;
-          isSeen = true;
-          Add(spins[board], game.Text(counter));
-          coins[board].insert(OnCoins(board));
-        }
-        if (isSeen) signs.insert(Seen("Sign"));
-        return !spins.empty() && !isSeen;
-      },
-      300);
+  PressOnUntil([&] {
+    bool isSeen = false;
+    for (const std::string& board : boards) {
+      const std::string counter = "TextSpins" + std::to_string(board.back() - '1');
+      if (!game.Sees(counter)) continue;
+      isSeen = true;
+      Add(spins[board], game.Text(counter));
+      coins[board].insert(OnCoins(board));
+    }
+    if (isSeen) signs.insert(Seen("Sign"));
+    return !spins.empty() && !isSeen;
+  });
   EXPECT_EQ(signs, std::set<std::set<int>>{colours});
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TBaoZhuBonusGame>(bonus);

@@ -120,12 +120,10 @@ TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   game.Wait(0.5);
   game.Tap("Choice0");
   InTurn rims;
-  PressOnUntil(
-      [&] {
-        if (game.Sees("Rim")) Add(rims, game.Find("Rim").Get<Image>()->sprite->name);
-        return rims.size() > 3;
-      },
-      120);
+  PressOnUntil([&] {
+    if (game.Sees("Rim")) Add(rims, game.Find("Rim").Get<Image>()->sprite->name);
+    return rims.size() > 3;
+  });
   EXPECT_EQ(rims, (InTurn{"rim_5x3", "rim_3+3+3+3+3", "rim_4+4+5+5+6", "rim_4+6+8+10+10"}));
 }
 
@@ -143,15 +141,13 @@ TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
       return count;
     };
     int most = 0, others = 0;
-    PressOnUntil(
-        [&] {
-          if (!game.Sees("PickGame")) return false;
-          Watch();
-          most = std::max(most, open(face));
-          others = std::max(others, open(other));
-          return game.Sees("UIJPDialog_10056");
-        },
-        120);
+    PressOnUntil([&] {
+      if (!game.Sees("PickGame")) return false;
+      Watch();
+      most = std::max(most, open(face));
+      others = std::max(others, open(other));
+      return game.Sees("UIJPDialog_10056");
+    });
     EXPECT_EQ(most, 3);
     EXPECT_EQ(others, 0);
     FinishTurn(false);

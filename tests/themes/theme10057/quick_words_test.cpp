@@ -21,11 +21,6 @@ struct QuickWords_10057 : Spins {
     const Color color = const_cast<Node&>(cell).Get<Image>()->color;
     return std::max({color.r, color.g, color.b}) > 0.5F;
   }
-  bool HasDialog() {  // five quick hits may be paid before it
-    const bool isThere = game.Sees("UIFreeDialog_10057");
-    if (!isThere) PressOn();
-    return isThere;
-  }
   int Lit(int colour) const {
     int lit = 0;
     for (const Node* const cell : game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children())
@@ -92,19 +87,17 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
     Wish("free " + std::to_string(type));
     game.Tap("ButtonSpin");
     std::string full = "...";  // whose last lamp has burnt
-    game.Until(
-        [&] {
-          for (int colour = 0; colour < 3; ++colour)
-            if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
-              full[std::size_t(colour)] = 'x';
-          return HasDialog();
-        },
-        60);
+    PressOnUntil([&] {         // five quick hits may be paid before it
+      for (int colour = 0; colour < 3; ++colour)
+        if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
+          full[std::size_t(colour)] = 'x';
+      return game.Sees("UIFreeDialog_10057");
+    });
     EXPECT_EQ(full, colours);
     for (int colour = 0; colour < 3; ++colour)
       if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
     EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
-    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); }, 60);
+    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); });
     game.Wait(1);
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
     const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
@@ -113,9 +106,9 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
   }
   Wish("free 7 1");
   game.Tap("ButtonSpin");
-  game.Until([this] { return HasDialog(); }, 60);
+  PressOnUntil("UIFreeDialog_10057");
   game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
-  PressOnUntil("SuperSign", 60);
+  PressOnUntil("SuperSign");
 }
 
 TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
@@ -123,14 +116,12 @@ TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
   Wish("free 2\ndrop 4\n");
   game.Tap("ButtonSpin");
   Hits thrown, told;
-  PressOnUntil(
-      [&] {
-        const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
-        for (const auto& [at, hit] : now)
-          if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";
-        return now.empty() && !thrown.empty();
-      },
-      100);
+  PressOnUntil([&] {
+    const auto& now = SlotGame::instance->LineAnim()->Layer(UILineAnimType::SymbolAfter3).allSymbol;
+    for (const auto& [at, hit] : now)
+      if (hit) thrown[at] = Shown::Is(*hit, "Plate") ? Shown::Words(*hit, "Amount") : "";
+    return now.empty() && !thrown.empty();
+  });
   const auto free = Model<ISlotGameModel>()->FreeGame;
   const auto own = Own<Slot2::TDider777FreeGame>(free);
   for (const auto& hit : own->addQuickSc) {

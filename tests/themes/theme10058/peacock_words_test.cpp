@@ -27,13 +27,11 @@ TEST_F(PeacockWords_10058, CoinsAreCountedAsTheyLandAndSayTheirWorth) {
   Wish("bonus 6 2 0 1");
   game.Tap("ButtonSpin");
   InTurn counted;
-  PressOnUntil(
-      [&] {
-        const bool isSeen = game.Sees("TextHeld");
-        if (isSeen) Add(counted, game.Text("TextHeld"));
-        return !counted.empty() && !isSeen;
-      },
-      120);
+  PressOnUntil([&] {
+    const bool isSeen = game.Sees("TextHeld");
+    if (isSeen) Add(counted, game.Text("TextHeld"));
+    return !counted.empty() && !isSeen;
+  });
   EXPECT_THAT(counted, testing::ElementsAre("6 OF 15 COINS", "7 OF 15 COINS", "8 OF 15 COINS", "9 OF 15 COINS"));
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const Grid last = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(bonus)->themeRespin).back();
@@ -49,18 +47,16 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   Wish("free game\nspecial 5 3\nnothing\n");
   game.Tap("ButtonSpin");
   std::set<Cell> doors;
-  PressOnUntil(
-      [&] {
-        const auto free = Model<ISlotGameModel>()->FreeGame;
-        if (!free || !free->wheel || Own<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind) return false;
-        for (int x = 0; x < int(free->wheel->reels.size()); ++x)
-          for (int y = 0; y < 3; ++y)
-            if (free->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] == kDoor) doors.insert({x, y});
-        return !doors.empty() && std::ranges::all_of(doors, [](Cell at) {
-          return SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId == kBehind;
-        });
-      },
-      120);
+  PressOnUntil([&] {
+    const auto free = Model<ISlotGameModel>()->FreeGame;
+    if (!free || !free->wheel || Own<Slot2::TVuriveVazevarFreeGame>(free)->specialSymbol != kBehind) return false;
+    for (int x = 0; x < int(free->wheel->reels.size()); ++x)
+      for (int y = 0; y < 3; ++y)
+        if (free->wheel->reels[std::size_t(x)]->symbols[std::size_t(y)] == kDoor) doors.insert({x, y});
+    return !doors.empty() && std::ranges::all_of(doors, [](Cell at) {
+      return SlotGame::instance->GetResultSymbol(at.x, at.y).SymbolId == kBehind;
+    });
+  });
   EXPECT_EQ(doors.size(), 3U);
 }
 
@@ -69,7 +65,7 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
   game.Tap("ButtonSpin");
-  PressOnUntil("TextHeld", 60);
+  PressOnUntil("TextHeld");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   std::string told =
       "- | - | - | - | -\n"

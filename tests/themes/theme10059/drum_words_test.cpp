@@ -90,13 +90,11 @@ TEST_P(DrumWords_10059, CountWhatTheServerNames) {
   Story story{"DrumText0", "DrumText1", "ThunderText", "GoldDrumText", "bigPrize"};
   game.Tap("ButtonSpin");
   std::set<int> glowing;
-  PressOnUntil(
-      [&] {
-        for (const int drum : {0, 1, 2})
-          if (game.Sees("Drum" + std::to_string(drum) + "/Glow")) glowing.insert(drum);
-        return IsIdle() || game.Sees("FGDrumText");
-      },
-      120);
+  PressOnUntil([&] {
+    for (const int drum : {0, 1, 2})
+      if (game.Sees("Drum" + std::to_string(drum) + "/Glow")) glowing.insert(drum);
+    return IsIdle() || game.Sees("FGDrumText");
+  });
   game.Wait(1);
   EXPECT_EQ(glowing, drums);
   EXPECT_THAT(story.Told(), testing::StartsWith(WithSums("- | - | - | - | -\n" + steps)))
@@ -146,7 +144,7 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   game.Wait(1);
   Story story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
-  PressOnUntil([&] { return Watch(), game.Sees("UIJPDialog_10059"); }, 120);
+  PressOnUntil([&] { return Watch(), game.Sees("UIJPDialog_10059"); });
   EXPECT_EQ(story.Told(),
             "MINI | MINOR | MAJOR | GRAND | SUPER\n"
             "MINOR | MINOR | MAJOR | GRAND | SUPER\n"
@@ -178,7 +176,7 @@ TEST_F(GoldenDrums_10059, ASymbolThrowsItsSparksIntoItsDrum) {
   for (int spins = 0; spins < 30 && drum < 0; ++spins) {
     Wish("nothing");
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return isThrown() || IsIdle(); }, 60);
+    PressOnUntil([&] { return isThrown() || IsIdle(); });
   }
   ASSERT_GE(drum, 0);
   const std::string number = std::to_string(drum);

@@ -49,7 +49,7 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   };
   Wish("power 1 3\nclaim 2 10\n");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return watch(), IsIdle(); }, 120);
+  PressOnUntil([&] { return watch(), IsIdle(); });
   EXPECT_EQ(swollen, std::vector{1});
   swollen.clear();
   EXPECT_EQ("$" + game.Text("Amount1"), coins(bet * 3 / 2));
@@ -58,16 +58,14 @@ TEST_F(LabWords_10062, AFlaskTakesAPrizeAsHighAsPowerHasRaisedIt) {
   game.Tap("ButtonSpin");
   std::vector<std::string> all;
   std::size_t before = 0;
-  PressOnUntil(
-      [&] {
-        watch();
-        const std::vector<std::string> now = Taken();
-        if (now.size() > before) all.push_back(now.back());
-        if (!now.empty() && all.size() == 1) times = Times();  // the reels may have brought more power
-        before = now.size();
-        return IsIdle();
-      },
-      120);
+  PressOnUntil([&] {
+    watch();
+    const std::vector<std::string> now = Taken();
+    if (now.size() > before) all.push_back(now.back());
+    if (!now.empty() && all.size() == 1) times = Times();  // the reels may have brought more power
+    before = now.size();
+    return IsIdle();
+  });
   ASSERT_GE(all.size(), 2U);
   ASSERT_EQ(times[1].size(), 2U);
   EXPECT_EQ(all[0], times[1] + coins(bet * 3 / 2 * (times[1].back() - '0')));
@@ -112,7 +110,7 @@ TEST_F(LabWords_10062, NobodyTakesPrizesInSuperGames) {
     Wish(wish);
     Story film{"FilmBody", "FilmWords"};
     game.Tap("ButtonSpin");
-    PressOnUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; }, 90);
+    PressOnUntil([&] { return game.Sees("FreeWords") && SlotGame::instance->InSpin; });
     game.Expect("FreeWords", words);
     for (const char* const prizes : {"jpNode", "Amounts"}) EXPECT_EQ(isDim(prizes), wish == std::string("super"));
     FinishTurn(false);

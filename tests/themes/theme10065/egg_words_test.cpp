@@ -32,7 +32,7 @@ INSTANTIATE_TEST_SUITE_P(, EachEgg_10065,
 TEST_P(EachEgg_10065, SignsNameWhatTheyBring) {
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil("TextCollected", 60);
+  PressOnUntil("TextCollected");
   std::set<int> signs;
   for (int egg = 0; egg < 3; ++egg)
     if (game.Sees("Sign" + std::to_string(egg))) signs.insert(egg);

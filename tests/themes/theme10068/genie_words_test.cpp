@@ -31,7 +31,7 @@ struct GenieWords_10068 : Spins {
 TEST_F(GenieWords_10068, AllThreeJoinAndCoinsSayWhatTheyAreWorth) {
   Wish("join 7 2");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextSpins1", 60);
+  PressOnUntil("TextSpins1");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TRirozozaDaverBonusGame>(bonus);
   EXPECT_EQ(Guests("Low"), OfType(own->reSpinTypeList.front()));
@@ -80,12 +80,10 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
   Story story{"Light{}"};
   InTurn told, spins;
   game.Tap("ButtonSpin");
-  PressOnUntil(
-      [&] {
-        if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
-        return !spins.empty() && spins.back() == "YOUR WIN";
-      },
-      300);
+  PressOnUntil([&] {
+    if (game.Sees("TextSpins2")) Add(spins, game.Text("TextSpins2"));
+    return !spins.empty() && spins.back() == "YOUR WIN";
+  });
   const auto own = Own<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
   int left = kSpins;
   const auto tell = [&] { Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT")); };

@@ -37,7 +37,7 @@ struct CargoWords_10080 : Spins {
 TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   Wish("bonus 4");
   game.Tap("ButtonSpin");
-  PressOnUntil("TextBonusSpins", 60);
+  PressOnUntil("TextBonusSpins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto own = Own<Slot2::TZizovozaRarerBonusGame>(bonus);
   const std::vector<CarBlock> blocks = BlocksOf(GridsOf(own->themeRespin).back());
@@ -113,9 +113,9 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
     SCOPED_TRACE(time);
     Wish("bonus 1");
     game.Tap("ButtonSpin");
-    PressOnUntil("TextBonusSpins", 60);
+    PressOnUntil("TextBonusSpins");
     EXPECT_TRUE(game.Sees("LoopTrain"));
-    PressOnUntil([&] { return !game.Sees("TextBonusSpins"); }, 120);
+    PressOnUntil([&] { return !game.Sees("TextBonusSpins"); });
     game.Wait(3);
     EXPECT_FALSE(game.Sees("LoopTrain"));
     FinishTurn(false);
@@ -126,7 +126,7 @@ TEST_F(CargoWords_10080, ATrainIsCalledAndUnloadsCarByCar) {
   Wish("full");  // one block as large as the board
   Story story{"CallTrain", "TextBonusSpins", "Worth"};
   game.Tap("ButtonSpin");
-  PressOnUntil("TextBonusSpins", 60);
+  PressOnUntil("TextBonusSpins");
   const auto bonus = Model<ISlotGameModel>()->BonusGame;
   const auto train = Own<Slot2::TZizovozaRarerBonusGame>(bonus)->trainInfo.front();
   std::string told =
