@@ -89,7 +89,8 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   ASSERT_GE(from, 0);
   const int id = Wheel().pos[std::size_t(from)];
   Drag(from, to);
-  EXPECT_EQ(Taken().size(), 4U);
+  const std::size_t left = 4 + Wheel().allBubble.size();  // merging may bring one
+  EXPECT_EQ(Taken().size(), left);
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
   ExpectBoardAsTold(game);
   // The server has seen it as well.
@@ -97,7 +98,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   game.Gone("UIMergeMain");
   OpenBoard();
   EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
-  EXPECT_EQ(Taken().size(), 4U);
+  EXPECT_EQ(Taken().size(), left);
 }
 
 // Without a question about tokens, of which he knows nothing yet; a hand shows him the first two steps.

@@ -89,7 +89,7 @@ TEST_F(DayCountdown, GoesOnWhenItsPageIsSeenAgain) {
 }
 
 TEST_F(DayCountdown, MayBeBegunAgainByWhatItCalls) {
-  countdown.countdownTime = Unix(kFriday) - 1;
+  countdown.countdownTime = Unix(kFriday) - 2;
   countdown.callback = [this] {
     if (++calls < 10) countdown.UpdateDay();
   };
