@@ -79,7 +79,7 @@ class ClassicSpins : public Spins {
   }
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 3;
+    constexpr float kSeen = 3, kRolls = 1;
     constexpr int kFromCash = 3, kFromJackpot = 5;
     const int rapids = CountOf(this->View().Board().gameResult.FinalValues, IsRapid);
     if (now.isReEnter || rapids < kFromCash) co_return;
@@ -96,6 +96,7 @@ class ClassicSpins : public Spins {
     co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
     Theme().MarkRapid(-1);
     TurnTotal::Join(jackpot->jpWin);
+    co_await WaitTimeAsync(kRolls);  // before the lines join
   }
 
   // Scatters pay once the lines were seen, when they bring free spins or a bonus comes.
