@@ -89,12 +89,12 @@ TEST_F(DayCountdown, GoesOnWhenItsPageIsSeenAgain) {
 }
 
 TEST_F(DayCountdown, MayBeBegunAgainByWhatItCalls) {
-  countdown.countdownTime = Unix(kFriday) - 2;
+  countdown.countdownTime = Unix(kFriday) - 1;
   countdown.callback = [this] {
     if (++calls < 10) countdown.UpdateDay();
   };
   countdown.UpdateDay();
-  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(calls, 0);  // not before what has begun it is done
   Run(0.5);
   EXPECT_EQ(calls, 10);
 }
