@@ -17,6 +17,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/groups.h"
 #include "gateway/player.h"
+#include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 
@@ -158,7 +159,7 @@ void WholeGame::LogIn(const std::string& events) {
   game.Tap("BtnLogin");
 }
 void WholeGame::EnterAMachine(const std::string& events) {
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+  NothingComes();
   LogIn(events);
   game.Until("GameEntry_1000");
   game.Tap("GameEntry_1000/BtnEntry");

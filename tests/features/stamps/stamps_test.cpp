@@ -95,6 +95,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
 
 TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   EnterAMachine("");
+  NothingComes();
   game.Hold("ButtonSpin", 2);
   game.Wait(1);
   game.Tap("Button0");
