@@ -230,6 +230,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       return LookAround();
     }
     seen[{}] = Look(*LayerManager::FindPanel("UILobby")->node);
+    // Its arrow for the league may be a minute old.
+    std::erase_if(seen[{}], [](const auto& part) { return part.first.find("/BtnItem/Rank/") != std::string::npos; });
     return seen;
   }
 };
