@@ -416,6 +416,13 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   PlayEach(leave, true);
 }
 
+// On any board.
+static bool AnyReelTurns() {
+  const auto turns = [](const auto& reel) { return reel->Status() != ReelStatus::stop; };
+  const auto boards = UIKit::Root().node->GetAllBelow<SlotGame>();
+  return std::ranges::any_of(boards, [&](const SlotGame* board) { return std::ranges::any_of(board->Reels, turns); });
+}
+
 // Once amid the free games or the bonus of a turn, and again after a spin that has cleared away what it brought.
 TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   constexpr double kApart = 0.1, kLongest = 20, kTurns = 25;  // seconds; what takes turns has shown itself by then
@@ -459,7 +466,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     // What a spin of single cells was bringing is held when he is back.
     MachineSight left(ending, OnlyHeld);
     const auto isStill = [&] {
-      return left.IsStill() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
+      return left.IsStill() && !AnyReelTurns() && !(SlotGame::instance->cellRows > 0 && SlotGame::instance->InSpin);
     };
     for (const double late = Time::RealNow() + kLongest; isBonus() && Time::RealNow() < late && !isStill();)
       game.Wait(kApart), left.Look();
@@ -508,6 +515,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     for (; !left.IsSteady(); game.Wait(kApart)) left.Look();
     Leave();
     GoIn();
+    busyAt = Time::RealNow();  // he presses nothing on the board before he has looked at it
     FinishTurn(false);
     ExpectRest();
     System<IBetSystem>()->SetCurBet(bet, false);  // it may be too high for what he has now
