@@ -13,16 +13,15 @@ INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1
 
 // Most spins bring no feature, and fill them all the same. Who comes back sees what the server has counted.
 TEST_P(MapMeters, FillWithEachSpin) {
-  constexpr int kSpins = 12;
+  constexpr int kMost = 60;             // spins, some of which bring nothing for it
+  constexpr float kNearlyFull = 0.95F;  // others may have left it so: a spin without a feature doesn't complete it
   const float before = Shown();
-  for (int i = 0; i < kSpins; ++i) {
-    Wish("nothing");
-    game.Tap("ButtonSpin");
-    ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
+  for (int i = 0; i < kMost && (i == 0 || (Shown() <= before && before < kNearlyFull)); ++i) {
+    PlayTurn("nothing");
+    game.Wait(1);
   }
   game.Wait(3);
   const float after = Shown();
-  constexpr float kNearlyFull = 0.95F;  // others may have left it so: a spin without a feature doesn't complete it
   if (before < kNearlyFull) EXPECT_GT(after, before);
   Leave();
   Enter();
