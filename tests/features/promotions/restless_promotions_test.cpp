@@ -1,7 +1,10 @@
 // Who presses anything at all in offers and promotions finds back, and has the coins that the server knows of.
 
 #include "api/panels/sales.h"
+#include "api/parts.h"
+#include "api/pop_scene.h"
 #include "features/gifts/panel_ids.h"
+#include "features/promotions/clevel_system.h"
 #include "gateway/player.h"
 #include "restless_player.h"
 #include "ui/panels/layer_manager.h"
@@ -23,7 +26,13 @@ TEST_F(RestlessPromotions, AlwaysFindsBack) {
                                  "activity 10\nactivity 20\nspins 20\nstars 40\ntickets 9\nstash 5000000\n"
                                  "gift special\ngift boost\ngift regular\ngift reveal\n",
                        .lobby = "GameEntry_1000",
-                       .open = [&] { LayerManager::OpenPanel(kPanels[next++ % std::size(kPanels)]); }});
+                       .open = [&] {
+                         const int panel = kPanels[next++ % std::size(kPanels)];
+                         if (panel != LayerID::UIRepeatWin)
+                           LayerManager::OpenPanel(panel);
+                         else  // as long as a win is set aside for it
+                           static_cast<CLevelSystem&>(*System<ICLevelSystem>()).ShowRepeatWin(PopScene::BackToLobby);
+                       }});
 }
 
 }  // namespace
