@@ -176,11 +176,26 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     });
   }
 
+  // And by how much these raise the coins that are paid then.
+  std::int64_t RaisedAgain() const {
+    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+    const auto own = Message();
+    std::int64_t more = 0;
+    if (!game || game->freeSpins > 0 || !TurnsAgain(*own)) return more;
+    for (const auto& wheel : own->fireWheel)
+      if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
+        for (const int symbol : Columns().Coins()[std::size_t(column)])
+          if (Stays(symbol))
+            more += Theme().CoinsOf(Theme().coins.Raised(symbol, EndOf(*own, column)), game->bet) -
+                    Theme().CoinsOf(symbol, game->bet);
+    return more;
+  }
+
   // He comes to a board without coins, or back to those that have stayed.
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
-      if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
+      if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now) + RaisedAgain());
     } else {
       Theme().Wheel().Roll();
     }
