@@ -479,10 +479,11 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     if (!isBonus() || game.Sees("UIJPDialog" + ending) || game.Sees("UIPickPageJPDialog" + ending)) return;
     Leave();
     GoIn();
-    if (waits) return compare(left, MachineSight(ending, OnlyHeld), 2 * kReturns);
+    if (waits) return compare(left, MachineSight(ending, OnlyHeld), kTurns);
     std::string lost = "nothing was seen";
     MachineSight now(ending, OnlyHeld);
-    for (const double late = Time::RealNow() + 2 * kReturns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
+    // A respin is seen anew before the wheel that it has begun.
+    for (const double late = Time::RealNow() + kTurns; !lost.empty() && Time::RealNow() < late; game.Wait(kApart))
       now.Look(), lost = now.SumsLostSince(left) + (keepsMusic ? now.MusicLostSince(left) : "");
     EXPECT_EQ(lost, "");
   };

@@ -138,7 +138,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     }
     return bool(Top());
   }
-  // Tips come and go, and so does the hint in a field that he presses.
+  // Tips come and go, and so does the hint in a field that he presses. Arrows tell how others pass him.
   Seen WhatStays() {
     constexpr double kTip = 4;
     const Ref<UIPanel> page = Top();
@@ -150,7 +150,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       if (const auto found = later.find(place); found == later.end() || found->second != shown) shown = kRestless;
     for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
     for (auto& [place, shown] : seen)
-      if (place.ends_with("/Placeholder")) shown = kRestless;
+      if (place.ends_with("/Placeholder") || place.ends_with("/up") || place.ends_with("/down")) shown = kRestless;
     return seen;
   }
   // A page opens where something waits, which may be another tab than he has left.
