@@ -131,7 +131,10 @@ void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
 // A spin brings one feature at most.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   const bool burns = plan.wheel != freeWheel && BurningColumn(BoardOf(result.window)) >= 0;
-  if (burns && (result.freeSpins > 0 || (plan.wish && !plan.Wishes("fire") && !plan.Wishes("link")))) return false;
+  const auto keepsFire = [](const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; };
+  const bool mayBurn = !plan.wish || plan.Wishes("fire") || plan.Wishes("link") ||
+                       (plan.Wishes("full") && std::ranges::all_of(std::any_cast<const Grid&>(result.own), keepsFire));
+  if (burns && (result.freeSpins > 0 || !mayBurn)) return false;
   return SlotMachine::Fits(result, plan);
 }
 
