@@ -93,12 +93,14 @@ void LockLinkMachine::Arrange(Result& result, const Plan& plan, Chance& chance) 
   result.own = held;
 }
 
+static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
+
 // Into the lowest free cells of the column that was named. One that keeps a fire link would burn once it is full.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
   int column = int(std::clamp<std::int64_t>(plan.wish->Number(0), 0, kColumns - 1));
-  const auto keepsFire = [&] { return std::ranges::count(held[std::size_t(column)], kFire) > 0; };
+  const auto keepsFire = [&] { return KeepsFire(held[std::size_t(column)]); };
   for (int i = 1; plan.Wishes("full") && keepsFire() && i < kColumns; ++i) column = (column + 1) % kColumns;
   std::vector<int>& cells = board[std::size_t(column)];
   std::size_t next = 1;
@@ -131,9 +133,8 @@ void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
 // A spin brings one feature at most.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   const bool burns = plan.wheel != freeWheel && BurningColumn(BoardOf(result.window)) >= 0;
-  const auto keepsFire = [](const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; };
   const bool mayBurn = !plan.wish || plan.Wishes("fire") || plan.Wishes("link") ||
-                       (plan.Wishes("full") && std::ranges::all_of(std::any_cast<const Grid&>(result.own), keepsFire));
+                       (plan.Wishes("full") && std::ranges::all_of(std::any_cast<const Grid&>(result.own), KeepsFire));
   if (burns && (result.freeSpins > 0 || !mayBurn)) return false;
   return SlotMachine::Fits(result, plan);
 }

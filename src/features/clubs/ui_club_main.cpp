@@ -15,8 +15,10 @@
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/label_helper.h"
@@ -63,11 +65,8 @@ class UIClubMain : public PopBackView {
       CollectAward();
     });
     // After a lost connection: what was said and given meanwhile.
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      asksForAward_ = false;
-      Clubs::Net().ReqGetClubInfo();
-    });
-    Listen<RspCollectClubPassAwardEvent>([this](const RspCollectClubPassAwardEvent&) { asksForAward_ = false; });
+    Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
+    Listen<RspCollectClubPassAwardEvent>([this](const RspCollectClubPassAwardEvent&) { award_.End(); });
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent&) { ShowAll(); });
     Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent&) { ShowAll(); });
@@ -166,9 +165,9 @@ class UIClubMain : public PopBackView {
   // What the last season brought.
   void CollectAward() {
     const auto& info = Clubs::Model().ClubInfo;
-    if (info && info->awardLv != 0 && !std::exchange(asksForAward_, true)) Clubs::Net().ReqCollectClubPassAward();
+    if (info && info->awardLv != 0 && award_.Begin()) Clubs::Net().ReqCollectClubPassAward();
   }
 
-  bool asksForAward_ = false;  // on a slow line what he sees is older than that
+  OneAtATime award_{*this, PlatEvent::COLLECT_CLUB_PASS_AWARD};  // on a slow line what he sees is older than that
 };
 template const PanelClass& PanelOf<UIClubMain>();

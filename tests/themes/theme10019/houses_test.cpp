@@ -4,6 +4,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "frames_on.h"
 #include "in_turn.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -27,18 +28,6 @@ struct WolfsHouses_10019 : Spins {
   msg::Sub<Slot2::TFreeGame> last;
   std::set<bool> isWolfUp;  // while free games turn
 
-  static std::map<Cell, std::string> FramesOn(SlotGame& board) {
-    std::map<Cell, std::string> all;
-    for (const Node* const thing : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
-      const auto* const image = thing->Get<Image>();
-      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
-      for (int x = 0; x < int(board.Reels.size()); ++x)
-        for (int y = 0; y < board.RowCount; ++y)
-          if ((thing->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
-            all[{x, y}] = image->sprite->name;
-    }
-    return all;
-  }
   // The next answer comes while the last game's frames still stand.
   void WatchFrames() {
     if (!Model<ISlotGameModel>()->HasFreeGame || !game.Sees("TextFreeGame")) return last = nullptr, void();

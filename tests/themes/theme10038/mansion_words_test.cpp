@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "frames_on.h"
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -113,32 +114,18 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
 
 // The next answer comes while they still stand.
 TEST_F(MansionWords_10038, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
-  using Frames = std::map<Cell, std::string>;
-  const auto seen = [&] {
-    Frames frames;
-    const SlotGame& board = *SlotGame::instance;
-    for (const Node* const one : board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent->Children()) {
-      const auto* const image = one->Get<Image>();
-      if (!image || !image->sprite || !image->sprite->name.starts_with("frame_")) continue;
-      for (int x = 0; x < int(board.Reels.size()); ++x)
-        for (int y = 0; y < board.RowCount; ++y)
-          if ((one->Position() - board.Reels[std::size_t(x)]->GetCellPos(y)).Length() < 1)
-            frames[{x, y}] = image->sprite->name;
-    }
-    return frames;
-  };
   for (const char* const wish : {"hats 5\nframes 3\nframes 2", "house door\nframes 2", "house hammer\nframes 3"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
     msg::Sub<Slot2::TFreeGame> last;
-    Frames told;
+    std::map<Cell, std::string> told;
     int games = 0;
     PressOnUntil([&] {
       const auto now = Model<ISlotGameModel>()->HasFreeGame ? Model<ISlotGameModel>()->FreeGame : nullptr;
       if (!now || now.get() == last.get()) return IsIdle();
       games += last ? 1 : 0;
-      if (last) EXPECT_EQ(seen(), told) << games;
+      if (last) EXPECT_EQ(FramesOn(*SlotGame::instance), told) << games;
       last = now, told.clear();
       const char* const kPictures[] = {"", "frame_leaves", "frame_wood", "frame_bricks"};
       const Grid frames = GridOf(Own<Slot2::TMansionFreeGame>(now)->frameInfo);
