@@ -26,11 +26,6 @@ struct Road : WholeGame {
     game.Until("UILobbyTop/AvtBtn");
     game.Gone("UILoadingTable");
   }
-  static void WinNothing(int spins) {
-    std::string wishes;
-    while (spins-- > 0) wishes += "nothing\n";
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", wishes);
-  }
   void ExpectHimAt(const std::string& level) {
     const auto signs = game.Find("UIRookieRoad/Way").Children();
     const auto his =
@@ -51,6 +46,7 @@ struct Road : WholeGame {
     return signs;
   }
   void SpinsOn() {
+    NothingComes();
     const std::int64_t before = Coins();
     SpinOnce(game, 1);
     EXPECT_LT(Coins(), before);
@@ -112,7 +108,7 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
 // It would be lost with the page.
 TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
   Enter("road 14\n");
-  WinNothing(4);
+  NothingComes();
   game.Tap("ButtonSpin");
   game.Until("UIRookieRoad", 20);
   LogOut();
@@ -135,7 +131,8 @@ TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
   game.Tap("ButtonSpin");
   game.Until("UINewsPlate/lWords", 20);
   EXPECT_FALSE(game.Sees("UIRookieRoad"));
-  SpinsOn();
+  game.Tap("ButtonSpin");
+  game.Until([] { return SlotGame::instance->InSpin; });
   ASSERT_TRUE(game.Sees("UINewsPlate/lWords"));
   game.Tap("UINewsPlate/Plate");
   game.Until("UIMergeMain");
