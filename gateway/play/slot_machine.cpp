@@ -125,7 +125,9 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  return result.win == 0 && result.freeSpins == 0;
+  // Nor do the last reels turn on because one symbol more would bring free games.
+  const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
+  return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }
 
 bool SlotMachine::Plan::Wishes(const char* what) const { return wish && wish->what == what; }

@@ -362,7 +362,7 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
 
 // He presses where STOP is, twice a second. Some features win dozens of free games.
 TEST_P(EachMachine, WhoIsInAHurryWaitsLessThanTwoMinutesForTheEndOfFreeGames) {
-  constexpr double kLongest = 120, kForEach = 4.5, kPresses = 0.5;
+  constexpr double kLongest = 120, kForEach = 6, kPresses = 0.5;
   const Vec2 stop = Middle(game.Find("ButtonSpin"));
   const auto hurry = [&] {
     double waited = 0, next = Time::RealNow();

@@ -108,7 +108,6 @@ TEST_F(LionBoards_10035, OnlyLionsStayBrightUntilTheyHaveLanded) {
   };
   look(true);
   EXPECT_GE(lions, 2);
-  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins == 0; });
   FinishTurn(false);
 }
 
