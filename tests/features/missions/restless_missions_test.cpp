@@ -9,15 +9,11 @@ struct RestlessMissions : RestlessPlayer {};
 
 TEST_F(RestlessMissions, AlwaysFindsBack) {
   int page = 0;
-  // When the line is cut amid COLLECT he may press it again, and is told that he has it already.
-  AlwaysFindsBackFrom({.events = "missions 4\nmissions week 1\nmissions stars 100\n",
-                       .lobby = "Mission",
-                       .open =
-                           [&page] {
-                             GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(
-                                 page++ % 3 == 2 ? PointMissionID::Daily : PointMissionID::None);
-                           },
-                       .harmless = {R"("cmd": 20017, "code": 2 )"}});
+  AlwaysFindsBackFrom(
+      {.events = "missions 4\nmissions week 1\nmissions stars 100\n", .lobby = "Mission", .open = [&page] {
+         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(page++ % 3 == 2 ? PointMissionID::Daily
+                                                                                       : PointMissionID::None);
+       }});
 }
 
 }  // namespace

@@ -30,6 +30,7 @@ struct MansionWords_10038 : Spins {
 
 TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   constexpr int kLastOfMajorRow = 17;
+  PlayTurn("house major 5");  // its jackpot: all houses stand again, also those that others have won
   for (const char* const wish : {"house coin", "house major 2"}) {
     SCOPED_TRACE(wish);
     Wish(wish);
