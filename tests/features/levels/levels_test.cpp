@@ -56,7 +56,11 @@ TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
   Enter(200);
   game.Tap("ButtonSpin");
   const Vec2 spin = Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center());
-  while (!game.Sees("UILvlUp")) game.TapAt(spin);  // the watch over all that opens by itself looks on
+  game.Until([&] {  // the watch over all that opens by itself looks on
+    game.TapAt(spin);
+    game.Wait(0.1);
+    return game.Sees("UILvlUp");
+  });
 }
 
 TEST_F(Levels, AHigherBetIsOpenAtOnce) {
