@@ -41,6 +41,10 @@ void ClubChat::Build() {
   for (const auto& part : {&nOtherSort, &nOtherRequest, &pbHelpTip}) (*part)->SetActive(false);
   Choose(EnumClubChatSort::All);
   ShowLimits();
+  asks_.lost = [this] {
+    ScrollChat->Get<ScrollVComp>()->Refresh();
+    ShowGathered();  // an answer that never comes doesn't keep what has come already
+  };
 }
 
 void ClubChat::OnListenButton() {
@@ -145,7 +149,13 @@ void ClubChat::ShowLimits() {
     (*button)->node->GetOrAdd<CanvasGroup>()->alpha = SpentLimit(type) > 0 ? kSpent : 1;
 }
 
-// --- Collecting ---
+// --- Giving and collecting ---
+
+void ClubChat::Ask(int oper, std::int64_t entry) {
+  if (!asks_.Begin()) return;
+  ScrollChat->Get<ScrollVComp>()->Refresh();
+  Clubs::Net().ReqOperClubChat(oper, entry);
+}
 
 void ClubChat::CollectAll() {
   if (collectsAll_) return;
@@ -153,17 +163,14 @@ void ClubChat::CollectAll() {
   CollectNext();
 }
 
-// An answer that never comes doesn't keep what has come already.
 void ClubChat::CollectNext() {
-  constexpr double kPatience = 3;
-  Cancel(patience_);
   const auto next = Clubs::Model().GetAwardChatInfo(GetModel<IAccountModel>()->UserID());
   if (!next) return ShowGathered();
-  patience_ = After(*this, kPatience, [this] { ShowGathered(); });
-  Clubs::Net().ReqOperClubChat(ClubChatOperType::Award, next->msgID);
+  Ask(ClubChatOperType::Award, next->msgID);
 }
 
 void ClubChat::Took(const Rsp_OperClubChat& answer) {
+  asks_.End();
   ScrollChat->Get<ScrollVComp>()->Refresh();
   if (answer.oper == ClubChatOperType::Help) {
     ShowHelped(answer.addHelp);
@@ -175,7 +182,6 @@ void ClubChat::Took(const Rsp_OperClubChat& answer) {
 
 // Coins first, then stamps.
 void ClubChat::ShowGathered() {
-  Cancel(patience_);
   const auto firstStamps =
       std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
   const bool hasCoins = firstStamps.begin() != gathered_.begin();

@@ -2,8 +2,9 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
-#include "engine/frame.h"
 #include "features/clubs/club_model.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct RewardInfo;
@@ -13,6 +14,8 @@ struct RewardInfo;
 class ClubChat : public AbstractMonoController {
  public:
   void Build();
+  void Ask(int oper, std::int64_t entry);        // gives what it asks for, or takes what was given
+  bool IsAsking() const { return bool(asks_); }  // none can be pressed until the answer
 
  private:
   void OnListenButton() override;
@@ -46,5 +49,5 @@ class ClubChat : public AbstractMonoController {
   EnumClubChatSort sort_ = EnumClubChatSort::All;
   bool collectsAll_ = false;
   std::vector<msg::Sub<PlatEvent::RewardInfo>> gathered_;
-  TimerId patience_;
+  OneAtATime asks_{*this, PlatEvent::OPER_CLUB_CHAT, {&BtnCollect}};
 };

@@ -2,6 +2,7 @@
 #include "api/plat_system.h"
 #include "base/texts.h"
 #include "engine/templates.h"
+#include "features/clubs/club_chat.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
@@ -65,11 +66,12 @@ class ChatCell : public AbstractMonoController, public IClubChatCell {
            Clubs::Model().CheckIsInClub(chat.sendUserID);
   }
   // Grey until all has come that he asked for.
-  static void ShowCollect(Button& button, const ChatInfo& chat, bool isOwn) {
+  void ShowCollect(Button& button, const ChatInfo& chat, bool isOwn) const {
     button.Show(isOwn && chat.status != ClubHelpStatus::Collected);
-    button.SetInteractable(chat.status == ClubHelpStatus::Filled);
+    button.SetInteractable(chat.status == ClubHelpStatus::Filled && !Chat().IsAsking());
   }
-  void Oper(int oper) { Clubs::Net().ReqOperClubChat(oper, chat_->msgID); }
+  ClubChat& Chat() const { return *node->GetAbove<ClubChat>(); }
+  void Oper(int oper) { Chat().Ask(oper, chat_->msgID); }
 
   Element<Node> Root{*this, "Root"}, BgOwn{*this, "BgOwn"};
   msg::Sub<ChatInfo> chat_;
@@ -118,6 +120,7 @@ class UIClubChatItemType2 : public ChatCell {
     spPro->SetFill(std::min(1.F, float(given) / float(needs)));
     const bool canHelp = !isOwn && CanHelp(chat);
     BtnHelp->Show(canHelp);
+    BtnHelp->SetInteractable(!Chat().IsAsking());
     ShowCollect(*BtnCollect, chat, isOwn);
     spFinish->SetActive(isOwn ? chat.status == ClubHelpStatus::Collected : !canHelp);
   }
@@ -134,8 +137,8 @@ class UIClubChatItemType3 : public ChatCell {
     BtnCollect->Click([this] { Oper(ClubChatOperType::Award); });
     BtnHelp->Click([this] {
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIClubStampTip,
-                              UIClubStampTipData{.data = chat_, .sureBack = [id = *chat_->msgID] {
-                                                   Clubs::Net().ReqOperClubChat(ClubChatOperType::Help, id);
+                              UIClubStampTipData{.data = chat_, .sureBack = [chat = Ref(&Chat()), id = *chat_->msgID] {
+                                                   if (chat) chat->Ask(ClubChatOperType::Help, id);
                                                  }});
     });
   }
@@ -148,7 +151,7 @@ class UIClubChatItemType3 : public ChatCell {
     const bool isFinished = isOwn ? chat.status == ClubHelpStatus::Collected : chat.status != ClubHelpStatus::Open;
     nFinish->SetActive(isFinished);
     BtnHelp->Show(!isOwn && !isFinished);
-    BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2);
+    BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2 && !Chat().IsAsking());
     ShowCollect(*BtnCollect, chat, isOwn);
     const auto& giver = chat.giver;
     nUserHead->SetActive(giver.has());

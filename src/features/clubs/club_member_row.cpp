@@ -1,6 +1,5 @@
 #include "api/account.h"
 #include "api/panels/game.h"
-#include "api/plat_net.h"
 #include "api/server_clock.h"
 #include "base/utf.h"
 #include "features/clubs/club_panels.h"
@@ -56,7 +55,7 @@ void UIClubItemMember::onClickMember() {
   if (data_->userID == GetModel<IAccountModel>()->UserID())
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo);
   else if (model.SelfRoleID() == ClubRoleIDType::Other)
-    GetNet<IPlatNet>()->RsqGetUserStatsInfo(data_->userID);
+    Clubs::System().ShowMember(data_->userID);
   else
     LayerManager::OpenPanel(LayerID::UIClubMemberMenu, UIClubMemberMenuData{.position = BtnDetails->node->Position()});
 }

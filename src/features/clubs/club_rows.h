@@ -5,6 +5,8 @@
 #include "api/util.h"
 #include "engine/element.h"
 #include "protocol/Club.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 // A club that he can join.
 class UIClubItemRecommend : public AbstractMonoController {
@@ -16,6 +18,7 @@ class UIClubItemRecommend : public AbstractMonoController {
   Element<Button> joinButton{*this, "joinButton"};
   Element<Text> clubName{*this, "clubName"}, peopleNum{*this, "peopleNum"}, levelNum{*this, "levelNum"};
   Element<Image> clubIcon{*this, "clubIcon"}, clubImage{*this, "clubImage"};
+  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO, {&joinButton}};
   std::int64_t clubID_ = 0;
 };
 
@@ -29,6 +32,7 @@ class UIClubItemInvation : public AbstractMonoController {
   Element<Text> joinText{*this, "joinText"}, clubName{*this, "clubName"}, peopleNum{*this, "peopleNum"},
       levelNum{*this, "levelNum"}, clubSign{*this, "clubSign"};
   Element<Image> clubIcon{*this, "clubIcon"}, clubImage{*this, "clubImage"};
+  OneAtATime answer_{*this, PlatEvent::OPER_CLUB_INVITE, {&agreeButton, &disAgreeButton}};
   std::int64_t clubID_ = 0;
 };
 

@@ -2,24 +2,28 @@
 
 #include "api/account.h"
 #include "api/client_state.h"
+#include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/moments.h"
 #include "api/names.h"
 #include "api/panels/features.h"
+#include "api/panels/game.h"
+#include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
+#include "api/profile.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/stamp.h"
 #include "api/theme_tools.h"
 #include "base/texts.h"
-#include "engine/frame.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
@@ -37,7 +41,9 @@ void ClubSystem::OnInit() {
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
     // Also the answer to a question in between: only who asked for the club sees it open.
     if (std::exchange(Clubs::Model().forbidShow, false)) return;
-    if (std::exchange(isGetClubInfo_, false)) ShowFirstClub();
+    if (!std::exchange(isGetClubInfo_, false)) return;
+    ShowLoading(false);
+    ShowFirstClub();
   });
   Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
@@ -45,6 +51,14 @@ void ClubSystem::OnInit() {
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
     Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IAccountModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
+  });
+  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
+    const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
+    if (member_ == 0 || !base || base->userID != member_) return;
+    member_ = 0;
+    ShowLoading(false);
+    LayerManager::OpenPanel(LayerID::UILobbyUserInfo,
+                            UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = event.UserStatsInfo});
   });
   Listen<RspCollectClubPassAwardEvent>([](const RspCollectClubPassAwardEvent& event) { ShowAwards(*event.msg); });
   Moments::At(Moment::Login, AtLogin::Club, *this, [] {
@@ -57,18 +71,35 @@ void ClubSystem::OnInit() {
 // --- Opening it ---
 
 void ClubSystem::OpenClub() {
-  constexpr std::int64_t kFresh = 30, kPatience = 5;  // seconds
+  constexpr std::int64_t kFresh = 30;  // seconds
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime(), age = now - curGetClubInfoTime_;
-  if (isGetClubInfo_ && age < kPatience) return;
+  if (isGetClubInfo_) return;
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubShow);
-  if (!isGetClubInfo_ && age < kFresh && Clubs::Model().ClubInfo) return ShowFirstClub();
+  if (age < kFresh && Clubs::Model().ClubInfo) return ShowFirstClub();
   isGetClubInfo_ = true;
   curGetClubInfoTime_ = now;
   Clubs::Model().forbidShow = false;
+  ShowLoading(true);
   Clubs::Net().ReqGetClubInfo();
-  ::After(*this, kPatience, [this] {
-    if (isGetClubInfo_) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+}
+
+// "Please wait". A lost answer holds him for some seconds; what comes later opens nothing any more.
+void ClubSystem::ShowLoading(bool shown) {
+  constexpr double kPatience = 5;
+  Cancel(loadingEnds_);
+  if (!shown) return LayerManager::HidePanel("UILoading");
+  LayerManager::OpenPanel(LayerID::UILoading);
+  loadingEnds_ = ::After(*this, kPatience, [this] {
+    ShowLoading(false);
+    member_ = 0;
+    if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
   });
+}
+
+void ClubSystem::ShowMember(std::int64_t userID) {
+  member_ = userID;
+  ShowLoading(true);
+  GetNet<IPlatNet>()->RsqGetUserStatsInfo(userID);
 }
 
 void ClubSystem::ShowFirstClub() {

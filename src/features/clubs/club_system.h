@@ -2,6 +2,7 @@
 
 #include "api/club.h"
 #include "api/game_app.h"
+#include "engine/frame.h"
 
 namespace PlatEvent {
 struct ClubHelpCfg;
@@ -17,6 +18,7 @@ enum class PopScene;
 class ClubSystem : public AbstractSystem, public IClubSystem {
  public:
   void OpenClub() override;
+  void ShowMember(std::int64_t userID);  // his profile
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
@@ -49,9 +51,12 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
  private:
   void OnInit() override;
   void ShowFirstClub();
+  void ShowLoading(bool shown);
   static void ShowAwards(const PlatEvent::Rsp_CollectClubPassAward& awards);
   void CheckEnterNextSeason();
 
   bool isGetClubInfo_ = false;           // the club opens with the next answer
   std::int64_t curGetClubInfoTime_ = 0;  // when it was asked for, in seconds
+  std::int64_t member_ = 0;              // whose profile opens with the next answer
+  TimerId loadingEnds_;
 };

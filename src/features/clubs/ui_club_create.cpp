@@ -12,7 +12,9 @@
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
@@ -65,6 +67,7 @@ class UIClubCreate : public SystemView {
   Element<Options> ToggleState{*this, "ToggleState"}, ToggleKickDay{*this, "ToggleKickDay"},
       ToggleAuth{*this, "ToggleAuth"};
   Elements<Text> ListKickDay{*this, "ToggleKickDay/{}/Label", 3};
+  OneAtATime send_{*this, PlatEvent::OPER_CLUB_INFO, {&BtnCreate, &BtnChange}};
   int needLvIndex_ = 0, needVipIndex_ = 0;
 
   bool IsNew() { return Data<UIClubCreateData>()->showType == ClubOperType::Create; }
@@ -181,6 +184,7 @@ class UIClubCreate : public SystemView {
 
   void Send() {
     if (InputName->GetText().empty()) return GetSystem<ISDKSystem>()->ShowToast("Complete your club's profile.");
+    if (!send_.Begin()) return;
     const ClubModel& model = Clubs::Model();
     const std::string& sign = InputDetails->GetText();
     Clubs::Net().ReqOperClubInfo({.oper = Data<UIClubCreateData>()->showType,

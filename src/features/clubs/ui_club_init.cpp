@@ -40,7 +40,9 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   clubID_ = *club.clubID;
 }
 void UIClubItemRecommend::OnListenButton() {
-  joinButton->Click([this] { Clubs::Net().ReqJoinClubInfo(clubID_); });
+  joinButton->Click([this] {
+    if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID_);
+  });
 }
 
 void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
@@ -49,14 +51,17 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   levelNum->SetText(NeedsText(invitation.limitLv, invitation.limitVip));
   joinText->SetText(Tagged("Player <color=#5FEEFF>" + AsTyped(*invitation.nickName) + "</color> invites you to join."));
   clubSign->SetText(*invitation.sign);
+  answer_.End();  // that was about another one
   agreeButton->SetInteractable(GetModel<ILevelModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;
 }
 void UIClubItemInvation::OnListenButton() {
-  agreeButton->Click([this] { Clubs::Net().ReqOperClubInvite(true, clubID_); });
-  disAgreeButton->Click([this] { Clubs::Net().ReqOperClubInvite(false, clubID_); });
+  for (const auto& button : {&agreeButton, &disAgreeButton})
+    (*button)->Click([this, agrees = button == &agreeButton] {
+      if (answer_.Begin()) Clubs::Net().ReqOperClubInvite(agrees, clubID_);
+    });
 }
 
 class UIClubInit : public SystemView {
@@ -65,6 +70,7 @@ class UIClubInit : public SystemView {
   Element<Node> LabelTabs{*this, "LabelHelper"}, nRecommend{*this, "nRecommend"}, nInvation{*this, "nInvation"},
       nSearchResult{*this, "nSearchResult"}, ScrollRecommend{*this, "ScrollRecommend"},
       ScrollInvation{*this, "ScrollInvation"}, nNoInvation{*this, "nNoInvation"}, nNothing{*this, "nNothing"};
+  OneAtATime search_{*this, PlatEvent::SEARCH_CLUB_INFO, {&BtnSearch}};
   Ref<Node> nSearchItem_;
 
  public:
@@ -132,10 +138,13 @@ class UIClubInit : public SystemView {
   void Search() {
     const std::string text = InputID->GetText();
     if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a club's ID or name.");
+    if (!search_.Begin()) return;
+    nNothing->SetActive(false);
     if (nSearchItem_) nSearchItem_->Destroy();
     Clubs::Net().ReqSearchClubInfo(text);
   }
   void ShowFound(const msg::Sub<PlatEvent::ClubInfo>& club) {
+    search_.End();
     LabelTabs->Get<LabelHelper>()->PickLabel(0);  // it is a club, not an invitation
     Select(*nSearchResult);
     nNothing->SetActive(!club);
@@ -162,6 +171,8 @@ class UIClubInviteFriends : public SystemView {
   Element<Node> nSearchResult{*this, "nSearchResult"}, nHasClub{*this, "nHasClub"}, nNoClub{*this, "nNoClub"};
   Element<Text> lName{*this, "lName"}, lClubName{*this, "lClubName"}, lLevel{*this, "lLevel"},
       lState1{*this, "lState1"}, lState2{*this, "lState2"};
+  OneAtATime search_{*this, PlatEvent::SEARCH_PLAYER, {&BtnSearch}},
+      invite_{*this, PlatEvent::INVITE_CLUB_PLAYER, {&BtnInvite}};
   std::int64_t found_ = 0;
 
   void OnListenButton() override {
@@ -169,15 +180,17 @@ class UIClubInviteFriends : public SystemView {
     BtnSearch->Click([this] {
       const std::string text = InputPlayerID->GetText();
       if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a player ID.");
-      Clubs::Net().ReqSearchPlayer(ParseNumber<std::int64_t>(text).value_or(0));
+      if (search_.Begin()) Clubs::Net().ReqSearchPlayer(ParseNumber<std::int64_t>(text).value_or(0));
     });
     BtnInvite->Click([this] {
-      if (const auto& club = Clubs::Model().SelfClubInfo()) Clubs::Net().ReqInviteClubPlayer(found_, club->clubID);
+      const auto& club = Clubs::Model().SelfClubInfo();
+      if (club && invite_.Begin()) Clubs::Net().ReqInviteClubPlayer(found_, club->clubID);
     });
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<RspSearchPlayerEvent>([this](const RspSearchPlayerEvent& event) {
+      search_.End();
       nSearchResult->SetActive(event.player.has());
       if (event.player)
         Show(*event.player);
@@ -185,6 +198,7 @@ class UIClubInviteFriends : public SystemView {
         GetSystem<ISDKSystem>()->ShowToast("Player ID not found.");
     });
     Listen<RspInviteClubPlayerEvent>([this](const RspInviteClubPlayerEvent&) {
+      invite_.End();
       GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent.");
     });
     // Whom he has invited may join while he looks on.

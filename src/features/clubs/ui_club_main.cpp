@@ -2,9 +2,7 @@
 
 #include "api/account.h"
 #include "api/connection.h"
-#include "api/level.h"
 #include "api/panels/game.h"
-#include "api/profile.h"
 #include "api/server_clock.h"
 #include "api/util.h"
 #include "features/clubs/club_chat.h"
@@ -14,7 +12,6 @@
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
@@ -70,12 +67,6 @@ class UIClubMain : public PopBackView {
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ShowAll(); });
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent&) { ShowAll(); });
     Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent&) { ShowAll(); });
-    Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
-      const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
-      if (base && base->userID != GetModel<IAccountModel>()->UserID())
-        LayerManager::OpenPanel(LayerID::UILobbyUserInfo, UILobbyUserInfoData{.type = UILobbyUserInfoType::Other,
-                                                                              .extraMsg = event.UserStatsInfo});
-    });
   }
 
   void OnInit() override {

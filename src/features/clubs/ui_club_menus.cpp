@@ -144,7 +144,7 @@ class UIClubMemberMenu : public SystemView {
     for (const auto& view : {&BtnView, &BtnView_1})
       (*view)->Click([this] {
         CloseSelf();
-        GetNet<IPlatNet>()->RsqGetUserStatsInfo(Member().userID);
+        Clubs::System().ShowMember(Member().userID);
       });
     for (const auto& remove : {&BtnRemove, &BtnRemove_1}) (*remove)->Click([this] { Remove(); });
     BtnAppointAdmin->Click([this] { Ask(ClubOperMemType::BindAdmin); });
