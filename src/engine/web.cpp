@@ -58,6 +58,7 @@ struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
   WebRequest* running = nullptr;  // on the main thread, until it is done
+  bool isYoung = false;           // there, too: it was sent by an answer between two frames
 
   std::mutex lock;
   std::condition_variable moved;
@@ -75,8 +76,12 @@ struct WebRequest::Impl {
 
   static void Notify(const std::shared_ptr<Impl>& self) {
     self->moved.notify_all();
-    if (std::exchange(self->posted, true)) return;
+    if (!std::exchange(self->posted, true)) Post(self);
+  }
+  // However quick the answer to a young one is, a frame comes first, as in a run in which it is slower.
+  static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
+      if (std::exchange(self->isYoung, false)) return Post(self);
       if (self->running) self->Advance(*self->running);
     });
   }
@@ -281,6 +286,7 @@ Traffic& TheTraffic() {
 
 // In the order in which they were sent. Never destroyed: tasks may still wait for them when the program ends.
 std::vector<WebRequestRef>& running = *new std::vector<WebRequestRef>;
+bool isSettling = false;
 
 }  // namespace
 
@@ -369,6 +375,7 @@ WebRequestRef Web::Send(const std::string& address, WebOptions options) {
   if (!impl->options.file.empty()) impl->file.open(impl->options.file, std::ios::binary);
   auto request = std::make_shared<WebRequest>(impl);
   impl->running = request.get();
+  impl->isYoung = isSettling;
   running.push_back(request);
   TheTraffic().Add(std::move(impl));
   return request;
@@ -400,7 +407,9 @@ std::string Web::Unescape(std::string_view text) {
 
 void Web::Settle() {
   // Only what is under way now: an answer may send the next request, and the frame between them must come.
+  isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
+  isSettling = false;
 }
 
 int Web::Running() { return int(running.size()); }

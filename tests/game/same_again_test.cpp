@@ -73,13 +73,15 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
   Node* Chosen() {
     constexpr std::string_view kOther[] = {"BtnFaceLogin", "BtnFaceLogOut", "BtnGoogleLogOut", "BtnDelAccount"};
     constexpr double kOut = 1.5;
-    std::pair<double, Node*> chosen{1e9, nullptr};
+    double least = 1e9;
+    Node* chosen = nullptr;
     for (Node* const node : Offered()) {
       if (std::ranges::count(kOther, node->name) > 0) continue;
       const bool isOut = node->name.find("lose") != std::string::npos || node->name == "Back";
-      chosen = std::min(chosen, {pressed[PathOf(*node)] + Any(100) / 100.0 + (isOut ? kOut : 0), node});
+      const double wish = pressed[PathOf(*node)] + Any(100) / 100.0 + (isOut ? kOut : 0);
+      if (wish < least) least = wish, chosen = node;
     }
-    return chosen.second;
+    return chosen;
   }
   // True when that has changed something. Such a thing he likes to do again.
   bool PressesSomething() {
@@ -161,7 +163,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     for (Node* const node : Offered()) {
       const auto* const text = node->GetBelow<Text>();
       const bool takes = text && text->GetText().find("COLLECT") != std::string::npos;
-      if (node->IsBelow(page->node) && !takes) tabs.push_back(node);
+      // What only lies on this tab leads elsewhere.
+      if (node->IsBelow(page->node) && !takes && wanted.contains(PlaceOn(*page->node, *node))) tabs.push_back(node);
     }
     // Some buttons lead elsewhere. What looks different is rather a tab.
     const std::string differences = Difference(wanted, Look(*page->node));
