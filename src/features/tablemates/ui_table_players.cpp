@@ -16,6 +16,7 @@
 #include "protocol/PlatData/players.msg.h"
 #include "slot/events/table.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/awaited.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -33,6 +34,9 @@ class UITablePlayers : public SystemView {
       lZan{*this, "lZan"};
   std::array<TimerId, kSeats> clearing_;
   TimerId clearingTop_;
+  Element<Node> nWaits{*this, "nWaits"};
+  Awaited details_{*this, nWaits, [this] { GetNet<IPlatNet>()->RsqGetUserStatsInfo(asked_); }};
+  TimerId unanswered_;
   std::int64_t asked_ = 0;                        // whose details are wanted
   msg::Sub<PlatEvent::UserStatsInfo> statsInfo_;  // and have come
 
@@ -120,16 +124,26 @@ class UITablePlayers : public SystemView {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
     if (!player) return;
     if (view == 0) return void(LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo));
+    constexpr double kPatience = 5;
     asked_ = player->userID;
-    GetNet<IPlatNet>()->RsqGetUserStatsInfo(asked_);
+    nWaits->SetActive(true);
+    details_.Ask();
+    unanswered_ = After(kPatience, [this] { HideHeadDetail(); });
+  }
+  void EndWait() {
+    Cancel(unanswered_);
+    details_.Came();
+    nWaits->SetActive(false);
   }
   void HideHeadDetail() {
+    EndWait();
     asked_ = 0;
     statsInfo_ = nullptr;
     nUserDetail->SetActive(false);
   }
   void UpdateUserDetail(const msg::Sub<PlatEvent::UserStatsInfo>& stats) {
     constexpr int kLongest = 15, kDigits = 15;
+    EndWait();
     statsInfo_ = stats;
     const PlatEvent::UserBaseInfo& base = *stats->userBaseInfo;
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
