@@ -20,7 +20,6 @@
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -136,15 +135,16 @@ MissionSystem& MissionSystem::Instance() {
 }
 
 void MissionSystem::OpenMission(PointMissionID page) {
-  constexpr float kLongest = 3;
+  constexpr float kShown = 3;
+  constexpr double kPatience = 10;
   opening_ = page;
+  opensUntil_ = Time::RealNow() + kPatience;
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();
-  Delayed(kLongest, [this] {
-    if (!std::exchange(opening_, {})) return;
-    LayerManager::HidePanel("UILoading");
-    GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+  // On a slow line the answer opens the page all the same.
+  Delayed(kShown, [this] {
+    if (opening_) LayerManager::HidePanel("UILoading");
   })->SetTarget(*this);
 }
 
@@ -158,11 +158,12 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
   model->DailyMission(all.dMission);
   model->WeekMission(all.wMission);
   model->UserPassInfo(all.userPassInfo);
-  if (!opening_) return;
+  const auto page = std::exchange(opening_, {});
+  if (!page || Time::RealNow() > opensUntil_) return;  // by then he does something else
   LayerManager::HidePanel("UILoading");
   ReqMissionGear();
   LayerManager::OpenPanel(LayerID::UIMissionFramework,
-                          UIMissionFrameworkData{.type = *std::exchange(opening_, {}), .showsLegend = opensLegend_});
+                          UIMissionFrameworkData{.type = *page, .showsLegend = opensLegend_});
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {

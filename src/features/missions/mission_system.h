@@ -48,5 +48,6 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   int fundLevel_ = 0;                      // of the growth fund, when it was last looked at
   bool isLevelDue_ = false;                // a new level of the pass is still to be shown
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer
+  double opensUntil_ = 0;                  // unless that comes too late
   bool opensLegend_ = false;               // and goes to its legendary mission
 };

@@ -120,6 +120,7 @@ void UIDailyMission::ShowChests(bool moves) {
   const auto& targets = daily->wmTarget;
   const int last = targets.back(), now = daily->wmProgress;
   const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
+  Tweens::Kill(Fill.Get());  // else one that still runs would lead it back
   moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
   Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
   for (int i = 0; i < kChests; ++i) {
@@ -242,9 +243,9 @@ Task<> UIDailyMission::ShowRewards() {
   const char* const title = rewards.size() > 1          ? "ALL COLLECTED"
                             : rewards.front() >= kChest ? "CHEST OPENED"
                                                         : "MISSION COMPLETE";
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .title = title}));
   pointsFly_ = reward->missionPoint > 0 && rewards.front() < kRows;
-  ReqMissionInfo();
+  ReqMissionInfo();  // the answer is there when he has seen his reward
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .title = title}));
   co_await ShowCollected(rewards);
   Free();  // a new level of the pass may follow
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();

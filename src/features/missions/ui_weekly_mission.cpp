@@ -87,6 +87,7 @@ void UIWeeklyMission::ShowAll(bool moves) {
   }
   Process->SetText(FormatText("{0}/{1}", done, steps));
   const float part = MissionModel::CalcProgress(*weekly);
+  Tweens::Kill(Fill.Get());  // else one that still runs would lead it back
   moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
   const bool isChestReady = weekly->wSt < 1 && part >= 1;
   CollectAll->SetInteractable(HasStep() || isChestReady);
@@ -148,6 +149,7 @@ void UIWeeklyMission::OpenChest() {
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return ShowTip(true);
   if (!Ask()) return;
+  CollectAll->SetInteractable(false);
   asked_ = kChest;
   ReqCollectMissionAward(kChestReward, 0);
 }
@@ -171,6 +173,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   const bool isChest = std::exchange(asked_, int(kNothing)) == kChest;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
+  ReqMissionInfo();  // the answer is there when he has seen his reward
 
   const auto closed = std::make_shared<Promised<bool>>(*this);
   const auto close = [closed] { closed->Set(true); };
@@ -185,7 +188,6 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close, INotifySystem::Asked::Yes);
   }
   co_await *closed;
-  ReqMissionInfo();
 
   // All stars fly together.
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
