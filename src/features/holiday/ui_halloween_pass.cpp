@@ -40,7 +40,7 @@ class UIHalloweenPassInfo : public SystemView {
       nUnLockTip{*this, "nUnLockTip"}, nUnLockTip2{*this, "nUnLockTip2"};
   Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
 
-  OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD};
+  OneAtATime box_{*this, COLLECT_HOLIDAY_PASS_REWARD, {&BtnBoxClose}};
   bool _isShowAnim = false, isLeaving_ = false;  // the free box opens, and he leaves after it
   Ref<Tween> tip_;
 

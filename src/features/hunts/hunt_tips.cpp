@@ -66,8 +66,13 @@ void HuntSwitch::ShowFor(HuntOffers::Hunt hunt) {
   BtnSwitch->SetCaption(TakesPart() ? "LEAVE" : "TAKE PART");
 }
 void HuntSwitch::OnListenButton() {
-  BtnSwitch->Click([this] { ReqChangeHuntSwitch(!TakesPart(), int(hunt_)); });
+  BtnSwitch->Click([this] {
+    if (choice_.Begin()) ReqChangeHuntSwitch(!TakesPart(), int(hunt_));
+  });
 }
 void HuntSwitch::OnListenEvent() {
-  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowFor(hunt_); });
+  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
+    if (event.type == int(hunt_)) choice_.End();
+    ShowFor(hunt_);
+  });
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "api/constants.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/tools/theme_tool_item.h"
+#include "ui/panels/one_at_a_time.h"
 
 // One more opening can be paid with the points of the world hunt.
 class WorldHuntTips : public ThemeToolTips {
@@ -25,6 +27,7 @@ class HuntSwitch : public AbstractMonoController {
   bool TakesPart() const;
   Element<Text> Words{*this, "Words"};
   Element<Button> BtnSwitch{*this, "BtnSwitch"};
+  OneAtATime choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&BtnSwitch}};
   Define::C_Common::EnumCollectSys hunt_{};
 };
 

@@ -53,7 +53,11 @@ void HuntTool::ChangeState(bool locked) {
 // --- The extra stake ---
 
 void HuntTool::OnListenButton() {
-  const auto choose = [this](int select) { return [this, select] { ReqChangeHuntSwitch(select, int(hunt_)); }; };
+  const auto choose = [this](int select) {
+    return [this, select] {
+      if (choice_.Begin()) ReqChangeHuntSwitch(select, int(hunt_));
+    };
+  };
   BtnOn->Click(choose(1));
   BtnOff->Click(choose(0));
 }
@@ -83,7 +87,9 @@ void HuntTool::ShowBetTip() {
 
 void HuntTool::OnListenEvent() {
   Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
-    if (event.type == int(hunt_)) UpdateOpenState(event.open);
+    if (event.type != int(hunt_)) return;
+    choice_.End();
+    UpdateOpenState(event.open);
   });
   Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
     const bool wasThere = node->ActiveSelf();

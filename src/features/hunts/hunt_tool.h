@@ -4,8 +4,10 @@
 #include "api/constants.h"
 #include "engine/frame.h"
 #include "features/hunts/hunt_tips.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
 #include "slot/tools/theme_tool_item.h"
+#include "ui/panels/one_at_a_time.h"
 
 class HuntTool : public ThemeToolItem {
  protected:
@@ -40,6 +42,8 @@ class HuntTool : public ThemeToolItem {
   Element<Node> nDi{*this, "nDi"}, timeNode{*this, "nDi/timeNode"};
   Element<Text> TimeTxt{*this, "nDi/timeNode/TimeTxt"};
   Element<Button> BtnOn{*this, "BtnOn"}, BtnOff{*this, "BtnOff"};
+
+  OneAtATime choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&BtnOn, &BtnOff}};
 
   const Hunt hunt_;
   const Look look_;

@@ -61,7 +61,8 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   Ref<SlotGame> board_;
   msg::Sub<PlatEvent::RisingSpinResult> result_;  // none until the server has said it
-  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}, 10};
+  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}, 10},
+      choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   // The points are enough, or a prize is still to be collected.
@@ -144,6 +145,7 @@ class UIThreeDExtraBetSlot : public SystemView {
         ShakePosition(*progressBg, 0.4F, {12, 0, 0});
     });
     btn_open->Click([this] {
+      if (!choice_.Begin()) return;
       ReqChangeHuntSwitch(1, int(Hunt::ThreeDExtraBet));
       if (GetSystem<ISceneSystem>()->IsInGame()) return;
       CloseSelf();
@@ -168,7 +170,10 @@ class UIThreeDExtraBetSlot : public SystemView {
     Listen<ThreeDExtraBetSlotEvent>([this](const ThreeDExtraBetSlotEvent& event) {
       if (!result_ && event.msg->result) PlaySpin(event.msg->result);
     });
-    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { ShowStakes(); });
+    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
+      choice_.End();
+      ShowStakes();
+    });
   }
 
   // --- The spin ---

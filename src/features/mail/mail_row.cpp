@@ -21,7 +21,7 @@ void NormalEmail::OnListenButton() {
 void NormalEmail::Open() {
   if (MailStatus::IsRead(mail_->status))
     OpenMail(mail_);
-  else
+  else if (reading_.Begin())
     GetNet<IMailNet>()->ReqMailReadMsg({mail_->mailID});
 }
 
@@ -32,6 +32,7 @@ void NormalEmail::PlayBingo() {
 
 void NormalEmail::Show(const msg::Sub<basehall::Mail>& mail) {
   mail_ = mail;
+  if (MailStatus::IsRead(mail_->status)) reading_.End();
   const bool isBingo = mail_->typeID == kBingoMail;
   nNormal->SetActive(!isBingo);
   nRazovo->SetActive(isBingo);

@@ -51,7 +51,9 @@ constexpr int kFromInbox = 1;
 }  // namespace
 
 void SocialWins::OnListenButton() {
-  collectAllSocial->Click([] { ReqCollectSocialWin(-1, 0, kFromInbox); });
+  collectAllSocial->Click([this] {
+    if (collecting_.Begin()) ReqCollectSocialWin(-1, 0, kFromInbox);
+  });
   tipSociallBtn->Click([this] { tipSocialDialog->SetActive(!tipSocialDialog->ActiveSelf()); });
   BtnView->Click([this] {
     constexpr double kPause = 0.5;
@@ -61,7 +63,7 @@ void SocialWins::OnListenButton() {
   });
   BtnCollect->Click([this] {
     tipSocialFinish->SetActive(false);
-    ReqCollectSocialWin(chosen_->themeID, chosen_->triggerTime, kFromInbox);
+    if (collecting_.Begin()) ReqCollectSocialWin(chosen_->themeID, chosen_->triggerTime, kFromInbox);
   });
 }
 
@@ -111,6 +113,7 @@ void SocialWins::ShowTip(bool finished, const msg::Sub<TriggerWin>& win, const N
 
 void SocialWins::Collected(const Rsp_CollectSocialWin& answer) {
   constexpr double kFlight = 0.8;
+  collecting_.End();
   HideTips();
   std::int64_t total = 0;
   for (const auto& win : answer.wins) total += *win->win;

@@ -3,6 +3,8 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct Rsp_CollectSocialWin;
@@ -30,6 +32,7 @@ class SocialWins : public AbstractMonoController {
   Element<Node> collectAllSocialGrey{*this, "collectAllSocialGrey"}, Empty{*this, "nSocialDown/Empty"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   msg::Sub<PlatEvent::TriggerWin> chosen_;
+  OneAtATime collecting_{*this, PlatEvent::COLLECT_SOCIAL_WIN, {&collectAllSocial, &BtnCollect}};
 };
 
 // Pages of the game elsewhere. Who comes back from one for the first time gets something.

@@ -7,8 +7,10 @@
 #include "features/mail/tabs.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/command_ids.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/row_moves.h"
 
@@ -38,7 +40,8 @@ class UIEmail : public PopBackView {
 
   std::map<int, Ref<NormalEmail>> rows_;
   msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages of what is being collected
-  bool oneIsOpen_ = false;                  // a mail, which shows its own award
+  OneAtATime all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}, 10};
+  bool oneIsOpen_ = false;  // a mail, which shows its own award
 
  public:
   UIEmail() { BNeedShowSound = true; }
@@ -68,6 +71,7 @@ class UIEmail : public PopBackView {
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
+      all_.End();
       MoveRows();
       if (!oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
     });
@@ -156,6 +160,7 @@ class UIEmail : public PopBackView {
 
   // What lies in packages of stamps is drawn before it is collected.
   void CollectAll() {
+    if (!all_.Begin()) return;
     std::vector<int> ids, packages;
     for (const auto& [id, mail] : GetModel<IMailModel>()->Mails) {
       if (!MailStatus::CanCollect(mail->status)) continue;

@@ -8,8 +8,10 @@
 #include "features/mail/panel_ids.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/command_ids.h"
 #include "rules/mail_status.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/timestamp_converter.h"
 
@@ -35,6 +37,7 @@ class UIEmailCollect : public SystemView {
   std::vector<int> packages_;    // of stamps
   msg::Sub<RewardInfo> stamps_;  // drawn from the package that lies in it
   bool isAsked_ = false, isPlaying_ = false;
+  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}, 10};  // the answer closes it
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -43,7 +46,9 @@ class UIEmailCollect : public SystemView {
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
     collect->Click([this] { Collect(); });
-    del->Click([this] { GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID}); });
+    del->Click([this] {
+      if (ask_.Begin()) GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID});
+    });
   }
   void CloseButton() override { CloseSelf(); }
 
@@ -100,6 +105,7 @@ class UIEmailCollect : public SystemView {
   }
 
   void Collect() {
+    if (!ask_.Begin()) return;
     if (packages_.empty())
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else

@@ -49,6 +49,7 @@ class PassCollectPanel : public SystemView {
   }
   void Collect() {
     if (!collect_.Begin()) return;
+    CollectButton().SetInteractable(false);  // the answer closes the panel, and so does a lost one
     const auto data = Data<UIPassCollectData>();
     GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, data->IsPlus, data->type);
   }

@@ -94,6 +94,7 @@ class UIPassBuyLevel : public SystemView {
       CloseSelf();
       LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
     } else if (!std::exchange(isAsked_, true)) {
+      for (const auto& group : buyGroup) group->Find("buyLevel")->Get<Button>()->SetInteractable(false);
       RsqGoldExchangePass(offer.LvCount);
     }
   }

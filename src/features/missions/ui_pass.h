@@ -48,7 +48,7 @@ class UIPass : public AbstractMonoController {
 
   std::vector<Ref<UIPassSingle>> rows_;
   int shownLevel_ = -1, previewed_ = -1;
-  OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST};
+  OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
   std::int64_t askedAtEnd_ = 0;  // of which season it was
   Ref<Tween> help_, bubble_, bar_;
 };

@@ -147,6 +147,7 @@ class UIInfiShop : public PopBackView {
     const auto product = ProductOf(*chain_[0]);
     if (product && !IsPaid()) return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
     take_.Begin();
+    items[0]->Btn->SetInteractable(false);  // until the chain is shown anew
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {

@@ -20,7 +20,7 @@ class UILottyCollect : public PopBackView {
   Element<Button> Collect{*this, "Collect"}, CloseBtn{*this, "CloseBtn"};
   Element<Node> TicketList{*this, "TicketList"}, arr{*this, "arr"};
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
-  OneAtATime reward_{*this, COLLECT_ACTIVE_REWARD};
+  OneAtATime reward_{*this, COLLECT_ACTIVE_REWARD, {&Collect}};
 
  public:
   UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -76,7 +76,10 @@ class UILottyCollect : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) { ShowState(true); });
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      reward_.End();
+      ShowState(true);
+    });
   }
 };
 template const PanelClass& PanelOf<UILottyCollect>();

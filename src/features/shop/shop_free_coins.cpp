@@ -29,16 +29,14 @@ void ShopFreeCoins::OnInit() {
 }
 
 void ShopFreeCoins::OnListenButton() {
-  constexpr double kPause = 2;  // seconds between two requests
   BtnFree->Click([this] {
-    if (Time::RealNow() - askedAt_ < kPause || isFlying_) return;
-    askedAt_ = Time::RealNow();
-    ReqCollectStoreFreeCoin();
+    if (!isFlying_ && free_.Begin()) ReqCollectStoreFreeCoin();
   });
 }
 
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
+    free_.End();
     if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
   });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowState(); });
@@ -49,7 +47,7 @@ void ShopFreeCoins::ShowState() {
   const auto free = FreeCoins();
   const std::int64_t left = (free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
-  BtnFree->SetInteractable(isReady);
+  BtnFree->SetInteractable(isReady && !free_);
   FreeCoin->SetText(Coins::Written(free->coin, Coins::kOffered));
   FreeTime->SetText(isReady ? "COLLECT" : Words::Left(std::chrono::seconds(left)));
 }

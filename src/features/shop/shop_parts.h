@@ -4,6 +4,8 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/frame.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct StoreFreeCoinInfo;
@@ -49,7 +51,7 @@ class ShopFreeCoins : public AbstractMonoController {
   Element<Image> FreeGift{*this, "FreeGift"};
   Element<Text> FreeCoin{*this, "FreeCoin"}, FreeTime{*this, "FreeTime"};
   Element<Button> BtnFree{*this, "BtnFree"};
-  double askedAt_ = -10;
+  OneAtATime free_{*this, PlatEvent::COLLECT_STORE_FREE_COIN, {&BtnFree}};
   bool isFlying_ = false;
 };
 

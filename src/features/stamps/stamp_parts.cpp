@@ -100,8 +100,13 @@ void StampMenu::OnListenButton() {
   Open(isOpen_);
   MenuOff->Click([this] { Open(true); });
   Back->Click([this] { Open(false); });
-  History->Click([] { StampSystem::Instance().OpenHistoryPanel(); });
+  History->Click([this] {
+    if (history_.Begin()) StampSystem::Instance().OpenHistoryPanel();
+  });
   Prizes->Click([this] { LayerManager::OpenPanel(LayerID::UIStampPrizes, UIStampPrizesData{.curSeason = season}); });
   Collection->Click([] { LayerManager::OpenPanel(LayerID::UIStampCollection); });
   Rules->Click([] { LayerManager::OpenPanel(LayerID::UIStampRules); });
+}
+void StampMenu::OnListenEvent() {
+  Listen<RspStampHistoryEvent>([this](const RspStampHistoryEvent&) { history_.End(); });
 }

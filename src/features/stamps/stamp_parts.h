@@ -4,6 +4,8 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "features/stamps/stamp_system.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace Define::C_Common {
 enum class PropId;
@@ -44,9 +46,11 @@ class StampMenu : public AbstractMonoController {
 
  private:
   void OnListenButton() override;
+  void OnListenEvent() override;
   Element<Button> MenuOff{*this, "MenuOff"}, Back{*this, "Back"}, History{*this, "History"}, Prizes{*this, "Prizes"},
       Collection{*this, "Collection"}, Rules{*this, "Rules"};
   Element<Node> MenuOn{*this, "MenuOn"};
+  OneAtATime history_{*this, PlatEvent::GET_STAMP_HISTORY, {&History}};
   bool isOpen_ = false;
 };
 

@@ -5,7 +5,9 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/awaited.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
 #include "ui/widgets/timestamp_converter.h"
@@ -49,6 +51,7 @@ class UIStampCollection : public SystemView {
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
   Prototype<Node> pbItem{*this, "pbItem"};
   Awaited seasons_{*this, Seasons, ReqGetSectHistory};
+  OneAtATime album_{*this, GET_CUR_YEAR_STAMP_INFO};
 
  public:
   UIStampCollection() { BNeedShowSound = true; }
@@ -61,6 +64,7 @@ class UIStampCollection : public SystemView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
+    album_.lost = [this] { MayChoose(true); };
   }
   // However it closes, nothing leads back here any more.
   void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
@@ -72,6 +76,8 @@ class UIStampCollection : public SystemView {
       ShowSeasons(seasons);
     });
     Listen<Rsp_GetUserHisSeasonStampEvent>([this](const Rsp_GetUserHisSeasonStampEvent& event) {
+      album_.End();
+      MayChoose(true);
       if (!event.msg->seasonInfo || Leaving()) return;
       node->GetOrAdd<CanvasGroup>()->Set(false);
       GetArchitecture().SendEvent(
@@ -92,9 +98,14 @@ class UIStampCollection : public SystemView {
       cover->Get<Button>()->Click([this, season, cover = Ref(cover)] { Enter(season, cover); });
     }
   }
+  void MayChoose(bool may) { Seasons->GetOrAdd<CanvasGroup>()->interactable = may; }
   // A season's pictures come first.
   void Enter(int season, const Ref<Node>& cover) {
-    if (!StampSystem::Instance().CheckXZSeason(season)) return ReqGetUserHisSeasonStamp(season);
+    if (!StampSystem::Instance().CheckXZSeason(season)) {
+      if (!album_.Begin()) return;
+      MayChoose(false);
+      return ReqGetUserHisSeasonStamp(season);
+    }
     if (!cover) return;
     cover->FindDeep("spState")->SetActive(false);
     const UILobbyXZThemeData place{.sprite = cover->Get<Image>()->sprite, .parent = cover};

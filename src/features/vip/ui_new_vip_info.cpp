@@ -20,7 +20,9 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
@@ -66,6 +68,8 @@ class UINewVipInfo : public SystemView {
         : block(view, block), cells(view, cells), collect(view, collect) {}
   };
   Gift weekly_{*this, "nAward", "itemAward", "BtnAward"}, welcome_{*this, "nUpAward", "itemUpAward", "BtnUpAward"};
+  OneAtATime askedWeekly_{*this, COLLECT_VIP_DAILY, {&weekly_.collect}},
+      askedWelcome_{*this, COLLECT_VIP_UP_REWARD, {&welcome_.collect}};
 
   std::vector<Ref<UINewItemVip>> tiers_;
   int chosen_ = -1;
@@ -86,8 +90,12 @@ class UINewVipInfo : public SystemView {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
       LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{});
     });
-    weekly_.collect->Click([] { ReqCollectVipDaily(); });
-    welcome_.collect->Click([this] { ReqCollectVipLvUp(chosen_); });
+    weekly_.collect->Click([this] {
+      if (askedWeekly_.Begin()) ReqCollectVipDaily();
+    });
+    welcome_.collect->Click([this] {
+      if (askedWelcome_.Begin()) ReqCollectVipLvUp(chosen_);
+    });
   }
   void CloseButton() override { CloseSelf(); }
 
@@ -97,8 +105,14 @@ class UINewVipInfo : public SystemView {
       Select(OwnTier());
       ShowTier();
     });
-    Listen<RspCollectVipDailyEvent>([this](const RspCollectVipDailyEvent& event) { ShowAward(event.msg->rewardInfo); });
-    Listen<Rsp_CollectVipLvUpEvent>([this](const Rsp_CollectVipLvUpEvent& event) { ShowAward(event.msg->rewardInfo); });
+    Listen<RspCollectVipDailyEvent>([this](const RspCollectVipDailyEvent& event) {
+      askedWeekly_.End();
+      ShowAward(event.msg->rewardInfo);
+    });
+    Listen<Rsp_CollectVipLvUpEvent>([this](const Rsp_CollectVipLvUpEvent& event) {
+      askedWelcome_.End();
+      ShowAward(event.msg->rewardInfo);
+    });
   }
   void ShowAward(const msg::Sub<RewardInfo>& reward) {
     ShowTier();

@@ -26,6 +26,7 @@ static constexpr int kType = int(CPassInfo::NewTask);
 void NewTaskPass::OnInit() {
   AbstractMonoController::OnInit();
   pbLevel.Original()->SetActive(false);
+  gift_.lost = [this] { UpdateUI(); };
   UpdateUI();
 }
 // Along the bar; the last one is the largest.
@@ -95,6 +96,7 @@ void NewTaskPass::UpdateUI() {
     view.Find("Finshed")->SetActive(isDone);
     view.Find("State")->SetActive(!isDone);
     view.Find("lihe")->SetActive(isDone);
+    view.Get<Button>()->SetInteractable(true);
     if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrows)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
@@ -108,6 +110,7 @@ void NewTaskPass::Press(int level) {
   if (IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level)) return;
   if (his->exp < rows[std::size_t(level)]->exp) return ShowGift(level);
   if (!gift_.Begin()) return;
+  chests_[std::size_t(level) - 1]->SetInteractable(false);  // until all are shown anew
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
 }

@@ -12,8 +12,10 @@
 #include "protocol/PlatData/lobby.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/ui_mask.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/text_fitting.h"
@@ -32,6 +34,7 @@ class UILobbyBonusReward : public SystemView {
   Element<Button> collect{*this, "collect"};
 
   static constexpr float RewardLen = 17;  // between the coin and the total
+  OneAtATime asked_{*this, PlatEvent::FIXED_TIME_COLLECT_AWARD, {&collect}};
   bool isCollected_ = false;
 
  public:
@@ -49,7 +52,8 @@ class UILobbyBonusReward : public SystemView {
   }
   void OnListenButton() override {
     collect->Click([this] {
-      if (const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp) ReqReceiveFixedTimeAwardCollect(*award->type);
+      const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp;
+      if (award && asked_.Begin()) ReqReceiveFixedTimeAwardCollect(*award->type);
     });
   }
   void OnListenEvent() override {
@@ -103,8 +107,9 @@ class UILobbyBonusReward : public SystemView {
     IUtil::SetSpacingRelativePositionX(*coin, *textNum->node, RewardLen, IUtil::Align::Center);
   }
 
-  // A second answer changes nothing: the button may have been pressed twice.
+  // A second answer changes nothing: after a lost one he presses again.
   void Collected() {
+    asked_.End();
     if (std::exchange(isCollected_, true)) return;
     const CollectObjParams flight{.btn = collect,
                                   .parent = root1,

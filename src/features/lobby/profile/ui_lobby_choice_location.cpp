@@ -4,6 +4,8 @@
 #include "api/profile_model.h"
 #include "engine/log.h"
 #include "features/lobby/messages.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 
 namespace {
@@ -39,6 +41,7 @@ class UILobbyChoiceLocation : public SystemView {
   std::vector<CountryInfo> _sourceList = GetModel<ICountryModel>()->GetAllCountry();
   std::vector<UILobbyItemCountry*> _listCountry;
   int _curSelectIndex = -1;
+  OneAtATime change_{*this, PlatEvent::CHANGE_USER_IP_INFO, {&Change}};  // the answer closes it
 
   void OnInit() override {
     for (int i = 0; i < int(_sourceList.size()); ++i) {
@@ -54,7 +57,7 @@ class UILobbyChoiceLocation : public SystemView {
   void OnListenButton() override {
     closeBtn->Click([this] { ClickCloseButton(); });
     Change->Click([this] {
-      if (_curSelectIndex >= 0) ReqChangeUserIpInfo(_sourceList[_curSelectIndex].key);
+      if (_curSelectIndex >= 0 && change_.Begin()) ReqChangeUserIpInfo(_sourceList[_curSelectIndex].key);
     });
   }
   void OnListenEvent() override {

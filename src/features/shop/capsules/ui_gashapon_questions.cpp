@@ -37,6 +37,7 @@ class UIGashaponCheck : public SystemView {
   // Without an answer he doesn't wait for long: what he bought is his in any case.
   void CloseButton() override {
     constexpr double kAnswer = 3;
+    for (const auto* const button : {&btn_buy, &btn_close}) (*button)->SetInteractable(false);
     ReqGachaCancel();
     After(kAnswer, [this] { SendCommand<Publish<RspGachaCancleEvent>>(); });
   }
