@@ -142,7 +142,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
   }
   // Tips come and go, and so does the hint in a field that he presses. Arrows tell how others pass him.
   Seen WhatStays() {
-    constexpr double kTip = 4;
+    constexpr double kTip = 7;
     const Ref<UIPanel> page = Top();
     if (!page) return {};
     Seen seen = Look(*page->node);

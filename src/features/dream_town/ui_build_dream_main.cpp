@@ -126,17 +126,16 @@ class UIBuildDreamMain : public DreamRankPage {
     });
     Listen<Rsp_OpenBookNormalBoxEvent>([this](const Rsp_OpenBookNormalBoxEvent& event) {
       box_.End();
-      if (event.msg->useItemID.empty()) return UpdateBox();
-      ShowFirst(
-          LayerID::UIBuildDreamOpenBox1, UIBuildDreamOpenBox1Data{.msg = event.msg},
-          [self = Ref(this), msg = event.msg] {
-            if (self) self->ShowBooks(UIBuildDreamOpenBox2Data::kNormalBox, msg);
-          },
-          &UIBuildDreamOpenBox1Data::callBack);
+      if (!event.msg->useItemID.empty())
+        StartRoutine(InTurn([this, msg = event.msg] { ShowBox(msg); }));
+      else
+        UpdateBox();
     });
     Listen<Rsp_OpenBookWildBoxEvent>([this](const Rsp_OpenBookWildBoxEvent& event) {
-      if (event.msg->addPoint.empty()) return UpdateBox();
-      ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, event.msg);
+      if (!event.msg->addPoint.empty())
+        StartRoutine(InTurn([this, msg = event.msg] { ShowBooks(UIBuildDreamOpenBox2Data::kWildBox, msg); }));
+      else
+        UpdateBox();
     });
     Listen<BuildDreamChangePageEvent>([this](const BuildDreamChangePageEvent& event) { GoTo(event.index); });
     Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
@@ -151,6 +150,24 @@ class UIBuildDreamMain : public DreamRankPage {
       CloseSelf();
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
+  }
+  // On a slow line he may hear of two boxes at once.
+  static bool IsOpening() {
+    constexpr const char* kOpenings[] = {"UIBuildDreamOpenBox1", "UIBuildDreamOpenBox2", "UIBuildDreamOpenBox3",
+                                         "UIBuildDreamOpenBox4"};
+    return std::ranges::any_of(kOpenings, [](const char* panel) { return bool(LayerManager::FindPanel(panel)); });
+  }
+  static Task<> InTurn(std::function<void()> show) {
+    while (IsOpening()) co_await Until([] { return !IsOpening(); });
+    show();
+  }
+  void ShowBox(const Sub<Rsp_OpenBookNormalBox>& answer) {
+    ShowFirst(
+        LayerID::UIBuildDreamOpenBox1, UIBuildDreamOpenBox1Data{.msg = answer},
+        [self = Ref(this), answer] {
+          if (self) self->ShowBooks(UIBuildDreamOpenBox2Data::kNormalBox, answer);
+        },
+        &UIBuildDreamOpenBox1Data::callBack);
   }
   // The towns stay as they were until all has been shown.
   template <class Answer>
