@@ -25,7 +25,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   UseTokens(visit, price);
   const bool isWild = host_.goods.Count(visit.player, kMoreItems) >= visit.game.multi;
   if (isWild) host_.goods.Add(visit.player, kMoreItems, -visit.game.multi);
-  const int outcome = wishedOutcome_ > 0 ? std::exchange(wishedOutcome_, 0) : pipes_.Draw(isWild);
+  const int wished = std::exchange(wishedOutcome_, 0), outcome = wished > 0 ? wished : pipes_.Draw(isWild);
   Rsp_PipeStartTurn turn{.useWildNum = isWild ? *visit.game.multi : 0, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
@@ -35,7 +35,8 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
     else
       PipeTable::Lay(*pipes, outcome);
     constexpr int kKeys = 50;  // one of so many joints hides one
-    if (std::exchange(wishedKey_, 0) > 0 || pipes_.Between(1, kKeys) == 1) HideKey(visit, *pipes, turn);
+    const bool isByChance = wished == 0 && pipes_.Between(1, kKeys) == 1;
+    if (std::exchange(wishedKey_, 0) > 0 || isByChance) HideKey(visit, *pipes, turn);
   } else if (outcome == PipeBoard::kChest) {
     const std::int32_t kind = pipes_.Between(1, std::size(kChests));
     turn.chestType = kind;
