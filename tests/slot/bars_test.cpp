@@ -251,6 +251,8 @@ TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
   constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
+  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
+  PlayUntil([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; }, 100);
   PlayUntil([&] { return game.Sees("UIBigWin/Title") && game.Text("UIBigWin/Title") == "BIG WIN"; }, 100);
   game.Wait(kEarly);
   game.Tap("UIBigWin/ButtonClose");

@@ -9,6 +9,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "shown.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 
 struct IslandJourney : WholeGame {
@@ -35,6 +36,7 @@ struct IslandJourney : WholeGame {
     game.Wait(2);
   }
   void EnterCity(const std::string& city) {
+    NothingComes();
     game.Tap(city + "/btn");
     game.Until("UIQuestMissionDialog", 60);
     game.Wait(1);

@@ -663,7 +663,6 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   game.Wait(2);
   EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City0"), {"Lock", "Bar", "FinishExtra", "finger"}), "Bar finger ");
   EnterCity("City0");
-  NothingComes();
   SpinOnce(game, 6);
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/3");
