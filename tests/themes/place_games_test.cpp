@@ -163,7 +163,7 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
   EXPECT_THAT(winner.Told(),
               testing::StartsWith("- | - | -\n" + (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") +
                                   " THE LAST ONE | " + Short(credit) + " X " + std::to_string(square.top) + " | " +
-                                  Coins::TransGoldValue(credit * square.top, 9) + "\n"));
+                                  Coins::Written(credit * square.top, 9) + "\n"));
 }
 
 // --- The hamster's mine ---
@@ -225,9 +225,8 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
   const Slot2::TCbUser& owner = UserAt(*play->luckyPlayer - 1);
   const std::string name = IsOwn(owner) ? "YOU ARE LUCKY! | \n- | -\nYOUR LUCK | "
                                         : NameOf(owner) + " IS LUCKY! | \n- | -\n" + NameOf(owner) + "'S LUCK | ";
-  EXPECT_EQ(lucky.Told(), mine.hadLuck
-                              ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::TransGoldValue(won, 9) + "\n- | -\n"
-                              : "- | -\n");
+  EXPECT_EQ(lucky.Told(),
+            mine.hadLuck ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::Written(won, 9) + "\n- | -\n" : "- | -\n");
 }
 
 // --- The salon's balls ---

@@ -123,7 +123,7 @@ Task<> MissionSystem::ShowPassLevel() {
   co_await Until([] { return !WaitsForAutoPlay(Mission); });
   const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
   isLevelDue_ = false;
-  if (!PlusPassMayCome()) co_return;
+  if (!PlusPassMayCome() || !GetModel<IMissionModel>()->UserPassInfo()) co_return;  // after a new login it may be late
   Offers::Came(PlusPass(), PopScene::SpinFinish);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
