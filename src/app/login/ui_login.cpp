@@ -103,9 +103,7 @@ void UILogin::OnListenEvent() {
   Listen<NetDisConnectEvent>([this](const NetDisConnectEvent&) {
     if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
   });
-  Listen<NetConnectEvent>([this](const NetConnectEvent& connect) {
-    if (!connect.ret) OnFailure();
-  });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& connect) { connect.ret ? AwaitAnswer() : OnFailure(); });
   Listen<EnterTableEvent>([this](const EnterTableEvent&) {
     // The server may still seat a player who was in a machine; he begins in the lobby.
     if (std::exchange(mReqEnterTable, false)) return;
@@ -143,6 +141,7 @@ void UILogin::ShowUIStyle() {
   ButtonGroup->SetActive(style != Style::Guest);
   BtnGoogle->node->SetActive(style == Style::Google);
   BtnApple->node->SetActive(style == Style::Apple);
+  SetUsable(true);
   // The way he came in last time leads.
   const std::string last = Preferences::GetText(kFirstLand);
   const std::pair<Element<Button>&, std::string_view> ways[] = {{BtnLater, LoginType::guest_88},
@@ -152,6 +151,11 @@ void UILogin::ShowUIStyle() {
   for (const auto& [button, type] : ways)
     if (type == last) button->node->SetAsFirstSibling();
   BtnLater->SetCaption(last == LoginType::guest_88 ? "Play" : "Play as guest");
+}
+
+void UILogin::SetUsable(bool isOn) {
+  for (const Element<Button>* const button : {&BtnLogin, &BtnFB, &BtnApple, &BtnGoogle, &BtnLater})
+    (*button)->SetInteractable(isOn);
 }
 
 // --- One attempt: the login's answer and the platform's information must both come ---
@@ -167,6 +171,7 @@ void UILogin::Login(const std::string& type) {
   }
   loginType = type;
   isLogin = true;
+  SetUsable(false);  // on a slow line he would log in once more
   LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
           ",Channel:" + GameSDK::GamePlat().Channel());
   GetSystem<ILoginSystem>()->Login(guest, type);
@@ -176,12 +181,17 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   Report(answer.ret ? LoginSuccess : LoginFail);
   if (answer.ret) {
     loginSuccess = true;
-    if (!platSuccess && !scheduleTimer) FailAfter(kSeries);  // the platform may never say a word
+    AwaitAnswer();
     return EnterLobby();
   }
   if (answer.code != kNoSuchPlayer) return OnFailure();
   EndAttempt();
   ShowUIStyle();
+}
+
+// The gateway may never say a word. Those of a series have their seconds already.
+void UILogin::AwaitAnswer() {
+  if (isLogin && !platSuccess && mCurCutTime == 0) FailAfter(kSeries);
 }
 
 // The first one begins a series of attempts. Each of them has its seconds, also when it fails at once, and what is

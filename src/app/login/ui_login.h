@@ -28,9 +28,11 @@ class UILogin : public SystemView {
   void OnListenEvent() override;
   Task<> Open();
   void ShowUIStyle();
+  void SetUsable(bool isOn);
 
   void Login(const std::string& type);
   void OnAnswer(const LoginResultEvent& answer);
+  void AwaitAnswer();
   void OnPlatInfo();
   void ShowOverlaySoon();
   void HideOverlay();
