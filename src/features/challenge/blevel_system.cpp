@@ -129,13 +129,16 @@ void BLevelSystem::ListenToGames() {
     Data().CanChooseMults = event.msg->multi;
     Data().FinalReward = event.msg->finalReward;
     Data().ReCommonedMult = event.msg->recommend;
+    Instance().ShowLoading(false);
     LayerManager::OpenPanel(LayerID::UIChallengeMutl);
   });
   Listen<ChallengeChooseMultEvent>([this](const ChallengeChooseMultEvent& event) {
+    ShowLoading(false);
     TakePass(event.msg->passCfg);
     InitChallengeData();
     EnterBLevelGame();
   });
+  Listen<ChallengeExChangeEvent>([this](const ChallengeExChangeEvent&) { ShowLoading(false); });
   Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
     ShowLoading(false);
     if (!std::exchange(isOut, false) && std::exchange(isEntering_, false)) EnterBLevelGame();
@@ -274,15 +277,20 @@ void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
 // Without an answer the way is free again after a while.
 void BLevelSystem::ShowLoading(bool shown) {
   constexpr double kLongest = 5;
+  Cancel(loadingEnds_);
   if (loading_) loading_->Hide();
   loading_ = shown ? LayerManager::OpenPanel(LayerID::UILoading) : nullptr;
-  if (shown) ::After(*this, kLongest, [this] { ShowLoading(false); });
+  if (shown) loadingEnds_ = ::After(*this, kLongest, [this] { ShowLoading(false); });
+}
+void BLevelSystem::AskForMulti() {
+  ShowLoading(true);
+  ReqNextMult();
 }
 
 void BLevelSystem::OpenGame() {
   const auto game = GameInfo();
   if (!game) return GetSystem<ISDKSystem>()->ShowToast("Coming soon");
-  if (game->needMulti == 1) return ReqNextMult();
+  if (game->needMulti == 1) return AskForMulti();
   if (game->gameID != kMerge && game->gameID != kPipes) return;
   ShowLoading(true);
   isEntering_ = true;
@@ -291,7 +299,7 @@ void BLevelSystem::OpenGame() {
 
 void BLevelSystem::EnterBLevelGame() {
   // A new period may have begun since he was told of the last one.
-  if (const auto game = GameInfo(); game && game->needMulti == 1) return ReqNextMult();
+  if (const auto game = GameInfo(); game && game->needMulti == 1) return AskForMulti();
   entered_ = PeriodEnd();
   const bool isMerge = GetBLevelType() == kMerge;
   if (LayerManager::FindPanel(isMerge ? "UIMergeMain" : "UIWaterPipeMain")) return;

@@ -38,6 +38,9 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void OpenGame() override;
   void CountSpin() override;
 
+  void ShowLoading(bool shown);  // until the answer
+  void AskForMulti();            // before a new game; he chooses how much it costs and pays
+
   int PassRewards() const;                              // that wait for him
   msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
   void ShowPass();                                      // when something waits in it
@@ -52,7 +55,6 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void ListenToGames();
   void EnterBLevelGame();
   void ExitBLevelGame();
-  void ShowLoading(bool shown);
   void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // that of a new game
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
@@ -64,4 +66,5 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   bool isOut = false;          // the period has ended, and the new one is being read
   std::int64_t outSince_ = 0;  // when that was asked for
   Ref<UIPanel> loading_;
+  TimerId loadingEnds_;
 };

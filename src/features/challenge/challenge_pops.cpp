@@ -38,6 +38,7 @@ class UIChallengeMutl : public BLevelView {
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
+      BLevelSystem::Instance().ShowLoading(true);
       ReqChooseChallengeMult(curMult);
       CloseSelf();
     });
@@ -86,6 +87,7 @@ class UIChallengeGemDialog : public BLevelView {
   void Buy(int price) {
     if (GetModel<IUserModel>()->Diamond() < price)
       return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
+    BLevelSystem::Instance().ShowLoading(true);
     ReqChallengeGetPropByGem(price);
     CloseSelf();
   }

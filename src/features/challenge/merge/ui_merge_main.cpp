@@ -128,13 +128,13 @@ class UIMergeMain : public SystemView {
   void Finish() {
     if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
     CloseSelf();
-    ReqNextMult();
+    Challenge().AskForMulti();
   }
 
   void ResetUI() {
     StopAllRoutines();  // what they showed is no longer so
     Data().PlayAnim(false);
-    Cancel(patience_);
+    Await(false);
     cacheData = nullptr;
     collecting_ = nullptr;
     isEnding_ = false;
@@ -213,12 +213,16 @@ class UIMergeMain : public SystemView {
   void Ask(Request request) {
     constexpr double kPatience = 6;
     Data().PlayAnim(true);
-    Cancel(patience_);
+    Await(true);
     patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
     request();
   }
-  void Answered() {
+  void Await(bool isDue) {
     Cancel(patience_);
+    for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
+  }
+  void Answered() {
+    Await(false);
     if (!collecting_ && !cacheData && !isEnding_) Data().PlayAnim(false);
   }
   bool IsBusy() const { return Data().PlayAnim(); }
@@ -368,7 +372,7 @@ class UIMergeMain : public SystemView {
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
     constexpr float kFlies = 0.6F, kLeaves = 0.3F;
     const Ref<MergeTarget> target = collecting_;
-    Cancel(patience_);
+    Await(false);
     target->HideButton();
     Sound("challenge_fly");
     for (const int cell : target->collectPos) {
@@ -426,7 +430,7 @@ class UIMergeMain : public SystemView {
   Task<> LoopGame(Sub<Rsp_MergeReward> award) {
     constexpr float kFlies = 0.8F, kCounts = 1;
     constexpr int kDigits = 12;
-    Cancel(patience_);
+    Await(false);
     isEnding_ = true;
     Data().PlayAnim(true);
     FinalCol->SetActive(true);

@@ -23,10 +23,12 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/goods_cell.h"
@@ -59,6 +61,7 @@ class UIWaterPipeMain : public BLevelView {
   bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false, isPrizeDue_ = false;
   bool hasWilds_ = false;  // in the turn that he has asked for
   TimerId patience_;
+  OneAtATime multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}};
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
 
@@ -82,6 +85,7 @@ class UIWaterPipeMain : public BLevelView {
 
   void OnInit() override {
     ChangeColor->SetActive(false);
+    multi_.lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
     auto* const press = btn_spin->GetOrAdd<UIButtonLongPress>();
@@ -146,8 +150,7 @@ class UIWaterPipeMain : public BLevelView {
     coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     CostTxt->SetText(std::to_string(Cost()));
     BLevelModel::Instance().TurnsByItself = isAutoSpin;
-    tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
-    hold->SetActive(!isAutoSpin);
+    ShowSpin();
     wildEffect->SetActive(HasWilds());
     if (game->lvReward.empty()) return;
     const InlineLevelReward& prize = *game->lvReward.back();
@@ -158,10 +161,17 @@ class UIWaterPipeMain : public BLevelView {
     if (stamps != prize.cfg.end()) FinalStamps->Show(**stamps);
   }
 
+  void ShowSpin() {
+    tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
+    hold->SetActive(!isAutoSpin);
+    if (auto* const button = btn_spin->Get<Button>()) button->SetInteractable(isAutoSpin || !isBusy_);
+  }
+
   // --- Controls ---
 
   void SetBusy(bool busy) {
     isBusy_ = busy;
+    ShowSpin();
     BLevelModel::Instance().PlayAnim(busy);
     for (const Element<Button>* const button : {&btn_close, &btn_mult}) (*button)->SetInteractable(!busy);
   }
@@ -176,9 +186,12 @@ class UIWaterPipeMain : public BLevelView {
     press(btn_info, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo); });
     press(Mode, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo, UICommonRuleData{.page = 2}); });
     press(Icon, [] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
-    press(btn_mult, [] {
-      const int now = std::max(1, *Game().GameInfo()->gameMulti);
-      ReqSetPipeGameMult(now % PipeBoard::kMultis + 1);
+    press(btn_mult, [this] {
+      if (!multi_.Begin()) return;
+      auto& now = Game().GameInfo()->gameMulti;  // what the next turn costs, also when the answer is late
+      now = std::max(1, *now) % PipeBoard::kMultis + 1;
+      UpdateProp();
+      ReqSetPipeGameMult(now);
     });
     for (int i = 0; i < pipes_.Count(); ++i)
       pipes_[i]->Click([this, i] {
@@ -206,6 +219,7 @@ class UIWaterPipeMain : public BLevelView {
     });
     Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) { chosen_ = event.msg; });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
+      multi_.End();
       Game().GameInfo()->gameMulti = *event.msg->multi;
       UpdateProp();
     });
@@ -480,7 +494,7 @@ class UIWaterPipeMain : public BLevelView {
   void Finish() {
     if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
     CloseSelf();
-    ReqNextMult();
+    Challenge().AskForMulti();
   }
 };
 template const PanelClass& PanelOf<UIWaterPipeMain>();
