@@ -13,7 +13,7 @@
 class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
-  bool isPaid_ = false;
+  bool isPaid_ = false, hasLeft_ = false;
 
  public:
   UIGashaponCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -49,7 +49,7 @@ class UIGashaponCheck : public SystemView {
       CloseSelf();
     });
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (isPaid_) return;
+      if (isPaid_ || std::exchange(hasLeft_, true)) return;  // the answer may come just after the wait for it
       const auto callback = Data<UIGashaponCheckData>()->callback;
       CloseSelf();
       if (callback) callback();
