@@ -70,7 +70,9 @@ class UIBuildDreamMain : public DreamRankPage {
       label_season{*this, "label_season"}, timeLabel{*this, "timeLabel"}, coinAward{*this, "coinAward"},
       seanTime{*this, "seanTime"}, lDetail{*this, "lDetail"};
 
-  OneAtATime box_{*this, OPEN_BOOK_NORMAL_BOX}, gift_{*this, COLLECT_BOOK_FREE_AWARD};
+  OneAtATime box_{*this, OPEN_BOOK_NORMAL_BOX, {&btn_openAll, &boxes_[0], &boxes_[1], &boxes_[2], &boxes_[3]}},
+      random_{*this, COLLECT_BOOK_RANDOM_BOX, {&boxes_[kRandomSlot]}},
+      gift_{*this, COLLECT_BOOK_FREE_AWARD, {&btn_daily}};
   bool _showStarts = false, _showMenu = false;
   bool isOpened_ = false;
   Ref<Tween> _tipAnimSequence;
@@ -119,6 +121,7 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerManager::OpenPanel(LayerID::UIBuildDreamIdleAward, UIBuildDreamIdleAwardData{.msg = event.msg});
     });
     Listen<Rsp_ColBookRanBoxRewardEvent>([this](const Rsp_ColBookRanBoxRewardEvent& event) {
+      random_.End();
       if (event.msg->userDreamTownData) Model().UserDreamData() = event.msg->userDreamTownData;
       UpdateBox();
       if (event.msg->rewardInfo)
@@ -445,7 +448,7 @@ class UIBuildDreamMain : public DreamRankPage {
 
   void ClickBuildBox(int slot) {
     if (slot == kRandomSlot) {
-      if (IsRandomBoxReady()) ReqColBookRanBoxReward(0);
+      if (IsRandomBoxReady() && random_.Begin()) ReqColBookRanBoxReward(0);
     } else if (BoxCount(slot) < 1) {
       PlayTipAnim(boxes_[slot]->node, slot == kWildSlot ? *noneWildTip : *noneTip);
     } else if (slot == kWildSlot) {

@@ -7,6 +7,8 @@
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -59,6 +61,7 @@ class UIFirstPayGift : public PopBackView {
       collectTip{*this, "collectTip"};
   Element<Node> STAR{*this, "STAR"};
 
+  OneAtATime reward_{*this, COLLECT_FIRST_PAY_AWARD, {&btn_collect}};
   IShopSystem::Products packs_;
   int picked_ = 0;
 
@@ -90,14 +93,18 @@ class UIFirstPayGift : public PopBackView {
     btn_info->Click(
         [this] { ShowPackContents(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID, StateOf(picked_) == 0); });
     btn_collect->Click([this] {
-      if (const int day = FirstPayGiftSystem::DueDay(picked_); day > 0) ReqCollectFirstPay(picked_, day - 1);
+      const int day = FirstPayGiftSystem::DueDay(picked_);
+      if (day > 0 && reward_.Begin()) ReqCollectFirstPay(picked_, day - 1);
     });
     for (int gear = 0; gear < kPacks; ++gear) tabs[gear]->Click([this, gear] { Pick(gear); });
   }
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
-    Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay&) { Pick(picked_); });
+    Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay&) {
+      reward_.End();
+      Pick(picked_);
+    });
     Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { Pick(picked_); });
     Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { Pick(picked_); });
   }

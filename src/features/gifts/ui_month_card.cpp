@@ -16,8 +16,10 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
@@ -85,6 +87,7 @@ class MonthCardView : public Component {
 class UIMonthCard : public PopBackView {
   Elements<MonthCardView> cards{*this, "nCard{}", MonthCards::kKinds};
   Element<Button> BtnClose{*this, "BtnClose"};
+  OneAtATime reward_{*this, COLLECT_MONTH_CARD_REWARD};
 
  public:
   UIMonthCard() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -92,6 +95,7 @@ class UIMonthCard : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 10;
+    reward_.lost = [this] { ShowCards(); };
     ReqGetUserMonthCardInfo();
     ShowCards();
     ReportGiftAction(kGift, int(Data<UIMonthCardData>()->popScene), {GiftProducts::Find(ItemSceneID::MonthCard, 0)}, 0);
@@ -105,7 +109,11 @@ class UIMonthCard : public PopBackView {
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     for (int kind = 0; kind < cards.Count(); ++kind) {
-      cards[kind]->BtnCollect->Click([kind] { ReqColMonthCard(kind); });
+      cards[kind]->BtnCollect->Click([this, kind] {
+        if (!reward_.Begin()) return;
+        cards[kind]->BtnCollect->SetInteractable(false);
+        ReqColMonthCard(kind);
+      });
       cards[kind]->BtnInfo->Click([kind] {
         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMonthCardInfo, UIMonthCardInfoData{.mcType = kind});
       });
@@ -115,6 +123,7 @@ class UIMonthCard : public PopBackView {
   void OnListenEvent() override {
     Listen<RspGetUserMonthCardInfoEvent>([this](const RspGetUserMonthCardInfoEvent&) { ShowCards(); });
     Listen<RspColMonthCardEvent>([this](const RspColMonthCardEvent& event) {
+      reward_.End();
       GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
       ShowCards();
     });

@@ -9,6 +9,8 @@
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/key_badge.h"
@@ -69,6 +71,7 @@ class UISpeedGift : public PopBackView {
   Element<Node> Value{*this, "Value"};
   Element<Text> price{*this, "price"};
 
+  OneAtATime reward_{*this, COLLECT_ACCEL_UP_AWARD};
   IShopSystem::Product product_;
 
  public:
@@ -77,6 +80,7 @@ class UISpeedGift : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 11;
+    reward_.lost = [this] { Draw(); };
     Draw();
     MarkWithKey(*btn_buy, KeyCorner::Left);
     ReportGiftAction(kGift, Data<UISpeedGiftData>()->popScene, {product_}, 0);
@@ -121,8 +125,10 @@ class UISpeedGift : public PopBackView {
       ShowPackContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsRunning());
     });
     for (int i = 1; i < kSteps; ++i)
-      steps[i]->btn_collect->Click([i] {
-        if (SpeedGiftSystem::IsDue(i)) ReqCollectSpeedGift(i);
+      steps[i]->btn_collect->Click([this, i] {
+        if (!SpeedGiftSystem::IsDue(i) || !reward_.Begin()) return;
+        steps[i]->btn_collect->SetInteractable(false);
+        ReqCollectSpeedGift(i);
       });
   }
   void CloseButton() override { CloseSelf(); }
@@ -131,7 +137,10 @@ class UISpeedGift : public PopBackView {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
     Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { Draw(); });
-    Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) { Draw(); });
+    Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
+      reward_.End();
+      Draw();
+    });
     Listen<NotiffyShowSpeedGift>([this](const NotiffyShowSpeedGift& event) {
       if (!event.show) CloseSelf();
     });
