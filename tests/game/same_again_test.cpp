@@ -163,8 +163,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     for (Node* const node : Offered()) {
       const auto* const text = node->GetBelow<Text>();
       const bool takes = text && text->GetText().find("COLLECT") != std::string::npos;
-      // What only lies on this tab leads elsewhere.
-      if (node->IsBelow(page->node) && !takes && wanted.contains(PlaceOn(*page->node, *node))) tabs.push_back(node);
+      if (node->IsBelow(page->node) && !takes) tabs.push_back(node);
     }
     // Some buttons lead elsewhere. What looks different is rather a tab.
     const std::string differences = Difference(wanted, Look(*page->node));
@@ -174,6 +173,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
       if (!page || !tab || !tab->Active()) return false;
       Press(*tab);
       game.Wait(1.5);
+      if (const Ref<UIPanel> over = Top(); over && over != page) over->CloseSelf(), game.Wait(1);
       if (Kept() != kept) return false;
       if (page && Difference(wanted, Look(*page->node)).empty()) return true;
     }
