@@ -57,6 +57,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Task<> Buy(Product product, std::string name, int scene, Call closed);
   bool IsBuying() const;
   void HearPhone(bool isPaid, int itemID);
+  void ShowLoading(bool shown);
   void ExpectNews();
   Call EndOrder(int itemID);
   bool IsShowing() const;
@@ -79,5 +80,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
+  Ref<UIPanel> loading_;
   bool isBuy_ = false;
 };
