@@ -30,6 +30,7 @@ Grid GridOf(const msg::Sub<LRBingoData>& card) {
 
 void RazovoSystem::GetRazovoInfo(int index) {
   GetModel<IRazovoModel>()->RazovoIndex = index;
+  wait_.Begin();
   Say({.acType = kOpen, .bingoIndex = index});
 }
 void RazovoSystem::SpinRazovo(int index) { Say({.acType = kSpin, .bingoIndex = index}); }
@@ -65,6 +66,7 @@ void RazovoSystem::Take(const msg::Sub<LevelRushRecv>& card) {
   if (card->acType == kOpen || model->BingoDial.empty()) model->BingoDial = GridOf(card->lrData);
   switch (card->acType) {
     case kOpen:
+      wait_.End();
       if (model->BingoDial.empty()) return LogError("a bingo card has no numbers");
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRazovo);
       return;

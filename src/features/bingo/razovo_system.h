@@ -4,6 +4,7 @@
 #include "api/bases.h"
 #include "api/seasonal.h"
 #include "rules/bingo.h"
+#include "ui/panels/please_wait.h"
 
 namespace PlatEvent {
 struct LRBingoData;
@@ -20,6 +21,7 @@ class RazovoSystem : public AbstractSystem, public IRazovoSystem {
  private:
   void OnInit() override;
   void Take(const msg::Sub<PlatEvent::LevelRushRecv>& card);
+  PleaseWait wait_{*this};
 };
 
 class RazovoModel : public AbstractModel, public IRazovoModel {

@@ -243,6 +243,7 @@ class UIRazovo : public SystemView {
         ShowPrizes(true);
         ShowSpins(spins_ + spins);
         step_ = Step::Idle;
+        ShowSpin();
       });
     });
     Listen<CloseBingoEvent>([this](const CloseBingoEvent&) { Leave(); });
@@ -252,13 +253,16 @@ class UIRazovo : public SystemView {
     isAuto_ = isAuto;
     stop->SetActive(isAuto);
     hold->SetActive(!isAuto);
+    ShowSpin();
   }
+  void ShowSpin() { btn_spin->SetInteractable(isAuto_ || step_ == Step::Idle); }
 
   // --- A turn ---
 
   void Spin() {
     if (step_ != Step::Idle || spins_ < 1 || isSkipping_) return;
     step_ = Step::Turns;
+    ShowSpin();
     Ask([this] { Server()->SpinRazovo(Index()); });
   }
 
@@ -432,6 +436,7 @@ class UIRazovo : public SystemView {
     const bool isBought = GetModel<IRazovoModel>()->RushRecv->purchase > 0;
     if (spins_ > 0 && !Bingo::IsFull(Card())) {
       step_ = Step::Idle;
+      ShowSpin();
       if (!isAuto_) co_return;
       co_await Seconds(kPause);
       if (isAuto_) Spin();

@@ -274,14 +274,6 @@ void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
 
 // --- Into a game, and out of it ---
 
-// Without an answer the way is free again after a while.
-void BLevelSystem::ShowLoading(bool shown) {
-  constexpr double kLongest = 5;
-  Cancel(loadingEnds_);
-  if (loading_) loading_->Hide();
-  loading_ = shown ? LayerManager::OpenPanel(LayerID::UILoading) : nullptr;
-  if (shown) loadingEnds_ = ::After(*this, kLongest, [this] { ShowLoading(false); });
-}
 void BLevelSystem::AskForMulti() {
   ShowLoading(true);
   ReqNextMult();

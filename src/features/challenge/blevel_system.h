@@ -3,6 +3,7 @@
 #include "features/challenge/blevel_model.h"
 #include "framework/ui_panel.h"
 #include "rules/bits.h"
+#include "ui/panels/please_wait.h"
 
 namespace PlatEvent {
 struct ChallengeGameInfo;
@@ -38,8 +39,8 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void OpenGame() override;
   void CountSpin() override;
 
-  void ShowLoading(bool shown);  // until the answer
-  void AskForMulti();            // before a new game; he chooses how much it costs and pays
+  void ShowLoading(bool shown) { shown ? wait_.Begin() : wait_.End(); }
+  void AskForMulti();  // before a new game; he chooses how much it costs and pays
 
   int PassRewards() const;                              // that wait for him
   msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
@@ -65,6 +66,5 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   bool isEntering_ = false;    // the game opens when it has been told
   bool isOut = false;          // the period has ended, and the new one is being read
   std::int64_t outSince_ = 0;  // when that was asked for
-  Ref<UIPanel> loading_;
-  TimerId loadingEnds_;
+  PleaseWait wait_{*this};
 };

@@ -38,11 +38,15 @@ namespace Click = Define::C_Report::ClickAction;
 
 void ClubSystem::OnInit() {
   constexpr int kSeason = 160;  // its place among what happens each second
+  wait_.lost = [this] {         // what comes later opens nothing any more
+    member_ = 0;
+    if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+  };
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
     // Also the answer to a question in between: only who asked for the club sees it open.
     if (std::exchange(Clubs::Model().forbidShow, false)) return;
     if (!std::exchange(isGetClubInfo_, false)) return;
-    ShowLoading(false);
+    wait_.End();
     ShowFirstClub();
   });
   Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
@@ -56,7 +60,7 @@ void ClubSystem::OnInit() {
     const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
     if (member_ == 0 || !base || base->userID != member_) return;
     member_ = 0;
-    ShowLoading(false);
+    wait_.End();
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo,
                             UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = event.UserStatsInfo});
   });
@@ -79,26 +83,13 @@ void ClubSystem::OpenClub() {
   isGetClubInfo_ = true;
   curGetClubInfoTime_ = now;
   Clubs::Model().forbidShow = false;
-  ShowLoading(true);
+  wait_.Begin();
   Clubs::Net().ReqGetClubInfo();
-}
-
-// "Please wait". A lost answer holds him for some seconds; what comes later opens nothing any more.
-void ClubSystem::ShowLoading(bool shown) {
-  constexpr double kPatience = 5;
-  Cancel(loadingEnds_);
-  if (!shown) return LayerManager::HidePanel("UILoading");
-  LayerManager::OpenPanel(LayerID::UILoading);
-  loadingEnds_ = ::After(*this, kPatience, [this] {
-    ShowLoading(false);
-    member_ = 0;
-    if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
-  });
 }
 
 void ClubSystem::ShowMember(std::int64_t userID) {
   member_ = userID;
-  ShowLoading(true);
+  wait_.Begin();
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(userID);
 }
 

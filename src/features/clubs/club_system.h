@@ -2,7 +2,7 @@
 
 #include "api/club.h"
 #include "api/game_app.h"
-#include "engine/frame.h"
+#include "ui/panels/please_wait.h"
 
 namespace PlatEvent {
 struct ClubHelpCfg;
@@ -51,12 +51,11 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
  private:
   void OnInit() override;
   void ShowFirstClub();
-  void ShowLoading(bool shown);
   static void ShowAwards(const PlatEvent::Rsp_CollectClubPassAward& awards);
   void CheckEnterNextSeason();
 
   bool isGetClubInfo_ = false;           // the club opens with the next answer
   std::int64_t curGetClubInfoTime_ = 0;  // when it was asked for, in seconds
   std::int64_t member_ = 0;              // whose profile opens with the next answer
-  TimerId loadingEnds_;
+  PleaseWait wait_{*this};
 };

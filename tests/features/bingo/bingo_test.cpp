@@ -255,7 +255,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   ComeBack();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
-  game.Tap("btn_spin");  // not before the wild has its place
+  game.TapAt(Input::WorldToScreen(game.Find("btn_spin").WorldRect().Center()));  // not before the wild has its place
   game.Wait(3);
   EXPECT_EQ(game.Text("spinCounts"), "2");
   int last = 4;  // the first one would be the server's own choice

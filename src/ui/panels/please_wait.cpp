@@ -1,0 +1,20 @@
+#include "ui/panels/please_wait.h"
+
+#include "api/panels/game.h"
+#include "ui/panels/layer_manager.h"
+
+void PleaseWait::Begin() {
+  constexpr double kPatience = 5;
+  End();
+  sign_ = LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoading);
+  late_ = After(owner_, kPatience, [this] {
+    End();
+    if (lost) lost();
+  });
+}
+
+void PleaseWait::End() {
+  Cancel(late_);
+  if (sign_) sign_->Hide();
+  sign_ = nullptr;
+}
