@@ -57,6 +57,7 @@ class UIThemeWishTool : public AbstractView {
     for (int i = 0; i < items_.Count(); ++i)
       items_[i]->Find("BtnCollect")->Get<Button>()->Click([this, i] {
         if (std::size_t(i) < gems_.size()) Gems().UnlockGem(gems_[std::size_t(i)]);
+        ShowAll();
       });
   }
   void OnListenEvent() override {
@@ -145,6 +146,7 @@ class UIThemeWishTool : public AbstractView {
         state == GemState::Opening ? gem.openType != 1 : state == GemState::Locked && Gems().IsAnyOpening();
     const bool showsPrice = canBuy && seconds_ / kEach % 2 == 1;
     item.Find("gem")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
+    item.Find("BtnCollect")->Get<Button>()->SetInteractable(!Gems().IsAsking());
     item.Find("nPrice")->SetActive(showsPrice);
     item.Find("nPrice/lPrice")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
     auto* const time = item.Find("lTime")->Get<Text>();

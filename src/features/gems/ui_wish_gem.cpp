@@ -33,6 +33,7 @@ class UIWishGem : public SystemView {
     for (int i = 0; i < places_.Count(); ++i)
       places_[i]->Find("gem/Button")->Get<Button>()->Click([this, i] {
         if (std::size_t(i) < gems_.size()) Gems().UnlockGem(gems_[std::size_t(i)]);
+        ShowAll();
       });
   }
   void OnListenEvent() override {
@@ -93,6 +94,7 @@ class UIWishGem : public SystemView {
     label->SetText(state == GemState::Ready     ? "READY!"
                    : state == GemState::Opening ? Gems().TimeLeft(gem)
                                                 : Gems().LockTime(gem.boxLevel));
+    place.Find("Button")->Get<Button>()->SetInteractable(!Gems().IsAsking());
     place.Find("Button/open")->SetActive(!isFree);
     place.Find("Button/tv_collect")->SetActive(isFree);
     place.Find("Button/open/tv_diamon")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));

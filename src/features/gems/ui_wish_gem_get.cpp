@@ -8,8 +8,10 @@
 #include "features/gems/panel_ids.h"
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/gray.h"
 
@@ -27,6 +29,7 @@ class UIWishGemGet : public PopBackView {
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
   bool mustPay_ = false, isAnswered_ = false;
+  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&btn_accpet}};
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -89,12 +92,13 @@ class UIWishGemGet : public PopBackView {
   void OnListenButton() override {
     btn_accpet->Click([this] {
       if (!gem_) return;
-      if (const WishGem ready = Ready())
-        ReqOpenWinBox(ready->createTime, ready->boxLevel, 0, 0, 0);
-      else if (mustPay_)
+      if (const WishGem ready = Ready()) {
+        if (open_.Begin()) ReqOpenWinBox(ready->createTime, ready->boxLevel, 0, 0, 0);
+      } else if (mustPay_) {
         LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem_});
-      else
+      } else {
         Answer(0);
+      }
     });
     btn_pass->Click([this] { Answer(1); });
   }
@@ -105,6 +109,7 @@ class UIWishGemGet : public PopBackView {
   void Answer(int type) {
     constexpr double kPatience = 5;
     if (!gem_ || std::exchange(isAnswered_, true)) return;
+    for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->SetInteractable(false);
     ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
     After(kPatience, [this] { CloseSelf(); });  // the server keeps it, and offers it again
   }
@@ -118,7 +123,10 @@ class UIWishGemGet : public PopBackView {
       CloseSelf();
     });
     // What follows waits until he has seen what it pays.
-    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { canvasGroup->Set(false); });
+    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
+      open_.End();
+      canvasGroup->Set(false);
+    });
     Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { Gems().IsFull() ? CloseSelf() : Answer(0); });
   }
 };

@@ -42,9 +42,13 @@ void WishGemSystem::OnInit() {
     if (!user->userWinBoxInfo) user->userWinBoxInfo = PlatEvent::UserWinBoxInfo{};
     user->userWinBoxInfo->leftBoxData = event.msg->winBoxData;
   });
-  Listen<Rsp_UnlockWinBoxEvent>([this](const Rsp_UnlockWinBoxEvent& event) { Store(event.msg->userWinBoxInfo); });
+  Listen<Rsp_UnlockWinBoxEvent>([this](const Rsp_UnlockWinBoxEvent& event) {
+    start_.End();
+    Store(event.msg->userWinBoxInfo);
+  });
   Listen<RspAcceptPassWinBoxEvent>([this](const RspAcceptPassWinBoxEvent& event) { Store(event.msg->userWinBoxInfo); });
   Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent& event) {
+    open_.End();
     Store(event.msg->userWinBoxInfo);
     LayerManager::OpenPanel(LayerID::UIWishGemGetAward,
                             UIWishGemGetAwardData{.level = event.msg->boxLevel, .reward = event.msg->rewardInfo});
@@ -146,11 +150,17 @@ void WishGemSystem::UnlockGem(const WishGem& gem) {
   if (WasGuided(WishGemGetGuide) && WasGuided(WishGemThemeGuide) && !WasGuided(WishGemMainGuide) &&
       !LayerManager::FindPanel("UIWishGem"))
     return DKWishGemMain();
+  if (IsAsking()) return;
   const State state = StateOf(*gem);
-  if (state == State::Ready || (state == State::Opening && gem->openType == 1))
-    return ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);
-  if (state == State::Locked && !IsAnyOpening()) return ReqUnlockWinBox(gem->createTime, gem->boxLevel);
-  LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem});
+  if (state == State::Ready || (state == State::Opening && gem->openType == 1)) {
+    open_.Begin();
+    ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);
+  } else if (state == State::Locked && !IsAnyOpening()) {
+    start_.Begin();
+    ReqUnlockWinBox(gem->createTime, gem->boxLevel);
+  } else {
+    LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem});
+  }
 }
 void WishGemSystem::OpenNow(const WishGem& gem) {
   constexpr int kForDiamonds = 1;

@@ -2,7 +2,9 @@
 
 #include "api/gems.h"
 #include "engine/assets.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/wish_gems.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace Define::C_Common {
 enum class ClientStatusType;
@@ -39,7 +41,8 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   bool ShowWonBox(bool isEntering) override;
 
   // --- Gems ---
-  std::vector<WishGem> Held() const;  // at most four
+  std::vector<WishGem> Held() const;                 // at most four
+  bool IsAsking() const { return open_ || start_; }  // none can be pressed until the answer
   WishGem Offered() const;
   static void Forget();   // until he comes to a machine again
   static bool IsAsked();  // whether he takes a gem; else it finds its free place by itself
@@ -65,4 +68,5 @@ class WishGemSystem : public AbstractSystem, public IWishGemSystem {
   void Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems);
   std::int64_t Now() const;
   static msg::Sub<PlatEvent::WinBoxCfg> Cfg();
+  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD}, start_{*this, PlatEvent::UNLOCK_WIN_PASS};
 };
