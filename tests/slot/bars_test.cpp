@@ -1,5 +1,6 @@
 // The bars of a machine, played in the whole game.
 
+#include "slot/events/bars.h"
 #include "../null_parts.h"
 #include "api/account.h"
 #include "api/auto_spin.h"
@@ -38,6 +39,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
+#include "slot/events/wins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -113,6 +115,18 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
     if (turn == 0) EXPECT_EQ(Coins(), before - bet);
   }
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
+}
+
+// As when the display of a win closes just then.
+TEST_F(Bars, AWinThatIsToldOnceMoreAsItArrivesIsShownWhole) {
+  constexpr std::int64_t kWon = 5000;  // by less than a hundred in each frame
+  Enter();
+  Model<ISlotGameModel>()->AddTotalWin(kWon);
+  GameApp::Interface().SendEvent(AddTotalWinEvent{.AddWin = kWon, .RollingTime = 1});
+  game.Until([&] { return game.Text("TextTotalWin").starts_with("4,9"); });
+  GameApp::Interface().SendEvent(BottomRollingEvent{.RollingTime = 1});
+  game.Wait(2);
+  EXPECT_EQ(game.Text("TextTotalWin"), Shown(kWon));
 }
 
 // Each time it is told so, a machine greets the player and asks for its features.

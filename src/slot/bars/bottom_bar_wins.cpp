@@ -35,13 +35,15 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   constexpr std::int64_t kNotWorthIt = 100;
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
+  const bool isCutShort = bool(rolling_);  // the number would stand before its end, and the sound go on
   if (rolling_) rolling_->Kill();
   if (end < 1) {
     curTotalWin_ = 0;
     textTotalWin->SetText("");
     return Coins::NotifyCoinAnimEnd();
   }
-  if (const std::int64_t way = BoundedSub(end, start); way > -kNotWorthIt && way < kNotWorthIt) return;
+  const std::int64_t way = BoundedSub(end, start);
+  if (!isCutShort && way > -kNotWorthIt && way < kNotWorthIt) return;
   if (winType_ == int(UIBigWinType::SMALL)) {
     soundPlays_ = true;
     SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
