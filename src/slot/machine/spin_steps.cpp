@@ -1,5 +1,8 @@
 #include "slot/machine/spin_steps.h"
 
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "framework/res_loader.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/machine/late_shade.h"
 #include "slot/machine/machine_view.h"
@@ -28,12 +31,31 @@ Task<> ShowDisplay(SpinWin win, Display when) {
                                                               UILevel::PopUI);
 }
 
+Ref<Node> PleaseWait() {
+  constexpr double kSoon = 1.5;
+  constexpr float kTurn = 1.2F;
+  const auto* const machine = SlotGame::instance ? SlotGame::instance->node->GetAbove<MachineView>() : nullptr;
+  if (!machine) return nullptr;
+  const Ref<Node> sign = Node::Create("PleaseWait", machine->node);
+  sign->Fill();
+  const auto show = [sign] {
+    if (const Ref<Node> shown = ResLoader::Allocate(*sign)->Instantiate("UILoading", &*sign)) {
+      shown->Fill();
+      RotateTo(*shown->FindDeep("Ring"), {0, 0, -360}, kTurn)->SetEase(Ease::Linear)->SetLoops(-1)->SetRealTime();
+    }
+  };
+  After(*sign, kSoon, show, Clocked::Real);
+  return sign;
+}
+
 Task<> Collected(E_FEATURE_GAME feature) {
   if (!SlotGameNet::Instance) co_return;
   const auto paid = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
                                         [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
+  const Ref<Node> sign = PleaseWait();
   co_await *paid;
+  if (sign) sign->Destroy();
 }
 
 // --- Between two steps ---

@@ -19,6 +19,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -342,7 +343,9 @@ Task<std::optional<std::int64_t>> TableMeter::Pay(const Slot2::TCbResult& game) 
   paid_.reset();
   asked_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
   asked_();
+  const Ref<Node> sign = PleaseWait();
   co_await Hears([this] { return paid_.has_value(); });
+  if (sign) sign->Destroy();
   co_return paid_;
 }
 
