@@ -122,7 +122,7 @@ class UISocialWheel_10011 : public MachineDialog {
   Task<> Strike(const Node& card);
   Task<> Turn(const Slot2::TZeusCbPlay& play);
   Task<int> Pick();
-  void Own(std::size_t player);
+  void Own(std::size_t player, int card);
   void Turn(int card, int kind, bool isDrawn);
 
   std::shared_ptr<UISocialWheelData> data_;
@@ -138,7 +138,7 @@ Task<> UISocialWheel_10011::Tell() {
   co_await WaitTimeAsync(1);
   if (RoundsOf(**data_->game) < std::size_t(kPlayers)) co_await Draw();
   const Slot2::TCbResult& game = **data_->game;
-  for (std::size_t i = 0; i < game.users.size(); ++i) Own(i);
+  for (std::size_t i = 0; i < game.users.size(); ++i) Own(i, CardOf(game, i));
   const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*game.cbPlays));
   if (play) {
     co_await Reveal(*play);
@@ -165,6 +165,8 @@ Task<> UISocialWheel_10011::Draw() {
     if (round == own) {
       const int card = co_await Pick();
       Play("bonus_click");
+      message->SetText("YOU HAVE DRAWN");
+      Own(round, card);
       data_->meter->Choose(int(round) + 1, card);
     } else if (round < (*data_->game)->users.size()) {
       message->SetText(NameOf(*(*data_->game)->users[round]) + " DRAWS");
@@ -172,7 +174,7 @@ Task<> UISocialWheel_10011::Draw() {
     const Result answer = co_await data_->meter->Answer();
     if (!answer) co_return;
     *data_->game = answer;
-    Own(round);
+    Own(round, CardOf(*answer, round));
     co_await WaitTimeAsync(kNext);
   }
   turnMark->SetActive(false);
@@ -197,14 +199,12 @@ Task<int> UISocialWheel_10011::Pick() {
 }
 
 // His picture lies on the card that he has drawn.
-void UISocialWheel_10011::Own(std::size_t player) {
-  const Slot2::TCbResult& game = **data_->game;
-  const int card = CardOf(game, player);
+void UISocialWheel_10011::Own(std::size_t player, int card) {
   if (card < 0 || card >= kCards) return;
   Node& owner = *cards[card]->FindDeep("Owner");
   if (owner.ActiveSelf()) return;
   owner.SetActive(true);
-  PutHead(owner, *game.users[player]);
+  PutHead(owner, *(*data_->game)->users[player]);
   PunchScale(*cards[card], {0.2F, 0.2F, 0}, 0.4F, 1);
 }
 
@@ -329,6 +329,7 @@ Task<> UISocialPick_10011::Tell() {
   if (spins) Play("wheel2_start");
   Play("NICECHOICE");
   buttons->SetActive(false);
+  message->SetText(spins ? "TRY AGAIN!" : "YOUR WIN");
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
   while (!HaveAllChosen(**data_->game)) {
     const Result answer = co_await data_->meter->Answer();
@@ -349,7 +350,6 @@ Task<> UISocialPick_10011::Tell() {
 }
 
 Task<> UISocialPick_10011::Roll(int tenths) {
-  message->SetText("TRY AGAIN!");
   pointers->SetActive(true);
   std::vector<BaseReel::ReelIconCfg> icons;
   for (const int again : kAgain) {

@@ -79,23 +79,31 @@ class UICbChoose_10016 : public MachineDialog {
     Choose(Random::Int(0, kTeams));
   }
   void Choose(int team) {
-    if (std::exchange(hasChosen_, true)) return;
+    if (!std::exchange(hasChosen_, true)) StartRoutine(Join(team));
+  }
+  // It stands until the board can take its place.
+  Task<> Join(int team) {
+    constexpr float kSeen = 1;
     Play("choose_confirm");
-    Node& chosen = team == Red ? *red->node : *blue->node;
-    PunchScale(chosen, {0.15F, 0.15F, 0}, 0.6F, 2);
-    Data<UICbChooseData>()->chosen(team);
-    After(1, [this] {
-      PopOut(0, [this] {
-        GoOn();
-        CloseSelf();
-      });
+    const auto& [chosen, other] = team == Red ? std::tie(red, blue) : std::tie(blue, red);
+    PunchScale(*chosen->node, {0.15F, 0.15F, 0}, 0.6F, 2);
+    other->SetInteractable(false);
+    timeCol->node->SetActive(false);
+    const auto data = Data<UICbChooseData>();
+    data->meter->Choose(1, team);
+    co_await WaitTimeAsync(kSeen);
+    *data->game = co_await data->meter->Answer();
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
     });
   }
   bool hasChosen_ = false;
 
  public:
   struct UICbChooseData : UIPanelData {
-    std::function<void(int team)> chosen;
+    Ref<TableMeter> meter;
+    std::shared_ptr<TableMeter::Result> game;  // it becomes what the server has answered
   };
 };
 
@@ -431,9 +439,9 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
     std::vector<int> all(answer->users.size());
     std::iota(all.begin(), all.end(), 0);
     SlotGameNet::Instance->DoCbPickStart(1, kSeconds, std::move(all));
-    co_await Shown<UICbChoose_10016>(
-        UICbChoose_10016::UICbChooseData{.chosen = [meter](int team) { meter->Choose(1, team); }});
-    answer = co_await meter->Answer();
+    const auto game = std::make_shared<TableMeter::Result>();
+    co_await Shown<UICbChoose_10016>(UICbChoose_10016::UICbChooseData{.meter = meter, .game = game});
+    answer = *game;
     if (!answer) co_return 0;
   }
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
