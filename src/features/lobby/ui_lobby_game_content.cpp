@@ -125,6 +125,9 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
+  int awaited = 0;  // the machine that is being fetched for him
+  for (const UILobbyGameEntry* const tile : Content().GetAllBelow<UILobbyGameEntry>())
+    if (tile->IsAwaited()) awaited = tile->PlayId();
   const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
   for (Node* const child : old) child->Destroy();
   GetModel<ILobbyModel>()->HallPlayList.clear();
@@ -152,6 +155,7 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   const bool review = GetModel<IQHModel>()->GetShowTS();
   ScrollViewList->SetContentPosition({0, review ? 0 : GetModel<ILobbyModel>()->LobbyContentY});
   InitJackpot();
+  if (const auto tiles = Tiles(awaited); !tiles.empty()) tiles.front()->EnterGame();
 }
 
 std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {

@@ -176,8 +176,10 @@ void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
                                             .lounge = lounge});
 }
 
+bool UILobbyGameEntry::IsAwaited() const { return isOnItsWay_ && GetSystem<IXZSystem>()->GetIsLastXZByType(module_); }
+
 void UILobbyGameEntry::StartXZTheme() {
-  isXZ_ = true;
+  isXZ_ = isOnItsWay_ = true;
   if (auto* jackpot = jackpotNode->GetBelow<UILobbyJackpot>()) ScaleTo(*jackpot->node, 0, kJackpotTime);
   nLabel4->SetActive(false);
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
@@ -185,6 +187,7 @@ void UILobbyGameEntry::StartXZTheme() {
   downloads->StartXZTheme(module_, {.sprite = bg->sprite, .parent = nHotNode.Get(), .isBigUI = data_.bBig},
                           [self = Ref(this)](bool success, bool last) {
                             if (!self) return;
+                            self->isOnItsWay_ = false;
                             self->ShowHotState();
                             if (!success) return;
                             self->isXZ_ = false;

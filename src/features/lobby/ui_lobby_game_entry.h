@@ -20,6 +20,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   int PlayId() const { return data_.playID; }
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
   bool IsXZ() const { return isXZ_; }  // it is being fetched from here
+  bool IsAwaited() const;              // he waits for that: it will open by itself
   bool IsPassLocked() const;           // only those who have its pass can enter it
   void SetJackpot(UILobbyJackpot& display);
   void EnterClick();  // as a tap does
@@ -35,7 +36,7 @@ class UILobbyGameEntry : public AbstractMonoController {
 
   QHModelData::HallThemeCfg data_;
   std::string module_;  // by this text the downloads know it
-  bool isNeedXZ_ = false, isXZ_ = false;
+  bool isNeedXZ_ = false, isXZ_ = false, isOnItsWay_ = false;
   Ref<Node> lockTip_;
 
   void OnListenButton() override;
