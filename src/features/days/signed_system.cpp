@@ -33,6 +33,7 @@ struct ThemeSpinData {
 
 void SignedSystem::OnInit() {
   constexpr int kOften = 5;  // seconds
+  wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
   Moments::At(Moment::Login, AtLogin::Platform, *this, Seasons::Follow);
   Moments::Every(kOften, AtSecond::Active, *this, Seasons::Follow);
@@ -63,12 +64,15 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
     granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
   else if (!granted_)
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
-  if (std::exchange(bShowUI_, false)) OpenSignedPanel(false);
+  if (!std::exchange(bShowUI_, false)) return;
+  wait_.End();
+  OpenSignedPanel(false);
 }
 
 void SignedSystem::OpenSignedPanel(bool check) {
   bShowUI_ = check && CheckSigned();
-  if (bShowUI_ || OpenSign()) return;
+  if (bShowUI_) return wait_.Begin();
+  if (OpenSign()) return;
   if (JudgeNew())
     LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData());
   else

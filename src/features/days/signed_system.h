@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/signed.h"
 #include "features/days/signed_panels.h"
+#include "ui/panels/please_wait.h"
 
 enum class PopScene;
 
@@ -35,4 +36,5 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   };
   std::optional<Granted> granted_;
   bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the player waits for the answer
+  PleaseWait wait_{*this};
 };
