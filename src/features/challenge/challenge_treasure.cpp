@@ -75,9 +75,13 @@ void UIChallengeTreasure::OnListenButton() {
 
 void UIChallengeTreasure::OnListenEvent() {
   Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
-  opening_.lost = [this] { UpdateTreasure(); };
+  opening_.lost = [this] {
+    Model().ShowBoxAnim = false;
+    UpdateTreasure();
+  };
   Listen<RspOpenChestNormalEvent>([this](const RspOpenChestNormalEvent& event) {
     opening_.End();
+    Model().ShowBoxAnim = false;
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->gameID != BLevelSystem::kPipes) game->box = event.msg->box;
     UpdateTreasure();
@@ -113,6 +117,7 @@ int UIChallengeTreasure::OpensBy() {
 void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
   enum { kNone = -1, kByKey = 2 };
   opening_.Begin();
+  Model().ShowBoxAnim = true;  // also on a slow line nothing else comes before what it holds
   UpdateTreasure();
   const int key = type == kByKey ? chest.kind : int(kNone);
   if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
