@@ -137,9 +137,10 @@ class UISocialReplay : public TablePanel {
   }
   // Without an answer he may ask again.
   void Collect() {
-    constexpr float kAnswers = 2;
+    constexpr float kAnswers = 5;
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
+    ButtonCollect->SetInteractable(false);
     node->Get<SlotCollectScore>()->QuickStop([this] {
       const auto data = Data<TableResultData>();
       const auto ask = [](const Slot2::TCbResult& result) {
@@ -150,7 +151,10 @@ class UISocialReplay : public TablePanel {
       for (const auto& other : data->others) ask(*other);
       ask(*data->result);
     });
-    After(kAnswers, [this] { isAsked_ = isPaid_; });
+    After(kAnswers, [this] {
+      isAsked_ = isPaid_;
+      ButtonCollect->SetInteractable(!isPaid_);
+    });
   }
   void Paid(std::int64_t coins) {
     if (BClosing || isPaid_) return;

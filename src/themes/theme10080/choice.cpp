@@ -35,6 +35,7 @@ class UIPickDialog_10080 : public MachineDialog {
   }
   void Choose(E_FEATURE_GAME feature, int kind) {
     if (!std::exchange(canClick_, false)) return;
+    (feature == FeatureFreeGame ? bonusButton : freeButton)->SetInteractable(false);
     SlotGameNet::Instance->ReqDoPick(int(feature), kind, [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
       if (!dialog) return;
       dialog->GoOn();
