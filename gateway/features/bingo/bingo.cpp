@@ -47,7 +47,11 @@ LevelRushCfg Cfg() {
 // A card while it is played.
 class Play {
  public:
-  Play(BingoCards::Card& card, Chance& chance) : card_(card), data_(*card.lrData), chance_(chance) {
+  // What each reel shall bring in the next spins: 1 a number that he needs, 2 one that he doesn't, or a wild.
+  using Wishes = std::deque<std::vector<std::int64_t>>;
+
+  Play(BingoCards::Card& card, Chance& chance, Wishes& wishes)
+      : card_(card), data_(*card.lrData), chance_(chance), wishes_(wishes) {
     for (const auto& column : data_.bingoDial) grid_.push_back(column->row);
   }
   ~Play() {
@@ -59,9 +63,9 @@ class Play {
   bool CanSpin() const { return data_.spinNum > 0 && !Bingo::IsFull(grid_) && Wild() < 0; }
   int Wild() const { return Bingo::NextWild(grid_, data_.bingoStag); }
 
-  // What each reel shall bring: 1 a number that he needs, 2 one that he doesn't, or a wild. None: all is left to
-  // chance.
-  void Spin(const std::vector<std::int64_t>& wished = {}) {
+  void Spin() {
+    const std::vector<std::int64_t> wished = wishes_.empty() ? std::vector<std::int64_t>() : wishes_.front();
+    if (!wishes_.empty()) wishes_.pop_front();
     data_.spinNum -= 1;
     data_.bingoStag.clear();
     for (int x = 0; x < Bingo::kSize; ++x) {
@@ -122,6 +126,7 @@ class Play {
   BingoCards::Card& card_;
   LRBingoData& data_;
   Chance& chance_;
+  Wishes& wishes_;
   Grid grid_;
 };
 
@@ -170,11 +175,8 @@ class BingoTable : public ActivityPart {
     const auto card = cards_.Load(player, asked.bingoIndex);
     if (!card) return;
     {
-      Play play(*card, chance_);
-      if (asked.acType == kSpin && play.CanSpin()) {
-        play.Spin(wished_.empty() ? std::vector<std::int64_t>() : wished_.front());
-        if (!wished_.empty()) wished_.pop_front();
-      }
+      Play play(*card, chance_, wished_);
+      if (asked.acType == kSpin && play.CanSpin()) play.Spin();
       if (asked.acType == kPlace || asked.acType == kPlaceGold)
         play.Place(asked.acType == kPlace ? kWild : kGoldWild, asked.wildPos, {asked.xPos, asked.yPos});
       if (asked.acType == kSkip) play.ToTheEnd();
@@ -189,7 +191,7 @@ class BingoTable : public ActivityPart {
   void Pay(GatewayClient& client, Player& player, std::int32_t number) {
     RewardInfo reward;
     if (const auto card = cards_.Load(player, number)) {
-      Play(*card, chance_).ToTheEnd();
+      Play(*card, chance_, wished_).ToTheEnd();
       const int prize = Bingo::PrizeFor(card->bingoLine, kPrizes);
       if (prize >= 0)
         reward.coin = Bingo::Coins(card->lrData->bingoPool, kShares[prize], card->purchase > 0 ? kMore : 0);
@@ -227,7 +229,7 @@ class BingoTable : public ActivityPart {
 
   BingoCards cards_;
   Chance chance_;
-  std::deque<std::vector<std::int64_t>> wished_;  // of the next spins
+  Play::Wishes wished_;
 };
 
 }  // namespace

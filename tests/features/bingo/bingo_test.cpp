@@ -374,7 +374,7 @@ TEST_F(BingoCard, IsPlayedBetweenTwoSpins) {
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
-  LetHappen("levels 6\n" + Spins(1, "1 1 1 1 1"));
+  LetHappen("levels 6\n" + Spins(30, "1 2 2 2 2"));  // a line
   game.Wait(1.5);
   game.Tap("ButtonSpin");
   Collect();
