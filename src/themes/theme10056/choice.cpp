@@ -102,6 +102,7 @@ class UIPickDialog_10056 : public MachineDialog {
       rowsShade[i]->SetActive(i != card);
     }
     mysteryShade->SetActive(card != kChoices);
+    chosen[card]->SetActive(true);
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), card + 1,
                                      [dialog = Ref(this), card](const Slot2::Rsp_DoPick&) {
                                        if (dialog) dialog->StartRoutine(dialog->Reveal(card));
@@ -110,7 +111,6 @@ class UIPickDialog_10056 : public MachineDialog {
 
   Task<> Reveal(int card) {
     constexpr float kSeen = 0.9F, kTurned = 0.5F, kFades = 0.4F;
-    chosen[card]->SetActive(true);
     if (card < kChoices) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
