@@ -35,7 +35,9 @@ msg::Sub<UserSaveInfo> Saved() {
 // --- One of them ---
 
 void PiggyCoupon::OnWake() {
-  Button->Click([this] { ReqChangeSaveCouponTakeEffect(subPropID); });
+  Button->Click([this] {
+    if (change_.Begin()) ReqChangeSaveCouponTakeEffect(subPropID);
+  });
 }
 
 void PiggyCoupon::Show(const ExpireProp& coupon, bool isNew, std::function<void()> ended) {
@@ -49,6 +51,7 @@ void PiggyCoupon::Show(const ExpireProp& coupon, bool isNew, std::function<void(
       std::move(ended));
 }
 void PiggyCoupon::ShowAsInEffect(bool inEffect) {
+  change_.End();
   used->SetActive(inEffect);
   Button->SetInteractable(!inEffect);
 }

@@ -3,7 +3,9 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/tween.h"
+#include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
+#include "ui/panels/one_at_a_time.h"
 
 namespace PlatEvent {
 struct ExpireProp;
@@ -24,6 +26,7 @@ class PiggyCoupon : public Component {
   Element<Node> has{*this, "has"}, none{*this, "none"}, red{*this, "has/red"}, used{*this, "has/used"};
   Element<Text> more{*this, "has/Text"}, timeLabel{*this, "has/timeLabel"};
   Element<::Button> Button{*this, "has/Button"};
+  OneAtATime change_{*this, PlatEvent::CHANGE_SAVE_COUPON_EFFECT, {&Button}};
 };
 
 // The player's coupons lie in a drawer below the pigs. It comes out by itself when there are new ones.
