@@ -227,7 +227,7 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
     });
     Listen<RspRazovoSpinEvent>([this](const RspRazovoSpinEvent& event) {
-      Answered();
+      if (!isSkipping_) Answered();  // else that answer is still due
       Tell(Turn(event.msg));
     });
     Listen<RazovoNormalWildEvent>([this](const RazovoNormalWildEvent&) { OnPlaced(); });
