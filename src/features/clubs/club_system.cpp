@@ -50,6 +50,7 @@ void ClubSystem::OnInit() {
     ShowFirstClub();
   });
   Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
+    join_.End();
     if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
   });
   Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
@@ -85,6 +86,10 @@ void ClubSystem::OpenClub() {
   Clubs::Model().forbidShow = false;
   wait_.Begin();
   Clubs::Net().ReqGetClubInfo();
+}
+
+void ClubSystem::Join(std::int64_t clubID) {
+  if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID);
 }
 
 void ClubSystem::ShowMember(std::int64_t userID) {

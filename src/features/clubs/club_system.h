@@ -2,6 +2,8 @@
 
 #include "api/club.h"
 #include "api/game_app.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/please_wait.h"
 
 namespace PlatEvent {
@@ -19,6 +21,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
  public:
   void OpenClub() override;
   void ShowMember(std::int64_t userID);  // his profile
+  void Join(std::int64_t clubID);
   void ShowInviteFriends();
   void SendMsg(int type, const std::string& text);
   void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
@@ -58,4 +61,5 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   std::int64_t curGetClubInfoTime_ = 0;  // when it was asked for, in seconds
   std::int64_t member_ = 0;              // whose profile opens with the next answer
   PleaseWait wait_{*this};
+  OneAtATime join_{*this, PlatEvent::OPER_CLUB_INFO};  // else he would ask for two clubs
 };

@@ -1,5 +1,6 @@
 // For who is in no club: clubs that take him, invitations, a search.
 
+#include "api/connection.h"
 #include "api/level_model.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
@@ -41,7 +42,7 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
 }
 void UIClubItemRecommend::OnListenButton() {
   joinButton->Click([this] {
-    if (join_.Begin()) Clubs::Net().ReqJoinClubInfo(clubID_);
+    if (join_.Begin()) Clubs::System().Join(clubID_);
   });
 }
 
@@ -95,7 +96,10 @@ class UIClubInit : public SystemView {
         [this](const RspOperClubInviteEvent& event) { event.agree ? GoToClub() : ShowInvitations(); });
     Listen<RspSearchClubInfoEvent>([this](const RspSearchClubInfoEvent& event) { ShowFound(event.clubInfo); });
     Listen<RspSyncClubInviteInfoEvent>([this](const RspSyncClubInviteInfoEvent&) { ShowInvitations(); });
-    Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) { ShowClubs(); });
+    Listen<RspGetClubInfoEvent>(
+        [this](const RspGetClubInfoEvent&) { Clubs::Model().SelfClubInfo() ? GoToClub() : ShowClubs(); });
+    // Only the answer may have been lost, and he is in a club.
+    Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Clubs::Net().ReqGetClubInfo(); });
   }
 
   void OnInit() override {
@@ -156,7 +160,9 @@ class UIClubInit : public SystemView {
     nSearchItem_->GetOrAdd<UIClubItemRecommend>()->Refresh(*club);
   }
 
+  // On a slow line he may have begun to found one of his own meanwhile.
   void GoToClub() {
+    LayerManager::CloseAllPanel({"UIClubCreate", "UIClubChoiceBadge", "UIClubChoiceLocation", "UIClubChoiceLv"});
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIClubMain);
   }
