@@ -7,6 +7,7 @@
 #include "api/slot.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
@@ -14,6 +15,7 @@
 #include "heard.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -93,6 +95,7 @@ TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
 }
 
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
+  TroubleTheLink();
   LogIn("lounge 36\npoints 1100\n");
   game.Until("UILoungeFull");
   game.Wait(0.5);
@@ -107,7 +110,11 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Tap("BtnMail");
   game.Until("UIEmail");
   game.Wait(1);
-  game.Tap("collectAll");
+  plan = {.trouble = Trouble::Late, .frame = 1};
+  for (int press = 0; press < 2; ++press) {  // he is impatient
+    game.TapAt(Input::WorldToScreen(game.Find("collectAll").WorldRect().Center()));
+    game.Wait(0.5);
+  }
   CollectAward();
   game.Until("UIStampCollectAward");
 }

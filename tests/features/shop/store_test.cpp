@@ -610,6 +610,8 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UIGashaponCheck/btn_buy"), "$99.99");
   EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::Written(9 * kPack, 4));
   game.Tap("UIGashaponCheck/btn_close");
+  game.Until("UIAward");
+  GameApp::Interface().SendEvent(RspGachaCancleEvent{});  // on a slow line it is told again while the question closes
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack);
 
