@@ -86,7 +86,15 @@ void Spins::PressOnUntil(std::string_view name, double seconds) {
 }
 
 void Spins::PressOnUntil(const std::function<bool()>& holds, double seconds) {
-  game.Until([&] { return holds() || (PressOn(), false); }, seconds);  // what he looks for stays
+  UntilSinceAnswer([&] { return holds() || (PressOn(), false); }, seconds);  // what he looks for stays
+}
+
+// However many free games there are, something is always going on.
+void Spins::UntilSinceAnswer(const std::function<bool()>& holds, double seconds) {
+  for (bool isOver = false; !isOver;) {
+    const std::int64_t answer = LastAnswer();
+    game.Until([&] { return (isOver = holds()) || LastAnswer() != answer; }, seconds);
+  }
 }
 
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
@@ -97,9 +105,8 @@ void Spins::PlayTurn(const std::string& results) {
   FinishTurn(false);
 }
 
-// However many free games there are, something is always going on.
 void Spins::FinishTurn(bool isRestless) {
-  constexpr double kPatience = 600;  // seconds since the last answer
+  constexpr double kPatience = 600;
   const auto tap = [&] {
     if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
     PressOn();
@@ -107,10 +114,7 @@ void Spins::FinishTurn(bool isRestless) {
     return IsIdle();
   };
   try {
-    for (bool isOver = false; !isOver;) {
-      const std::int64_t answer = LastAnswer();
-      game.Until([&] { return (isOver = tap()) || LastAnswer() != answer; }, kPatience);
-    }
+    UntilSinceAnswer(tap, kPatience);
   } catch (const DriveFailure&) {
     const auto slot = Model<ISlotGameModel>();
     FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")

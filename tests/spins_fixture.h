@@ -42,7 +42,7 @@ struct Spins : WholeGame {
   void PressThere(const char* button);        // each third of a second, while it is to be seen
   void FinishTurn(bool isRestless = false);   // a restless player taps about meanwhile
   void PlayTurn(const std::string& results);  // a spin that brings them, and all that follows
-  // Presses on until the named place is to be seen, or until that holds. Large wins on the way take their time.
+  // Presses on until the named place is to be seen, or until that holds; so many seconds after the last answer at most.
   void PressOnUntil(std::string_view name, double seconds = 300);
   void PressOnUntil(const std::function<bool()>& holds, double seconds = 300);
 
@@ -53,4 +53,7 @@ struct Spins : WholeGame {
 
   // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown.
   void Play(int spins, const std::vector<std::string>& results);
+
+ private:
+  void UntilSinceAnswer(const std::function<bool()>& holds, double seconds);
 };
