@@ -198,6 +198,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     const std::string name = Top()->node->name;
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     if (name == "UILotty") return;            // he has yet to say which numbers he takes
+    if (name == "UIWaterPipeMain" && !game.Find("btn_close").Get<Button>()->Usable()) return;  // a turn waits for him
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
     Leave();

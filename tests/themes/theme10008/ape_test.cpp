@@ -75,6 +75,10 @@ TEST_F(ApeRespins_10008, SpinsAreCountedAsTheyAreAdded) {
       const HelperRespins::Spins now = SpinsAt(boards, shown);
       const std::string of = " OF " + std::to_string(now.total);
       Add(expected, "SPIN " + std::to_string(now.total - now.left) + of);
+      const bool isOpen = std::ranges::any_of(boards[std::size_t(shown)], [](const std::vector<int>& column) {
+        return std::ranges::any_of(column, [](int symbol) { return symbol == 0 || Leaves(symbol); });
+      });
+      if (!isOpen) break;  // after a full one only the fruits' coin may come
       if (shown + 1 < int(boards.size())) Add(expected, "SPIN " + std::to_string(now.total - now.left + 1) + of);
     }
     EXPECT_EQ(spins, expected);
