@@ -100,6 +100,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     const auto last = std::find_if(steps.rbegin(), steps.rend(), [&](const Step& step) { return step.page == now; });
     if (now != from && last != steps.rend()) {  // he is back
       steps.erase(last.base(), steps.end());
+      if (path.find("/UIBuildDreamMap/") != path.npos) steps.clear();  // to another town
       return !hasOnlyLooked;
     }
     const bool goesOn = !press.empty() && now && !steps.empty() && steps.back().page == from;
@@ -199,6 +200,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     if (name == "UILotty") return;            // he has yet to say which numbers he takes
     if (name == "UIWaterPipeMain" && !game.Find("btn_close").Get<Button>()->Usable()) return;  // a turn waits for him
+    if (game.Sees("dreamRank")) return;  // below it is told of the town that he has seen before
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
     Leave();
