@@ -143,7 +143,7 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
   }
   // Tips come and go, and so does the hint in a field that he presses. Arrows tell how others pass him.
   Seen WhatStays() {
-    constexpr double kTip = 7;
+    constexpr double kTip = 11;
     const Ref<UIPanel> page = Top();
     if (!page) return {};
     Seen seen = Look(*page->node);
@@ -154,6 +154,10 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     for (const auto& [place, shown] : later) seen.try_emplace(place, kRestless);
     for (auto& [place, shown] : seen)
       if (place.ends_with("/Placeholder") || place.ends_with("/up") || place.ends_with("/down")) shown = kRestless;
+    // What the last turn has brought; prizes that follow his bets; packs that follow what he has bought.
+    for (const std::string_view part : {"/Field/lNews", "/top_lineInfo/", "UIHalloweenGift/Frame/Packs/"})
+      for (auto& [place, shown] : seen)
+        if (place.find(part) != place.npos) shown = kRestless;
     return seen;
   }
   // A page opens where something waits, which may be another tab than he has left.
