@@ -31,7 +31,7 @@ Task<> ShowDisplay(SpinWin win, Display when) {
                                                               UILevel::PopUI);
 }
 
-Ref<Node> PleaseWait() {
+Ref<Node> WaitSign() {
   constexpr double kSoon = 1.5;
   constexpr float kTurn = 1.2F;
   const auto* const machine = SlotGame::instance ? SlotGame::instance->node->GetAbove<MachineView>() : nullptr;
@@ -53,7 +53,7 @@ Task<> Collected(E_FEATURE_GAME feature) {
   const auto paid = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
                                         [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
-  const Ref<Node> sign = PleaseWait();
+  const Ref<Node> sign = WaitSign();
   co_await *paid;
   if (sign) sign->Destroy();
 }

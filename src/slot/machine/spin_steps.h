@@ -24,7 +24,7 @@ Task<> ShowDisplay(SpinWin win, Display when);
 Task<> Collected(E_FEATURE_GAME feature);
 
 // Lies over the machine when the server takes its time. Whoever has put it there destroys it with the answer.
-Ref<Node> PleaseWait();
+Ref<Node> WaitSign();
 
 // The symbols that brought a feature come forward, with a bell.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);

@@ -343,7 +343,7 @@ Task<std::optional<std::int64_t>> TableMeter::Pay(const Slot2::TCbResult& game) 
   paid_.reset();
   asked_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
   asked_();
-  const Ref<Node> sign = PleaseWait();
+  const Ref<Node> sign = WaitSign();
   co_await Hears([this] { return paid_.has_value(); });
   if (sign) sign->Destroy();
   co_return paid_;
