@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/ui.h"
+#include "features/tablemates/ui_theme_user.h"
 #include "seen.h"
 #include "slot/systems/jackpot_score.h"
 
@@ -27,7 +28,7 @@ static std::string Step(std::string before, std::string after) {
 }
 
 void Changes::Read(const Node& page, const Node& node, int depth, Parts& parts) {
-  if (!CanBeSeen(node) || !IsInView(node) || node.Get<SlotJPScoreChange>()) return;
+  if (!CanBeSeen(node) || !IsInView(node) || node.Get<SlotJPScoreChange>() || node.Get<UIThemeUser>()) return;
   parts.push_back({PlaceOn(page, node), Trimmed(ShownBy(node)), depth});
   for (const Node* const child : node.Children()) Read(page, *child, depth + 1, parts);
 }

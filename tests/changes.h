@@ -12,7 +12,7 @@
 //                         "Step4: there, 600 1B\n");
 //
 // A place is named as briefly as it can be told from the others. Clocks don't count, nor jackpots that climb, nor what
-// others do in a ranking, nor rows that aren't in view.
+// others do in a ranking or beside the reels, nor rows that aren't in view.
 
 #include <string>
 #include <vector>

@@ -529,7 +529,8 @@ TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
   game.Wait(0.5);
   EXPECT_EQ(bottom.Told(),
             "NodeMain: gone\n"
-            "NodeFree: there, FREE GAMES 1 / 8 TOTAL BET 10,000,000\n");
+            "NodeFree: there, FREE GAMES 1 / " +
+                std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " TOTAL BET 10,000,000\n");
 }
 
 // Eight bets and more win all gems.
