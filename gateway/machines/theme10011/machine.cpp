@@ -76,7 +76,7 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
   std::ranges::shuffle(columns, chance);
   std::int64_t stacks = 0;
   for (int i = 0; i < kColumns; ++i) stacks += chance() % kOneIn == 0;
-  if (plan.wish) stacks = std::min<std::int64_t>(stacks, 2);
+  if (plan.wish) stacks = plan.Wishes("coins") ? 0 : std::min<std::int64_t>(stacks, 2);
   if (plan.Wishes("free game")) stacks = 3;
   if (plan.Wishes("scatters") || plan.Wishes("nudge"))
     stacks = std::clamp<std::int64_t>(plan.wish->Number(0, 3), 0, kColumns);
@@ -121,8 +121,9 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) 
   for (const std::int64_t coin : coins) {
     constexpr int kTries = 50;
     for (int i = 0; i < kTries; ++i) {
-      int& cell = placed.told[chance() % kColumns][kFirst + chance() % kRows];
-      if (cell >= kPlain) continue;
+      const std::size_t column = chance() % kColumns;
+      int& cell = placed.told[column][kFirst + chance() % kRows];
+      if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would push it away before it flies
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;
     }
