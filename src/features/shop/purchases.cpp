@@ -2,7 +2,6 @@
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
 #include "api/activities.h"
-#include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/scene.h"
@@ -73,18 +72,10 @@ void ShopSystem::HearPhone(bool isPaid, int itemID) {
   }
   answered->isPaid = true;
   answered->until = std::numeric_limits<double>::infinity();
-  constexpr double kAtOnce = 0.5;
+  constexpr double kAtOnce = 0.5;  // the server may have told it already
   After(*this, kAtOnce, [this] {
-    if (std::ranges::any_of(orders_, &Order::isPaid)) ShowLoading(true);
+    if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
-}
-
-// While the server's word on what he has paid for is on its way.
-void ShopSystem::ShowLoading(bool shown) {
-  constexpr double kLongest = 5;
-  if (loading_) loading_->Hide();
-  loading_ = shown ? LayerManager::OpenPanel(LayerID::UILoading) : nullptr;
-  if (shown) After(*this, kLongest, [this] { ShowLoading(false); });
 }
 
 // After a lost link the server tells again what he has not seen.
@@ -95,7 +86,7 @@ void ShopSystem::ExpectNews() {
 }
 
 auto ShopSystem::EndOrder(int itemID) -> Call {
-  ShowLoading(false);
+  wait_.End();
   Call closed;
   for (Order& order : orders_)
     if (order.itemID == itemID) closed = std::move(order.closed);

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/notify.h"
 #include "api/shop.h"
+#include "ui/panels/please_wait.h"
 
 enum class ItemSceneID;
 enum class PopScene;
@@ -57,7 +58,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Task<> Buy(Product product, std::string name, int scene, Call closed);
   bool IsBuying() const;
   void HearPhone(bool isPaid, int itemID);
-  void ShowLoading(bool shown);
   void ExpectNews();
   Call EndOrder(int itemID);
   bool IsShowing() const;
@@ -80,6 +80,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
-  Ref<UIPanel> loading_;
+  PleaseWait wait_{*this};
   bool isBuy_ = false;
 };
