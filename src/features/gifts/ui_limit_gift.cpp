@@ -64,8 +64,12 @@ class UILimitGift : public PopBackView {
   static msg::Sub<Rsp_GetLimitedTimePack> Offer() {
     const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
     const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
-    return offer && now < offer->deadLine ? offer : nullptr;
+    return offer && now < offer->deadLine && std::ranges::any_of(offer->ltPack, IsSold) ? offer : nullptr;
   }
+  static IShopSystem::Product ProductOf(const msg::Sub<LimitedTimePack>& pack) {
+    return GiftProducts::Find(ItemSceneID::LimitGift, pack->gear);
+  }
+  static bool IsSold(const msg::Sub<LimitedTimePack>& pack) { return bool(ProductOf(pack)); }
 
   void OnInit() override {
     nEffectBao->SetActive(false);
@@ -141,7 +145,7 @@ class UILimitGift : public PopBackView {
       if (before != pbItem.Original()) before->Destroy();
     for (int i = 0; i < std::min(3, int(offer->ltPack.size())); ++i) {
       const LimitedTimePack& pack = *offer->ltPack[i];
-      const auto product = GiftProducts::Find(ItemSceneID::LimitGift, pack.gear);
+      const auto product = ProductOf(offer->ltPack[i]);
       if (!product) continue;
       UILimitGiftItem* const item = pbItem.Make(nItem.Get());
       item->node->SetLocalPosition(PlaceOf(i, offer->choose));
