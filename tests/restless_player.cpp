@@ -292,8 +292,10 @@ void RestlessPlayer::AlwaysFindsBackFrom(const Feature& feature) {
       FAIL() << error.what() << "\n" << Told();
     }
     Reported("gateway: ");
-    // When the line is cut amid COLLECT he may press it again, and is told that he has it already.
-    for (const char* const again : {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )"}) Reported(again);
+    // When the line is cut amid COLLECT or HELP he may press it again, and is told that he has done so already.
+    for (const char* const again :
+         {R"("cmd": 20017, "code": 2 )", R"("cmd": 20018, "code": 2 )", R"("cmd": 20072, "code": 47 )"})
+      Reported(again);
     for (const std::string_view refusal : feature.harmless) Reported(refusal);
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
   }

@@ -12,9 +12,10 @@ inline void NothingComes() {
   ReplaceFile(Folders::Persistent() + "/next_spins.txt", spins);
 }
 
-// A spin, and so many seconds more when its reels stand. That takes longer where two symbols have come of which three
-// win.
+// A spin, and so many seconds more when its reels stand. It brings nothing unless something is wished for.
 inline void SpinOnce(Driver& game, double more = 3) {
+  const std::string wishes = Folders::Persistent() + "/next_spins.txt";
+  if (!ReadFile(wishes)) ReplaceFile(wishes, "nothing\n");
   game.Tap("ButtonSpin");
   game.Until([] { return SlotGame::instance->InSpin; });
   game.Until([] { return !SlotGame::instance->InSpin; });

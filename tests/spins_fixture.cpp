@@ -97,9 +97,16 @@ void Spins::UntilSinceAnswer(const std::function<bool()>& holds, double seconds)
   }
 }
 
+bool Spins::CanBePressed(const Node& node) {
+  const Node* const hit = Input::At(Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())));
+  return hit && (hit == &node || hit->IsBelow(&node));
+}
+
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
 void Spins::PlayTurn(const std::string& results) {
+  constexpr double kPatience = 60;
+  PressOnUntil([&] { return CanBePressed(game.Find("ButtonSpin")); }, kPatience);  // he may have opened something
   Wish(results);
   game.Tap("ButtonSpin");
   FinishTurn(false);

@@ -63,10 +63,6 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  static bool CanBePressed(const Node& node) {
-    const Node* const hit = Input::At(Middle(node));
-    return hit && (hit == &node || hit->IsBelow(&node));
-  }
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
     std::vector<Vec2> offered;
     for (Node* const panel : layer.Children()) {

@@ -38,6 +38,7 @@ class UIHalloweenRank : public SystemView {
 
   std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
   Ref<Node> ownRow_;                              // in the list, while it has one
+  TimerId follow_;
 
  public:
   UIHalloweenRank() { BNeedShowSound = true; }
@@ -99,7 +100,8 @@ class UIHalloweenRank : public SystemView {
     const bool takesPart = own->score > 0;
     notRank->SetActive(!takesPart);
     myItem->SetActive(takesPart);
-    if (takesPart) Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
+    Cancel(follow_);
+    if (takesPart) follow_ = Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
   }
   bool SeesOwnRow() {
     if (!ownRow_ || !ownRow_->Active()) return false;
@@ -153,6 +155,8 @@ class UIHalloweenRank : public SystemView {
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
       if (event.type == int(RankType::HalloweenRank) && ranking_.Came()) ShowPlayers();
     });
+    // That of a ball which still rolled when he came here.
+    Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) { ranking_.Ask(); });
   }
   void CloseButton() override { CloseSelf(); }
 };
