@@ -117,6 +117,7 @@ Task<> MineBonus::PayWheel(int result) {
     }
   } else if (const std::int64_t coins = Bet() * Wheel::TenthsOf(result) / 10; coins > 0) {
     wheelWin_ = coins;
+    SlotSound::Instance().StopAllLoopMusic();
     co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .fill = [](Node& dialog) {
                            dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
                            dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
