@@ -130,9 +130,14 @@ void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
     for (const auto& at : way.winPos) at->y = at->y + kRows - kHeights[std::size_t(*at->x)];
 }
 
-// A spin brings one feature at most.
+// A spin brings one feature at most, and a wish for one column fills no other.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
-  const bool burns = plan.wheel != freeWheel && BurningColumn(BoardOf(result.window)) >= 0;
+  const Grid board = BoardOf(result.window);
+  int filled = 0;
+  for (int x = 0; x < kColumns; ++x) filled += IsFull(board, x) && !IsFull(std::any_cast<const Grid&>(result.own), x);
+  if (filled > 1 && std::ranges::any_of(OwnWishes(), [&](const auto& wish) { return plan.Wishes(wish.c_str()); }))
+    return false;
+  const bool burns = plan.wheel != freeWheel && BurningColumn(board) >= 0;
   const bool mayBurn = !plan.wish || plan.Wishes("fire") || plan.Wishes("link") ||
                        (plan.Wishes("full") && std::ranges::all_of(std::any_cast<const Grid&>(result.own), KeepsFire));
   if (burns && (result.freeSpins > 0 || !mayBurn)) return false;
