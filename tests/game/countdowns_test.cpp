@@ -6,7 +6,9 @@
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "api/purchase_scenes.h"
 #include "api/server_clock.h"
+#include "features/gifts/gift_products.h"
 #include "features/gifts/panel_ids.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
@@ -19,6 +21,7 @@
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
@@ -65,7 +68,10 @@ TEST_F(Countdowns, EachRunsToTheEndOfWhatItStandsFor) {
     user->userNewbieTaskInfo->endTime = In(kWelcome) * 1000;
     our.GetSystem<ICLevelSystem>()->SetCLevelInfo(
         CLevel::Legend, PlatEvent::ActiveData{.type = int(CLevel::Legend), .endTime = std::int32_t(In(kLegend))});
-    our.GetModel<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = In(kReveal) * 1000};
+    PlatEvent::Rsp_GetLimitedTimePack reveal{.deadLine = In(kReveal) * 1000};
+    reveal.ltPack.push_back(
+        PlatEvent::LimitedTimePack{.gear = *GiftProducts::Of(ItemSceneID::LimitGift).front()->showType});
+    our.GetModel<IGiftModel>()->LimitGiftInfo() = std::move(reveal);
     if (panel == LayerID::UIMissionFramework)
       LayerManager::OpenPanel(panel, UIMissionFrameworkData{.type = PointMissionID::None});
     else

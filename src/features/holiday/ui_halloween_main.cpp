@@ -111,12 +111,12 @@ class UIHalloweenMain : public PopBackView {
 
  private:
   void OnInit() override {
-    const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
-    if (!holidayCfg) return;
     for (int i = 0; i < kModules; ++i) {
       tiles_[i]->onLocked = [this, i](const std::string& why) { ShowLockTip(*tiles_[i]->node, why); };
       tiles_[i]->UpdateItem(EnumHalloweenModule(i + 1));
     }
+    const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
+    if (!holidayCfg) return;
     ShowHolidayClock(*lEndTime, holidayCfg->endTime, [] {
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       LayerManager::CloseAllPanel(UILevel::System);

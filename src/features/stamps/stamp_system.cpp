@@ -106,6 +106,8 @@ void StampSystem::InitStampData() {
   if (!user) return;
   const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
   Data().Take(user->userStampInfo);
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
+  if (std::exchange(player_, player) != player) Data().StampNewStamp.clear();  // those of the one before
   if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
   if (stampSystemCfg)
     for (std::size_t i = 0; i < stampSystemCfg->stampSeasonCfg.size(); ++i)

@@ -139,7 +139,7 @@ class UINewTask : public PopBackView {
   void OnInit() override {
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
-    if (!week) return;
+    if (!week) return CollectAll->SetInteractable(false);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         week->endTime,
         [this](const std::string& left, std::chrono::seconds) {
