@@ -33,15 +33,16 @@ static std::string TextOf(const Node& bar, std::string_view name) {
 void TurnRules::WatchStake(bool asks) {
   const std::int64_t coins = GameApp::Interface().GetModel<IUserModel>()->Gold();
   const Ref<IFreeGameSystem> free = GameApp::Interface().GetSystem<IFreeGameSystem>();
-  if (asks && !wasAsking_)
-    stake_ = free->InFreeSpin() || free->InReSpin() || free->InRollSpin() ? "" : TextOf(*bar_, "TextTotalBet");
+  const std::string shown = TextOf(*bar_, "TextTotalBet");
+  if (asks && !wasAsking_) stake_ = free->InFreeSpin() || free->InReSpin() || free->InRollSpin() ? "" : shown;
   if (!GameSDK::Net().GetCurConnectStatue()) stake_.clear();  // he hears of other things, too, once it is back
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
     // Features add less than a bet. More has come or gone in another way.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
-    if (paid >= bet && paid < 2 * bet) EXPECT_EQ(stake_, Coins::Stakes({paid}).front()) << "is the bet he saw";
+    const std::string told = Coins::Stakes({paid}).front();
+    if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet he saw";
   }
-  if (!asks) coins_ = coins;
+  if (!asks) coins_ = coins, shown_ = shown;
 }
 
 constexpr int kNone = -1;

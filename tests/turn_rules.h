@@ -27,6 +27,7 @@ class TurnRules {
   Ref<Node> bar_;           // at the bottom of the machine
   std::int64_t coins_ = 0;  // before the spin
   std::string stake_;       // as the bar has said it; none for a spin that is free
+  std::string shown_;       // as it said it a frame before: he may have pressed two buttons at once
   std::string won_;         // as it says it now
   int wonStands_ = 0, frames_ = 0;
   int rests_ = 0;  // frames, since the reels have stopped

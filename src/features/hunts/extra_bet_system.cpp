@@ -1,5 +1,6 @@
 #include "features/hunts/extra_bet_system.h"
 
+#include "api/connection.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -14,8 +15,10 @@
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "features/hunts/hunt_offers.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/independent.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
@@ -28,6 +31,9 @@ static constexpr auto kInvited = "ThreeDExtraBetPopTime";
 void ThreeDExtraBetSystem::OnInit() {
   Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();  // his stake stays
   });
 }
 

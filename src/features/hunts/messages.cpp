@@ -17,6 +17,8 @@ using msg::Sub;
 
 void ReqChangeHuntSwitch(int type, int huntID) {
   Ask(CHANGE_HUNT_SWITCH, Req_ChangeHuntSwitch{.select = type, .huntID = huntID});
+  System<IPlatSystem>()->GetCollectSys(huntID)->open = type;  // a spin before the answer costs that already
+  Tell<HuntStakeEvent>();
 }
 void ReqCheckOpenHuntLuck() { Ask(CHECK_OPEN_HUNT_LUCK, Req_CheckOpenHuntLuck{}); }
 void ReqOpenHuntTreasure(int use) { Ask(OPEN_HUNT_TREASURE, Req_OpenHuntTreasure{.use = use}); }
@@ -30,6 +32,7 @@ namespace {
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
   // For a hunt that the player does not have, this is an entry of nobody's.
   System<IPlatSystem>()->GetCollectSys(msg->huntID)->open = *msg->select;
+  Tell<HuntStakeEvent>();
   Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});
 }
 

@@ -54,7 +54,7 @@ void ButtonBar::OnListenEvent() {
     if (isOpen_) ShowCaptions();
   });
   Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
-  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
+  Listen<HuntStakeEvent>([this](const HuntStakeEvent&) {
     InitUI();
     UpdateBetChange(shown_[0]);
   });

@@ -110,7 +110,8 @@ void UIBottomNormalNode::OnListenEvent() {
   ListenToWins();
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { UpdateUI(true, true); });
   Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateUI(true, false); });
-  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) { UpdateUI(true, false); });
+  Listen<HuntStakeEvent>([this](const HuntStakeEvent&) { UpdateUI(true, false); });
+  Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) { UpdateUI(true, false); });
   Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
     if (event.IsBottom) SetMoveDisappear(event);
   });
