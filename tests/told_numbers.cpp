@@ -52,8 +52,8 @@ static const Text* CountBeside(const Node& bar) {
 }
 
 static void AddWrongBars(const Node& panel, std::vector<std::string>& wrong) {
-  // They show the part of the next token, steps at equal distances, and missions that are half done.
-  constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count"};
+  // They show the part of the next token, steps at equal distances, missions that are half done, and a level by width.
+  constexpr std::string_view kOthers[] = {"lCurPoint", "ProcTxt", "Count", "Lvl"};
   constexpr double kExact = 0.06;  // some bars always show a little
   for (const Image* const bar : panel.GetAllBelow<Image>()) {
     const bool isFilled = bar->type == Image::Type::Filled;

@@ -304,7 +304,7 @@ TEST_P(EachMachine, LeavesTheTopBarsBadgeAndTickerTheirPlace) {
 
 TEST_P(EachMachine, PaysWhatItShows) {
   staysToTheEnd = true;
-  constexpr int kRounds = 6;  // some things come by chance only
+  constexpr int kRounds = 20;  // some things come by chance only
   std::string missed = "all";
   for (int round = 0; round < kRounds && !missed.empty(); ++round) {
     PlayEach([] {});

@@ -59,7 +59,7 @@ void ButtonBar::OnListenEvent() {
     UpdateBetChange(shown_[0]);
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
-    if (isOpen_ || shown_[0] == 0) return;  // a slow table hasn't told its bets yet
+    if (isOpen_ || shown_[0] == 0) return;        // a slow table hasn't told its bets yet
     UpdateBetChange(shown_[0], /*opens=*/false);  // his new level may have opened a hunt
     UpdateWish(shown_[0]);
     Open();
