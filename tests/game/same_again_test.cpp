@@ -167,8 +167,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     std::vector<Ref<Node>> tabs;
     for (Node* const node : Offered()) {
       const auto* const text = node->GetBelow<Text>();
-      const bool takes = text && text->GetText().find("COLLECT") != std::string::npos;
-      if (node->IsBelow(page->node) && !takes) tabs.push_back(node);
+      const auto says = [&](const char* word) { return text && text->GetText().find(word) != std::string::npos; };
+      if (node->IsBelow(page->node) && !says("COLLECT") && !says("$")) tabs.push_back(node);
     }
     // Some buttons lead elsewhere. What looks different is rather a tab.
     const std::string differences = Difference(wanted, Look(*page->node));
