@@ -204,7 +204,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     if (name == "UILotty") return;            // he has yet to say which numbers he takes
     if (name == "UIWaterPipeMain" && !game.Find("btn_close").Get<Button>()->Usable()) return;  // a turn waits for him
-    if (game.Sees("dreamRank")) return;  // below it is told of the town that he has seen before
+    // Below the one is told of the town that he has seen before. The other lies open over a town's list.
+    if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();
     const Seen before = WithoutNews(WhatStays());
     Leave();
