@@ -50,6 +50,9 @@ struct UIStampBookData : UIPanelData {
 };
 
 struct IStampSystem {
+  // Several packages as one, so that one window shows them. None when there are none.
+  static msg::Sub<PlatEvent::StampPackage> Joined(const std::vector<msg::Sub<PlatEvent::StampPackage>>& packages);
+
   // How many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
   virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;  // he has more of it than before

@@ -106,6 +106,8 @@ TEST_F(Rewards, AreMergedByTheirIds) {
   ASSERT_EQ(merged->rewardGoods.size(), 3u);
   EXPECT_EQ(merged->rewardGoods[1]->num, 14);
   EXPECT_EQ(merged->propInfo[0]->time, 120);
+  ASSERT_EQ(merged->stamp->stampList.size(), 1u);
+  EXPECT_EQ(merged->stamp->stampList[0]->num, 2) << "both have brought it";
 
   INotifySystem::GoodsCfgs packs;
   for (const auto& pack : {Pack(3), Pack(2), Pack(3), Pack(3)})

@@ -125,6 +125,7 @@ auto NotifySystem::MergeReward(const Reward& info1, const Reward& info2) -> Rewa
   // Sums of server numbers may not fit: they wrap, as everywhere.
   merged.coin = std::int64_t(std::uint64_t(*info1->coin) + std::uint64_t(*info2->coin));
   merged.gold = std::int32_t(std::uint32_t(*info1->gold) + std::uint32_t(*info2->gold));
+  merged.stamp = IStampSystem::Joined({info1->stamp, info2->stamp});
   for (const auto& info : {info1, info2}) {
     Merge(
         merged.rewardGoods, info->rewardGoods, [](const auto& goods) { return *goods.id; },

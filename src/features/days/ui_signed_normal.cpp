@@ -242,11 +242,7 @@ class UISigned_Normal : public SignInPanel {
     constexpr double kOpens = 1.2;
     chest.Open(true);
     co_await Seconds(kOpens);
-    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-    const auto all = notices->MergeReward(award.rewardInfo, award.rewardInfoAccrue);
-    if (award.rewardInfo && !all->stamp) all->stamp = award.rewardInfo->stamp;
-    if (!all->stamp) all->stamp = award.rewardInfoAccrue->stamp;
-    co_await ShowAward(all);
+    co_await ShowAward(GetSystem<INotifySystem>()->MergeReward(award.rewardInfo, award.rewardInfoAccrue));
     chest.Open(false);
     chest.Show(true);
   }

@@ -198,19 +198,13 @@ void UIDailyMission::AskForNext() {
     ReqCollectMissionAward(kMission, Row(next).Mission()->order);
 }
 
-static Sub<RewardInfo> Joined(const Sub<RewardInfo>& first, const Sub<RewardInfo>& second) {
-  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->MergeReward(first, second);
-  if (first && second) all->stamp = first->stamp ? first->stamp : second->stamp;
-  return all;
-}
-
 void UIDailyMission::Take(const Reward& answer) {
   const Reward reward = msg::Clone(*answer);
   if (reward->coin != 0 && reward->rewardInfo) reward->rewardInfo->coin = 0;  // the same coins, said twice
   if (reward_) {
     reward_->coin += reward->coin;
     reward_->missionPoint += reward->missionPoint;
-    reward_->rewardInfo = Joined(reward_->rewardInfo, reward->rewardInfo);
+    reward_->rewardInfo = GetSystem<INotifySystem>()->MergeReward(reward_->rewardInfo, reward->rewardInfo);
   } else {
     reward_ = reward;
   }

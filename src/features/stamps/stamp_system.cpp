@@ -188,22 +188,6 @@ Task<> StampSystem::ShowAfterAutoPlay() {
   co_await Until([] { return Turn::MayOpenAtOnce(); });
   ShowFromSpins();
 }
-msg::Sub<StampPackage> StampSystem::Joined(const std::vector<msg::Sub<StampPackage>>& packages) {
-  auto all = msg::Clone(*packages.front());
-  all->stampList.clear();
-  for (const auto& package : packages)
-    for (const auto& stamp : package->stampList) {
-      const auto same = std::ranges::find_if(all->stampList, [&](const auto& other) {
-        return other->stampID == stamp->stampID && other->season == stamp->season;
-      });
-      if (same == all->stampList.end())
-        all->stampList.push_back(msg::Clone(*stamp));
-      else
-        (*same)->num += *stamp->num;
-    }
-  return all;
-}
-
 void StampSystem::ReSetStampLocalData() {
   fromSpins_.clear();
   Data().MachineStmapPool.clear();

@@ -78,9 +78,6 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;
   static StampSystem& Instance();
 
-  // Several packages as one, so that one window shows them.
-  static msg::Sub<PlatEvent::StampPackage> Joined(const std::vector<msg::Sub<PlatEvent::StampPackage>>& packages);
-
   // --- Of other features ---
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) override;
   void TakeCopies(const PlatEvent::StampProp& stamp, int before) override;
