@@ -15,6 +15,7 @@
 struct IslandJourney : WholeGame {
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
+    NothingComes();
     WholeGame::LogIn(events);
     game.Until("Quest", 60);
     for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
@@ -36,7 +37,6 @@ struct IslandJourney : WholeGame {
     game.Wait(2);
   }
   void EnterCity(const std::string& city) {
-    NothingComes();
     game.Tap(city + "/btn");
     game.Until("UIQuestMissionDialog", 60);
     game.Wait(1);
