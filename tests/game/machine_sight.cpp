@@ -16,7 +16,7 @@
 // Reels that have stopped tell of a turn that is over, jackpots climb all the time, and others play at his table.
 static bool IsOfTheMoment(const Node& node) {
   constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they leave with his first spin
-                                         "FreeTips",  "UICollect_10013",               // the last spin's steps
+                                         "FreeTips",  "UICollect_10013", "TakenOnes",  // the last spin's steps
                                          "BonusTips", "Flights"};
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
