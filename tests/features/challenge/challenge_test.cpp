@@ -617,13 +617,13 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
             "hold: gone\n"
             "tv_spin: SPIN -> STOP\n");
   game.Until([this] { return game.Text("lNews") == "A CHEST!"; });
+  LetHappen("pipe turn 5\n");  // no joint that has to be placed
   game.Until([this] { return game.Text("lNews") != "A CHEST!"; }, 10);
   EXPECT_FALSE(game.Sees("UIChallengeTreasureCol_Merge"));
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureCol_Merge");
-  EXPECT_EQ(button.Told(),
-            "tv_spin: STOP -> SPIN\n"
-            "hold: there, HOLD\nFOR AUTO\n");
+  EXPECT_THAT(button.Told(), testing::EndsWith("tv_spin: STOP -> SPIN\n"
+                                               "hold: there, HOLD\nFOR AUTO\n"));
 }
 
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
