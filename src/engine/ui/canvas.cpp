@@ -61,7 +61,7 @@ void CanvasScaler::OnEnable() { SetReference(reference_, match_); }
 void CanvasGroup::CopyFrom(const Component& other) {
   const auto& from = static_cast<const CanvasGroup&>(other);
   alpha = from.alpha, interactable = from.interactable, blocksRays = from.blocksRays;
-  ignoreParents = from.ignoreParents;
+  ignoreParents = from.ignoreParents, listens = from.listens;
 }
 
 GroupState GroupsOver(const Node& node) {
@@ -72,6 +72,7 @@ GroupState GroupsOver(const Node& node) {
     state.alpha *= std::clamp(group->alpha, 0.f, 1.f);
     state.interactable &= group->interactable;
     state.blocksRays &= group->blocksRays;
+    state.listens &= group->listens;
     if (group->ignoreParents) break;
   }
   return state;

@@ -46,6 +46,7 @@ class CanvasGroup : public Component {
   float alpha = 1;           // of all below it
   bool interactable = true;  // false: buttons and the like below it look and act disabled
   bool blocksRays = true;    // false: presses go through all below it
+  bool listens = true;       // false: buttons and the like below it look as before, and hear no press
   bool ignoreParents = false;
 
   void SetAlpha(float value) { alpha = value; }
@@ -56,7 +57,7 @@ class CanvasGroup : public Component {
 // The groups above a node taken together.
 struct GroupState {
   float alpha = 1;
-  bool interactable = true, blocksRays = true;
+  bool interactable = true, blocksRays = true, listens = true;
 };
 GroupState GroupsOver(const Node& node);
 

@@ -6,7 +6,11 @@
 
 // --- Control ---
 
-bool Control::Usable() const { return interactable_ && Running() && GroupsOver(*node).interactable; }
+bool Control::Usable() const {
+  if (!interactable_ || !Running()) return false;
+  const GroupState over = GroupsOver(*node);
+  return over.interactable && over.listens;
+}
 
 Color Control::Tint() const {
   if (!tints) return {};

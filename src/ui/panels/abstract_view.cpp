@@ -33,7 +33,7 @@ void AbstractView::BeforeInit() {
 void AbstractView::BeforeOpen() {
   if (std::exchange(closing_, false)) StandStill();  // hidden while it closed, and wanted again
   BClosing = false;
-  _canClick = true;
+  canvasGroup->listens = _canClick = true;
   ShowUIMask(node);
   Unscaled(*this, node);
   if (BContorlLobby) SendCommand<ControlLobbyCommand>(false);
@@ -93,6 +93,7 @@ void AbstractView::CloseSelf() {
   if (!NeedCloseAnim || !canvasGroup || !node->Active()) return UIPanel::CloseSelf();
   StandStill();
   closing_ = true;
+  canvasGroup->listens = false;  // he has decided
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
               ->Insert(performTime / 2, GrowTo(*node, 0, performTime))

@@ -272,20 +272,19 @@ TEST_F(MergePages, AFullBoardTakesNothing) {
   EXPECT_EQ(jokers(), 1);
   // A joker makes of each thing the next one; what doesn't fit goes back.
   const auto before = Wheel().pos;
-  for (const int one : Taken())
-    for (const int other : Taken())
-      if (one != joker && other != joker && before[std::size_t(one)] != before[std::size_t(other)]) {
-        Drag(one, other);
-        EXPECT_EQ(Wheel().pos, before);
-        ExpectBoardAsTold(game);
-        const int onto = one;
-        Drag(joker, onto);
-        EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
-        EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
-        ExpectBoardAsTold(game);
-        return;
-      }
-  FAIL() << "all are alike";
+  std::vector<int> things = Taken();
+  std::erase(things, joker);
+  const int onto = things.front();
+  const auto isUnlike = [&](int thing) { return before[std::size_t(thing)] != before[std::size_t(onto)]; };
+  if (const auto other = std::ranges::find_if(things, isUnlike); other != things.end()) {  // all may be alike
+    Drag(onto, *other);
+    EXPECT_EQ(Wheel().pos, before);
+    ExpectBoardAsTold(game);
+  }
+  Drag(joker, onto);
+  EXPECT_EQ(Wheel().pos[std::size_t(onto)], before[std::size_t(onto)] + 1);
+  EXPECT_NE(Wheel().pos[std::size_t(joker)], before[std::size_t(joker)]);
+  ExpectBoardAsTold(game);
 }
 
 // While it is held over a thing with which it merges, that one is lit.

@@ -31,7 +31,8 @@ struct SignIn : WholeGame {
   }
   void CloseWhenItCan(const std::string& panel) {
     game.Until([&] {
-      if (game.Sees(panel)) game.Tap(panel + "/CloseBtn");
+      const std::string close = panel + "/CloseBtn";  // it may just be closing by itself
+      if (game.Sees(close) && game.Find(close).Get<Button>()->Usable()) game.Tap(close);
       return !game.Sees(panel);
     });
   }
