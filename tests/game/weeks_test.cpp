@@ -139,7 +139,14 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   LetHappen("");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
-  for (int day = 0; day < days; ++day) {
+  const auto missing = [this] {
+    std::set<int> keys = Promised();
+    std::erase_if(keys, [this](int key) { return HasCome(key); });
+    for (const auto& [why, others] : kNotForHim)
+      for (const int key : others()) keys.erase(key);
+    return keys;
+  };
+  for (int day = 0; day < days || (day < 2 * days && !missing().empty()); ++day) {  // some come in few weeks only
     SCOPED_TRACE("day " + std::to_string(day));
     const std::int64_t began = Time::WallMillis();
     ASSERT_NO_FATAL_FAILURE(ComeToTheLobby());
@@ -154,11 +161,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
     tonight.clear();
     ComeTheNextDay(began);
   }
-  std::set<int> missing = Promised();
-  std::erase_if(missing, [this](int key) { return HasCome(key); });
-  for (const auto& [why, keys] : kNotForHim)
-    for (const int key : keys()) missing.erase(key);
-  for (const int key : missing)
+  for (const int key : missing())
     ADD_FAILURE() << "never came: " << FindPanelClass(FindPopUp(key)->panel)->Name() << ", the pop-up " << key;
 }
 
