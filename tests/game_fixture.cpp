@@ -7,6 +7,7 @@
 
 #include "api/user.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/native_layer.h"
 #include "engine/random.h"
 #include "engine/stand_ins.h"
@@ -146,6 +147,11 @@ void WholeGame::ExpectOpened(const std::string& page) {
   game.Wait(1);
   if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
   game.Wait(0.5);
+}
+
+bool WholeGame::CanBePressed(const Node& node) {
+  const Node* const hit = Input::At(Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())));
+  return hit && (hit == &node || hit->IsBelow(&node));
 }
 
 void WholeGame::LogOut() {

@@ -43,6 +43,7 @@ struct WholeGame : World {
   static std::int64_t Coins();                                       // as the game knows them
   // What comes next, as in gateway/README.md: "levels 2\n". The gateway hears of it within a second.
   static void LetHappen(const std::string& events);
+  static bool CanBePressed(const Node& node);  // a finger on its middle reaches it
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button);

@@ -178,9 +178,7 @@ bool RestlessPlayer::InLobby() const {
 
 bool RestlessPlayer::CanBePressed(std::string_view name) const {
   const Node& node = game.Find(name);
-  const Vec2 at = Middle(node);
-  const Node* const hit = IsOnScreen(at) ? Input::At(at) : nullptr;
-  return hit && (hit == &node || hit->IsBelow(&node));
+  return IsOnScreen(Middle(node)) && WholeGame::CanBePressed(node);
 }
 
 bool RestlessPlayer::GetsToTheLobby() {

@@ -97,11 +97,6 @@ void Spins::UntilSinceAnswer(const std::function<bool()>& holds, double seconds)
   }
 }
 
-bool Spins::CanBePressed(const Node& node) {
-  const Node* const hit = Input::At(Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())));
-  return hit && (hit == &node || hit->IsBelow(&node));
-}
-
 std::string Spins::Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
 
 void Spins::PlayTurn(const std::string& results) {

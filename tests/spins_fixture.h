@@ -48,7 +48,6 @@ struct Spins : WholeGame {
 
   static std::string Written(std::int64_t coins);
 
-  static bool CanBePressed(const Node& node);
   // What keeps him from pressing what he sees.
   std::string Covering() const;
 

@@ -75,7 +75,7 @@ struct RspChangeHuntSwitchEvent {
   int open = 0;
   int type = 0;
 };
-struct HuntStakeEvent {};  // he has chosen another one, and the server is being told
+struct HuntStakeEvent {};  // his spins cost more than before, or less
 struct RspCheckOpenHuntLuckEvent {
   int extraCost = 0;
 };

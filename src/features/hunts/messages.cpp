@@ -31,8 +31,10 @@ namespace {
 
 void TakeHuntSwitch(const Sub<Rsp_ChangeHuntSwitch>& msg) {
   // For a hunt that the player does not have, this is an entry of nobody's.
-  System<IPlatSystem>()->GetCollectSys(msg->huntID)->open = *msg->select;
-  Tell<HuntStakeEvent>();
+  const Sub<HuntInfo> hunt = System<IPlatSystem>()->GetCollectSys(msg->huntID);
+  const bool isOther = hunt->open != msg->select;  // than he has chosen
+  hunt->open = *msg->select;
+  if (isOther) Tell<HuntStakeEvent>();
   Tell(RspChangeHuntSwitchEvent{.open = msg->select, .type = msg->huntID});
 }
 

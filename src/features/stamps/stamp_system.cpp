@@ -188,6 +188,7 @@ Task<> StampSystem::ShowAfterAutoPlay() {
   co_await Until([] { return Turn::MayOpenAtOnce(); });
   ShowFromSpins();
 }
+
 void StampSystem::ReSetStampLocalData() {
   fromSpins_.clear();
   Data().MachineStmapPool.clear();

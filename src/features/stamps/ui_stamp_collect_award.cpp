@@ -272,9 +272,8 @@ class UIStampCollectAward : public SystemView {
     if (all.size() == 1) return all.front();
     UIStampCollectAwardData joined;
     std::vector<msg::Sub<StampPackage>> packages;
-    for (const UIStampCollectAwardData& data : all)
-      if (data.stampPackage) packages.push_back(data.stampPackage);
-    if (!packages.empty()) joined.stampPackage = StampSystem::Joined(packages);
+    for (const UIStampCollectAwardData& data : all) packages.push_back(data.stampPackage);
+    joined.stampPackage = StampSystem::Joined(packages);
     joined.stampSource = all.front().stampSource;
     joined.callback = [all] {
       for (const UIStampCollectAwardData& data : all)
