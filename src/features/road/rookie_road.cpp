@@ -23,6 +23,7 @@
 #include "protocol/PlatData/road.msg.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_scene_manager.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 
@@ -180,6 +181,7 @@ bool RookieRoadSystem::ShowNext() {
 }
 
 bool RookieRoadSystem::ShowPage() {
+  if (PopSceneManager::Instance().HasShown(PopScene::BackToLobby)) return false;  // the next time he is back
   std::vector<int> opened = Kept(kForLobby);
   const RookieSteps road = RookieSteps::Now();
   std::erase_if(opened, [&road](int feature) { return road.PlaceOf(feature) == road.Count(); });

@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/passes.h"
 #include "api/plat_system.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -313,6 +314,21 @@ TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
   constexpr std::int64_t kWeek = 7 * 86'400'000;
   Time::SetWallMillis(Time::WallMillis() + kWeek);
   game.Until([&button] { return !button.ActiveSelf(); });
+}
+
+// Else his first way to the lobby leads through a queue of windows.
+TEST_F(Welcome, ComesByItselfWhenNothingElseHasCome) {
+  Player::newcomer.level = 5;
+  LogIn("welcome day 0 1\ntreasure day 2\nkey 0\n");
+  ComeBackToTheLobby();
+  game.Until("UITreasureFirstGet");
+  game.Wait(0.5);
+  game.Tap("UITreasureFirstGet/BtnClose");
+  game.Gone("UITreasureFirstGet");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UINewTask"));
+  ComeBackToTheLobby();
+  game.Until("UINewTask");
 }
 
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
