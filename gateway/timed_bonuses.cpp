@@ -102,10 +102,17 @@ bool TimedBonuses::IsDue(const Player& player, int type) const {
 }
 
 WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
-  if (type == kWheel) return SpinWheel(kWheelPrize * WorthTo(client));
-  if (type == kMiniSlot) return SpinMiniSlot(MiniSlotPrizes(client));
-  const std::int64_t prize = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client);
-  return {.totalWin = prize, .baseWin = prize};
+  if (type == kWheel) return SpinWheel();
+  if (type == kMiniSlot) return SpinMiniSlot();
+  return {.baseWin = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client)};
+}
+
+// What his table or his wheel says to that result.
+std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& win) {
+  if (win.winIndex > 0) return MiniSlotPrizes(client)[std::size_t(win.winIndex) - 1];
+  std::int64_t prize = win.wheelMulti.empty() ? 0 : kWheelPrize * WorthTo(client);
+  for (const std::int64_t times : win.wheelMulti) prize *= times;
+  return prize;
 }
 
 std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
@@ -131,27 +138,26 @@ const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClien
 }
 
 // The better of its symbols come up less often.
-WinInfo TimedBonuses::SpinMiniSlot(const std::vector<std::int64_t>& prizes) {
-  const auto row = std::min(chance_() % prizes.size(), chance_() % prizes.size());
-  const auto symbol = std::int32_t(row) + 1;
-  WinInfo win{.totalWin = prizes[row], .baseWin = prizes[row], .winIndex = symbol};
+WinInfo TimedBonuses::SpinMiniSlot() {
+  const std::size_t symbols = kMiniSlotPrizes.size();
+  const auto symbol = std::int32_t(std::min(chance_() % symbols, chance_() % symbols)) + 1;
+  WinInfo win{.winIndex = symbol};
   win.itemList = {symbol, symbol, symbol};
   return win;
 }
 
-WinInfo TimedBonuses::SpinWheel(std::int64_t prize) {
+WinInfo TimedBonuses::SpinWheel() {
   WinInfo win;
   for (const auto& wheel : kWheels) {
     win.wheelList.push_back(WheelList{.wheel = wheel});
     win.wheelMulti.push_back(AnyOf(wheel));
-    prize *= win.wheelMulti.back();
     if (chance_() % 3 != 0) break;
   }
-  win.totalWin = win.baseWin = prize;
   return win;
 }
 
-// What was drawn but not collected stays the same, however often he asks. What is added to it is what he has now.
+// What was drawn but not collected stays the same, however often he asks. It pays what his table or wheel shows by now,
+// and what is added to it is what he has now.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
@@ -166,7 +172,8 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(client, type);
   }
-  const std::int64_t base = answer->winInfo->baseWin;
+  const std::int64_t base = std::max(*answer->winInfo->baseWin, PrizeOf(client, *answer->winInfo));
+  answer->winInfo->baseWin = base;
   answer->winInfo->totalWin = base;
   for (const auto& share : players_.bonusShares)
     answer->winInfo->totalWin += base * std::llround(share(*player) * 100) / 100;

@@ -26,8 +26,9 @@ class TimedBonuses : public GatewayPart {
   const std::vector<std::int64_t>& MiniSlotPrizes(const GatewayClient& client);
   std::int64_t WorthTo(const GatewayClient& client) const;
   PlatEvent::WinInfo Draw(const GatewayClient& client, int type);
-  PlatEvent::WinInfo SpinMiniSlot(const std::vector<std::int64_t>& prizes);
-  PlatEvent::WinInfo SpinWheel(std::int64_t prize);
+  PlatEvent::WinInfo SpinMiniSlot();
+  PlatEvent::WinInfo SpinWheel();
+  std::int64_t PrizeOf(const GatewayClient& client, const PlatEvent::WinInfo& win);
   template <class T>
   const T& AnyOf(const std::vector<T>& list) {
     return list[chance_() % list.size()];

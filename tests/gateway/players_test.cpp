@@ -344,7 +344,6 @@ TEST_F(PlayersTest, TheMiniSlotPaysWhatItsTableShows) {
     ++player.level;  // he has seen the table, and gets to where the prizes are larger
     player.miniSlotSteps = 4;
     const auto win = Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 1001})->winInfo;
-    EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)]);
-    Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 1001});
+    EXPECT_EQ(win->baseWin, (*slot)->cfg->coinList[std::size_t(*win->winIndex - 1)]) << "also what he hasn't collected";
   }
 }
