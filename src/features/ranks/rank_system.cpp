@@ -30,6 +30,8 @@ void RankSystem::OnInit() {
   Moments::Every(60, AtSecond::Ranks, *this, [this] {
     if (!IsLocked()) AskFor(RankType::Rank);
   });
+  // Back in the lobby, an arrow tells what this visit has changed.
+  Moments::At(Moment::Machine, AtMachine::Ranks, *this, [this] { UpdateLastRank(RankModel::kLeague); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
