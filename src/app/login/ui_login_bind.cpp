@@ -2,8 +2,10 @@
 #include "api/connection.h"
 #include "api/login.h"
 #include "api/plat_config.h"
+#include "api/profile_model.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData/invites.msg.h"
+#include "protocol/PlatData/players.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
@@ -11,7 +13,7 @@
 class UILoginBind : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnFaceLogin{*this, "BtnFaceLogin"},
       BtnAppleLogin{*this, "BtnAppleLogin"}, BtnGoogleLogin{*this, "BtnGoogleLogin"};
-  Element<Text> lAward{*this, "lAward"};
+  Element<Text> lFor{*this, "lFor"}, lAward{*this, "lAward"};
 
   struct Kind {
     UILoginBindType type;
@@ -28,6 +30,10 @@ class UILoginBind : public SystemView {
     const auto cfg = GetModel<IPlatConfig>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
     lAward->SetText(Coins::Written(coins, Coins::kOffered));
+    const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
+    const bool isFirst = !stats || stats->fbBind == 0;  // only that one is rewarded
+    lFor->Show(isFirst);
+    lAward->Show(isFirst);
   }
 
   void OnListenButton() override {

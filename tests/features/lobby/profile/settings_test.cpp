@@ -89,7 +89,8 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
     Open();
     game.Tap("BtnFaceLogin");
     game.Until("UILoginBind");
-    EXPECT_EQ(game.Text("UILoginBind/lAward"), "300M");
+    ASSERT_EQ(game.Sees("UILoginBind/lAward"), time == 0);
+    if (time == 0) EXPECT_EQ(game.Text("UILoginBind/lAward"), "300M");
     game.Tap("UILoginBind/BtnFaceLogin");
     game.Gone("UILoginBind");
     game.Wait(2);
