@@ -313,6 +313,9 @@ TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
   EXPECT_EQ(system->GetHallSpecialActive(), kOwn) << "the season is over";
   Model<IPlatConfig>()->PlatCfg()->specialActive[0]->endTime = now + 90'000;
   EXPECT_EQ(system->GetHallSpecialActive(), 2) << "his choice was for the last one";
+  Model<IPlatConfig>()->PlatCfg()->specialActive[0]->endTime = now + 190'000;
+  EXPECT_EQ(system->GetHallSpecialActive(), 2);
+  EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).time, now + 190'000) << "for the next choice";
 }
 
 TEST_F(State, TheGrowthFundIsCollectedWhenNothingReachedIsLeft) {

@@ -192,9 +192,8 @@ int PlatSystem::GetHallSpecialActive() {
   constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const Choice choice = storage->GetDataByIdOr<Choice>(kKey);
-  if (choice.state == Choice::kSeason) return season;
   const bool isOver = choice.state == Choice::kOwnTheme && choice.time < GetSystem<IServerClock>()->GetServerMillTime();
-  if (choice.state != Choice::kNone && !isOver) return OwnTheme();
-  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});
+  if (choice.state > Choice::kSeason && !isOver) return OwnTheme();
+  storage->SetDataById(kKey, Choice{.time = end, .state = Choice::kSeason});  // what he chooses now holds until then
   return season;
 }
