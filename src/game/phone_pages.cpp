@@ -16,6 +16,7 @@ struct Page {
   bool leaves = false;  // the game is put aside for it
 };
 constexpr Page kPages[] = {
+    {123, "", "RATING", "Here the phone asks how many stars you give."},
     {126, "", "SUPPORT",
      "Here the phone opens the chat with the support.\n\nThis game runs without a phone: nobody answers."},
     {188, "\"type\":1", "TERMS", "Play for fun. Coins are not money: nothing here costs any, and nothing is paid out."},
