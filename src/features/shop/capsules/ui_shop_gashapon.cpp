@@ -45,7 +45,8 @@ class UIShopGashapon : public PopBackView {
                                kCapsules[] = {"egg_blue", "egg_pink", "egg_gold"};
     const auto offer = Capsules::Offer();
     const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
-    product_ = Capsules::Product();
+    if (const auto data = Data<UIShopGashaponData>(); data->isBuy) paid_ = data->msg;
+    product_ = paid_ ? GetSystem<IShopSystem>()->GetShopInfo(paid_->itemId) : Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
     benefitsIcon->SetSprite(Resources::Load<Sprite>(kCapsules[level]));
     coinTxt->SetText(Capsules::MostCoins(product_));
@@ -63,12 +64,7 @@ class UIShopGashapon : public PopBackView {
     }
   }
   void OnOpen() override {
-    const auto data = Data<UIShopGashaponData>();
-    if (data->isBuy && data->msg) {
-      paid_ = data->msg;
-      StartRoutine(Turn());
-      return;
-    }
+    if (paid_) return void(StartRoutine(Turn()));
     ShowStore(false);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
   }
