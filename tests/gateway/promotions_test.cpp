@@ -3,6 +3,7 @@
 #include "features_fixture.h"
 
 #include "gateway/features/activities.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -89,11 +90,16 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   }
   for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 20'000);
   EXPECT_EQ(his()->ticketNum, 6) << "the bets were too low";
+  for (int spin = 0; spin < 60; ++spin) players->Stake(*gateway.Clients().back(), 30'000);
+  EXPECT_EQ(his()->ticketNum, 7) << "one a day";
+  now += kDay;
+  Say(GET_PLAT_INFO, Req_GetPlatInfo{});
+  EXPECT_EQ(his()->spin, 0) << "he can earn the next one";
   LuckyLotterySend sent;
   const std::vector<std::vector<int>> tickets = {{1, 2, 3}, {3, 2, 9}, {1, 8, 9}, {7, 8, 9}, {5, 5, 6}, {12, 13, 1}};
   for (const auto& ticket : tickets) sent.number.insert(sent.number.end(), ticket.begin(), ticket.end());
   Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(kLottery), .data = msg::Serialize(sent)});
-  EXPECT_EQ(his()->ticketNum, 2) << "no ticket has a number twice, or above 12";
+  EXPECT_EQ(his()->ticketNum, 3) << "no ticket has a number twice, or above 12";
   Wish("draw 3 1 2");
   const auto drawn = his();
   const std::int64_t times = drawn->ticketData[0]->ticketWin / 30'000'000;
@@ -105,7 +111,7 @@ TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
     EXPECT_EQ(ticket.ticketWin, times * (matches == 3 ? 30'000'000 : matches == 2 ? 3'000'000 : 0)) << i;
     all += ticket.ticketWin;
   }
-  EXPECT_EQ(drawn->ticketData.size(), 6U) << "those without numbers take part";
+  EXPECT_EQ(drawn->ticketData.size(), 7U) << "those without numbers take part";
   const auto collect = [&] {
     return GainOf([this] { Say(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = int(kLottery)}); });
   };

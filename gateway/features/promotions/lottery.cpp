@@ -18,7 +18,7 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDay = "lottery day";  // on which he has last played for a ticket
+constexpr const char* kDay = "lottery day";  // whose spins are counted
 constexpr CLevel kKind = CLevel::Lottery;
 constexpr int kNumbers = 3, kHighest = 12;
 enum Progress { kEarning = 1, kDrawn = 2, kCollected = 3 };
@@ -92,10 +92,12 @@ class TicketLottery : public ActivityPart {
       Reply(client, kKind);
     });
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) { Collect(client, player); });
-    // Who comes on the last day finds the numbers drawn.
-    Before(GET_PLAT_INFO, [this](const Player& player) {
-      if (activities_.EndOf(player, kKind) - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
-    });
+    // Who comes on the last day, or is here when it begins, finds the numbers drawn.
+    for (const std::int32_t command : {GET_PLAT_INFO, REFRESH_ACTIVE_CFG_DATA})
+      Before(command, [this](const Player& player) {
+        if (activities_.EndOf(player, kKind) - host_.gateway.nowMillis() / 1000 < kLastDay) Draw(player, {});
+        BeginDay(player);
+      });
     OnWish("tickets", [this](const Player& player, const Wish& wish) {
       if (const auto his = activities_.Standing<UserLLotteryData>(player, kKind)) {
         his->ticketNum += std::int32_t(wish.Number());
@@ -107,16 +109,19 @@ class TicketLottery : public ActivityPart {
   }
 
  private:
-  // One ticket a day.
-  void CountSpin(const Player& player, std::int64_t coins) {
+  // Each day's spins bring one ticket.
+  void BeginDay(const Player& player) {
     const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
-    if (!his || his->progress != kEarning || coins <= kBet) return;
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
-    if (host_.players.Number(player.userID, kDay) < today) {
-      host_.players.SetNote(player.userID, kDay, std::to_string(today));
-      his->spin = 0;
-    }
-    if (his->spin >= kSpins) return;
+    if (!his || his->progress != kEarning || host_.players.Number(player.userID, kDay) >= today) return;
+    host_.players.SetNote(player.userID, kDay, std::to_string(today));
+    his->spin = 0;
+    activities_.Change(player, kKind, *his);
+  }
+  void CountSpin(const Player& player, std::int64_t coins) {
+    BeginDay(player);
+    const auto his = activities_.Standing<UserLLotteryData>(player, kKind);
+    if (!his || his->progress != kEarning || coins <= kBet || his->spin >= kSpins) return;
     his->spin += 1;
     if (his->spin == kSpins) his->ticketNum += 1;
     activities_.Change(player, kKind, *his);
