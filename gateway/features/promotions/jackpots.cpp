@@ -41,7 +41,8 @@ class DayJackpots : public ActivityPart {
  public:
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
     for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
-    host_.store.onPaid.push_back([this](Purchase& purchase) {
+    // Before the capsules, which multiply all that a pack has brought.
+    host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) {
       for (const CLevel kind : kBoth) Count(purchase, kind);
     });
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
