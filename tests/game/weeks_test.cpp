@@ -21,9 +21,10 @@ constexpr struct {
   const char* why;
   std::vector<int> (*keys)();
 } kNotForHim[] = {
-    {"it follows a certain purchase, or a look into the store", [] { return std::vector{2, 6, 10, 49, 53}; }},
+    {"it follows a certain purchase, or a look into the store", [] { return std::vector{2, 6, 10, 49}; }},
     {"the sales take turns, and need more weeks", [] { return std::vector{19, 48, 52, 55}; }},
-    {"it is a prize of stars or tickets, and he spins too little", [] { return std::vector{4, 7, 9}; }},
+    {"it is a prize of stars or tickets, or a win set aside, and he spins too little",
+     [] { return std::vector{4, 7, 9, 53}; }},
     {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33, 62}; }},
     {"it belongs to other levels than his", [] { return std::vector{22, 25, 26}; }},
     {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},

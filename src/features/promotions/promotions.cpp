@@ -1,4 +1,3 @@
-#include "api/game_app.h"
 #include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
@@ -6,7 +5,6 @@
 #include "features/promotions/clevel_system.h"
 #include "features/promotions/messages.h"
 #include "features/promotions/panel_ids.h"
-#include "protocol/PlatData/promotions.msg.h"
 #include "ui/feature.h"
 #include "ui/popup/daily_sale.h"
 
@@ -30,12 +28,6 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIThreeSell, PanelOf<class UIThreeSell>},
 };
 
-static std::int64_t Stash() {
-  const auto his =
-      GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
-  return his ? *his->stashCoin : 0;
-}
-
 static constexpr PopUp kPopUps[] = {
     {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
     {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
@@ -51,7 +43,7 @@ static constexpr PopUp kPopUps[] = {
      AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>,
      {"repeated win", EndOf<CLevel::RepeatWin>},
      "UIRepeatWinBought"},
-    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>, {"stash", Stash}},
+    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},  // gone tomorrow: it can't wait
     {55,
      LayerID::UIMultSell,
      [](PopScene at) {

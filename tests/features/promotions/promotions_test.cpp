@@ -384,17 +384,12 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   constexpr int kPack = 340;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
-  ComeBackToTheLobby();
-  game.Until("UIRepeatWinRule");
-  game.Wait(1);
-  game.Tap("UIRepeatWinRule/btn_close");
-  game.Gone("UIRepeatWinRule");
-  const auto open = [this] {
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRepeatWin);
+  const auto comeBack = [this] {
+    ComeBackToTheLobby();
     game.Until("UIRepeatWin");
     game.Wait(1);
   };
-  open();
+  comeBack();
   const std::string pack = game.Text("UIRepeatWin/coin_down");
   EXPECT_EQ(game.Text("UIRepeatWin/coin_up"), "5B");
   EXPECT_EQ(game.Text("UIRepeatWin/btn_buy"), "$" + TextOf(*System<IShopSystem>()->GetShopInfo(kPack)->price));
@@ -417,7 +412,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
 
   LetHappen("stash 5000000\n");
   game.Wait(2);
-  open();
+  comeBack();
   game.Tap("UIRepeatWin/btn_close");
   game.Tap("UIRepeatWinCheck/btn_cancle");
   game.Wait(1);
