@@ -106,6 +106,15 @@ TEST_F(TreasureWeek, BeginsWithItsLevel) {
   }
 }
 
+TEST_F(TreasureWeek, BeginsWhileHePlays) {
+  Books().level = 4;
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  const LastSaid<Rsp_GetTreasureUserInfo> told{GET_TREASURE_USER_INFO};
+  Wish("levels 1\n");
+  ASSERT_TRUE(told.operator->()) << "the game doesn't ask again";
+  EXPECT_EQ(told->isLock, true);
+}
+
 TEST_F(TreasureWeek, WhatAChestHeldComesByMailAsAWhole) {
   std::string keys = "treasure day 0\n";
   for (int day = 0; day < kDays; ++day) keys += FormatText("key {0} {1}\n", int(kPlatinum), day);

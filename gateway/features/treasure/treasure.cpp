@@ -65,9 +65,11 @@ class TreasureWeek : public FeaturePart {
     });
     host.players.onMissionOfTheDay.push_back(
         [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
-    // He has logged in today, before there was a chest for his key.
+    // The game has asked before there was a week for him. He has logged in today, and so has a key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
-      if (before < kLevel) Give(player, &client, kSign);
+      if (before >= kLevel || player.level < kLevel) return;
+      client.Send(Lobby(GET_TREASURE_USER_INFO), Standing(player));
+      Give(player, &client, kSign);
     });
     OnWish("treasure day", [this](Player& player, const Wish& wish) {
       host_.players.SetNote(player.userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));
