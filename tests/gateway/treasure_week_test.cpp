@@ -154,6 +154,11 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
     EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kOpened);
     EXPECT_FALSE(HasBanner());
 
+    Wish(FormatText("treasure day 6\nkey {0} {1}\n", kind, right));
+    Try(kind, right);
+    Wish(FormatText("key {0} {1}\n", kind, (right + 1) % kDays));
+    EXPECT_EQ(Keys()[std::size_t((right + 1) % kDays)][std::size_t(kind)], kNone) << "it would open nothing";
+
     std::string others = "treasure day 6\n";
     for (int day = 0; day < kDays; ++day)
       if (day != right) others += FormatText("key {0} {1}\n", kind, day);

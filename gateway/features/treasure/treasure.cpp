@@ -166,7 +166,7 @@ class TreasureWeek : public FeaturePart {
     if (player.level < kLevel || kind < 0 || kind >= kKinds || day < 0 || day >= kDays) return;
     UserTreasureChestInfo keys = Keys(player);
     std::int32_t& key = keys.keyDayStatus[std::size_t(day)]->keyTypeStatus[std::size_t(kind)];
-    if (key != kNone) return;
+    if (key != kNone || keys.chestStatus[std::size_t(kind)] != kClosed) return;
     key = kUntried;
     keys_.Keep(player, keys);
     if (client)

@@ -136,12 +136,13 @@ class KeyToCome : public AbstractMonoController {
 
 }  // namespace
 
-// A badge on what brings a key, as long as today's is still to be won.
+// A badge on what brings a key, as long as today's is still to be won and its chest is closed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
   const std::vector<int> keys = Treasures().Keys(int(kind));
   const auto today = std::size_t(Treasures().Today());
   const bool isSign = kind == EnumTreasureKey::Sign;  // then it is on its way already
-  if (!Treasures().IsShow() || today >= keys.size() || (!isSign && keys[today] != kNone)) return nullptr;
+  const auto canCome = [&] { return keys[today] == kNone && Treasures().ChestStatus(int(kind)) == kClosed; };
+  if (!Treasures().IsShow() || today >= keys.size() || (!isSign && !canCome())) return nullptr;
   const Ref<Node> badge =
       ResLoader::Allocate(parent)->Instantiate(isSign ? "UITreasureAddSign" : "UITreasureAddShop", &parent);
   if (!badge) return nullptr;

@@ -22,7 +22,7 @@ void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
   // On the day that he came, this week was still closed to him.
   const bool wasHere = day + GameApp::Interface().GetSystem<ISignedSystem>()->CreateDays() > today;
   const bool isMissed = status == kRightLost || (status == kNone && wasHere && (day < today || Treasures().IsOver()));
-  const bool isDue = status == kNone && !isMissed && day == today;
+  const bool isDue = status == kNone && !isMissed && day == today && Treasures().ChestStatus(kind) == kClosed;
   const bool isTried = status == kWrong || status == kSold;
   part("spKey")->Get<Image>()->SetSprite(Key(kind));
   part("spKey")->GetOrAdd<CanvasGroup>()->alpha = isMissed || isTried ? kPast : status == kNone ? kToCome : 1;
