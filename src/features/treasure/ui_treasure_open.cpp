@@ -106,8 +106,11 @@ class UITreasureOpen : public SystemView {
     wait_ = After(kPatience, [this] { isTrying_ = false; });
   }
 
+  // The last one settles it. Before that he has time to get those that he lacks.
   void TryNextAfter(double seconds) {
-    next_ = After(seconds, [this] {
+    constexpr double kDecides = 8;
+    const bool isLast = Treasures().Untried(Kind()) == 1 && Treasures().KeyPack(Kind());
+    next_ = After(isLast ? kDecides : seconds, [this] {
       const std::vector<int> keys = Treasures().Keys(Kind());
       const auto untried = std::ranges::find(keys, int(kUntried));
       if (untried != keys.end()) Try(int(untried - keys.begin()));
