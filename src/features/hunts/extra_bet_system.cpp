@@ -4,6 +4,7 @@
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/machines.h"
 #include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
@@ -35,6 +36,7 @@ void ThreeDExtraBetSystem::OnInit() {
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();  // his stake stays
   });
+  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent&) { hasAccepted = true; });
 }
 
 bool ThreeDExtraBetSystem::GetShow() const {
@@ -58,7 +60,8 @@ Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
 }
 
 bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
-  return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
+  const bool comesForIt = std::exchange(hasAccepted, false);
+  return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet, comesForIt);
 }
 
 std::int64_t ThreeDExtraBetSystem::Season() const {

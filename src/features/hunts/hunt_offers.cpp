@@ -90,11 +90,11 @@ int HuntOffers::Percent(Hunt hunt) {
   return ExtraBetCfg() ? *ExtraBetCfg()->betIncr : 0;
 }
 
-bool HuntOffers::Show(Hunt hunt) {
+bool HuntOffers::Show(Hunt hunt, bool comesForIt) {
   const int theme = Game().GetModel<ITableModel>()->GetCurThemeId();
   const Ref<IPlatSystem> plat = Game().GetSystem<IPlatSystem>();
   if (std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme) > 0 || plat->GetCollectSysIsLock(int(hunt)) ||
-      plat->GetCollectSys(int(hunt))->open != 0 || WasAskedEnough(hunt))
+      plat->GetCollectSys(int(hunt))->open != 0 || (!comesForIt && WasAskedEnough(hunt)))
     return false;
   const bool isWorld = hunt == Hunt::WorldHunt;
   if (!LayerManager::OpenPanel(isWorld ? LayerID::UIWorldHuntThemeTip : LayerID::UIThreeDExtraBetThemeTip))

@@ -23,7 +23,8 @@ inline constexpr Offer kWorldHunt{"world hunt", EndOf<Hunt::WorldHunt>},
     kGoldenSlot{"golden slot", EndOf<Hunt::ThreeDExtraBet>};
 
 // Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
-bool Show(Hunt hunt);
+// Who has come for its sake is asked each time.
+bool Show(Hunt hunt, bool comesForIt = false);
 void ShowUnlessSeen(Hunt hunt);  // to who has just looked at it
 // The same of who comes into a machine, and once when a feature's next run was announced.
 bool IsDue(Hunt hunt, PopScene at);

@@ -256,7 +256,7 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
   EXPECT_THAT(offer.Told(),
               testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT Ends in .* Play it .* PLAY\n"));
   game.Tap("anniu");
-  game.Until("ButtonSpin", 60);
+  game.Until("UIThreeDExtraBetThemeTip/BtnOk", 60);  // there he hears what a spin costs with it
 }
 
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
