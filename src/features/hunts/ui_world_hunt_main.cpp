@@ -80,7 +80,10 @@ class UIWorldHuntMain : public PopBackView {
     });
   }
   void OnListenEvent() override {
-    Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) { SetPage(page_); });
+    Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) {
+      SetPage(page_);
+      if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // he hasn't waited for his cards
+    });
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
       if (WeekEnd() > GetSystem<IServerClock>()->GetServerTime()) CountDown();  // perhaps the next week has begun
       SetPage(page_);
@@ -107,11 +110,11 @@ class UIWorldHuntMain : public PopBackView {
         [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
   }
   void OnOpen() override {
-    if (GetModel<IWorldHuntModel>()->HasAward())
-      nFullMask->SetActive(true);  // his free games couldn't be fetched when he won them
-    else if (Data<UIWorldHuntMainData>()->bEnterOpen)
-      OpenCards();
+    ShowAward();
+    if (Data<UIWorldHuntMainData>()->bEnterOpen && !nFullMask->ActiveSelf()) OpenCards();
   }
+  // Free games that he hasn't been led to when he won them.
+  void ShowAward() { nFullMask->SetActive(GetModel<IWorldHuntModel>()->HasAward()); }
 
   void SetPage(int page) {
     constexpr int kDigits = 3;
