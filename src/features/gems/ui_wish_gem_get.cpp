@@ -107,7 +107,7 @@ class UIWishGemGet : public PopBackView {
     PopBackView::BeforeClose();
   }
   void Answer(int type) {
-    constexpr double kPatience = 5;
+    constexpr double kPatience = 10;
     if (!gem_ || std::exchange(isAnswered_, true)) return;
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->SetInteractable(false);
     ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
