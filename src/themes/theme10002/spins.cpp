@@ -98,6 +98,11 @@ class FreeSpins_10002 : public StayingWildSpins {
   }
   virtual int FirstNumber() const { return 1; }
   void Stayed(int) override { Sound().PlaySound("th10002_symbol_wild"); }
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise moons{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0};
+    return Anticipate(reels, std::span(&moons, 1));
+  }
+  std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
   // A moon on the first reel.
   Task<> More(int spins) override {
