@@ -67,7 +67,7 @@ Machine Content() {
                   .reels = 3,
                   .lines = 1,
                   .isApart = true},
-                 {.id = 1051, .extras = with({}, true), .lines = 0}},
+                 {.id = 1051, .extras = with({{7, {3}}, {8, {3}}, {9, {3}}}, true), .lines = 0, .isApart = true}},
       .lines = 25,
       .baseBets = 3,
       .jackpots = {{1, 20}, {2, 100}, {4, 1000}},
