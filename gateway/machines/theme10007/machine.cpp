@@ -189,11 +189,11 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
 
   constexpr std::uint64_t kCreditOneIn = 15;
-  constexpr int kCredits[] = {2018, 2018, 2018, 2018, 2018, 2018, 2018, 2019, 2019, 2020};
+  constexpr double kWeights[] = {76, 15, 5, 3, 1};  // the more it is worth, the seldomer
   std::size_t credits = !isFree && !plan.wish && chance() % kCreditOneIn == 0 ? 1 : 0;
   if (plan.Wishes("credits")) credits = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 0, 8));
   for (std::size_t i = 0; i < credits; ++i)
-    SymbolAt(window, places[places.size() - 1 - i]) = kCredits[chance() % std::size(kCredits)];
+    SymbolAt(window, places[places.size() - 1 - i]) = kFirstCredit + chance.Draw(kWeights);
 
   std::vector<std::vector<int>> reels;
   for (const auto& reel : window.reels) reels.emplace_back(reel->symbols);
