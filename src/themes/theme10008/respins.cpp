@@ -59,6 +59,7 @@ class Respins : public MachineState {
   std::vector<std::int64_t> fruits_;
   int picked_ = 0;  // the coin that they make
   KeptPlace<> place_{"ReSpin"}, cuts_{"FruitCuts"};
+  KeptPlace<> helped_{"ReSpinHelped"};  // boards whose helpers have done their work
 };
 
 Task<> Respins::Enter(Moment now) {
@@ -114,7 +115,7 @@ Grid Respins::Trigger() const {
 
 // ---- From board to board ----
 
-// Who comes back finds what the helpers of the board have done; but the fruits wait for him.
+// Who comes back finds what helpers have done. What he hasn't seen to its end begins again, and the fruits wait.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
@@ -139,14 +140,16 @@ void Respins::ShowSpins(int spinning) {
 
 Task<> Respins::Walk(bool isReEnter) {
   constexpr float kSeen = 0.7F;
-  if (isReEnter) frame->Add(StateBet() * PaidByPower(boards_, place_.Get()) / 10);
+  frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
   co_await WaitTimeAsync(isReEnter ? kSeen : 2 * kSeen);
-  for (bool isNew = !isReEnter;; isNew = true) {
+  for (;;) {
+    const bool isNew = helped_.Get() <= place_.Get();
     if (isNew && Has(Shown(), kPower)) {
       co_await ShowHelper([](int symbol) { return symbol == kPower; });
       co_await Pay(true);
     }
     if (isNew && TimesOn(Shown()) > 1) co_await Multiply();
+    helped_.Set(place_.Get() + 1);
     if (Has(Shown(), kPick)) co_await Pick();
     const Grid settled = Settled(Shown(), picked_);
     if (settled != Shown()) cells->Show(settled);
