@@ -66,12 +66,14 @@ class Match : public MachineState {
     board->SetActive(true);
     static_cast<UITheme_10008&>(View()).MoveBars(true);
     ShowJackpots(true);
-    if (!now.isReEnter) co_await SlideIn();
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10008_pickgame_pick";
     tiles->wild = kWildFace;
     tiles->onSeen = [this](const std::vector<int>& seen) { matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace); };
     tiles->others = Others(kinds, kTiles, kTiers);
+    tiles->Close();  // the last match has left them open, and its lamps lit
+    tiles->onSeen({});
+    if (!now.isReEnter) co_await SlideIn();
     co_await tiles->Play(kinds, taps);
     Play("pickgame_win");
     for (const auto& jackpot : std::vector(game->jpWin)) co_await TellJackpot(jackpot);
