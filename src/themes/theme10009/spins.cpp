@@ -188,7 +188,6 @@ class FreeSpins_10009 : public FreeSpins {
   // ---- Around them ----
 
   Task<> Open(Moment now) override {
-    if (now.isReEnter) co_return;
     if (now.from == FeatureBonusGame) {  // the spin has brought both
       View().Board().HideShowServerLine();
       co_await ShowWhatBegins(View().Board(), false);
