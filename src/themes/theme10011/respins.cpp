@@ -206,11 +206,11 @@ Task<> ThunderRespins::Walk() {
     Grid board = course_[std::size_t(next)];
     Play("respin_times");
     ShowSpins(shown, 1);
-    place_.Set(next);  // it counts as seen from here on
     co_await cells->Spin(Dressed(board), pace);
     shown = next;
     ShowSpins(shown, 0);
     for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
+    place_.Set(shown);  // who leaves before that sees the whole spin again
     co_await WaitTimeAsync(kRests);
   }
 }

@@ -114,6 +114,16 @@ TEST_F(ThunderSpins_10011, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
   }
 }
 
+TEST_F(ThunderSpins_10011, WhoLeavesAtTheStripsHearsOfHisJackpotWhenHeIsBack) {
+  Wish("respin 21");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIWheel_10011");
+  Leave();
+  GoIn();
+  PressOnUntil("UIJPDialog_10011");
+  FinishTurn();
+}
+
 TEST_F(ThunderSpins_10011, EachFramedCellBringsItsFreeGames) {
   for (const int clouds : {3, 4}) {
     SCOPED_TRACE(clouds);
