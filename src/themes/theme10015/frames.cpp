@@ -1,5 +1,6 @@
 #include "themes/theme10015/frames.h"
 
+#include "api/bets.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
@@ -47,8 +48,10 @@ Task<> Frames::Shoot(Vec3 from, int board) {
 }
 
 // All of a colour hit together, and the first one counts for them.
-Task<> Frames::Collect(SlotGame& board, std::function<Shots()> shots) {
+Task<> Frames::Collect(SlotGame& board, Shots shots) {
   constexpr float kLoads = 0.667F;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t bet = bets->GetCurBet();
   std::vector<std::pair<Vec3, int>> firing;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = CannonOf(at.SymbolId);
@@ -62,7 +65,7 @@ Task<> Frames::Collect(SlotGame& board, std::function<Shots()> shots) {
   std::vector<Task<>> flying;
   for (const auto& [from, colour] : firing) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
-  Show(shots());
+  if (bets->GetCurBet() == bet) Show(shots);
 }
 
 // ---- The hold-and-spin ----

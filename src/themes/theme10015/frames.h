@@ -12,8 +12,8 @@ class Frames : public AbstractMonoController {
  public:
   using Shots = std::array<int, kBoards>;  // that they have taken
   void Show(Shots shots);                  // without motion
-  // The cannons on the reels shoot. Until they hit, the player may have chosen another bet.
-  Task<> Collect(SlotGame& board, std::function<Shots()> shots);
+  // The cannons on the reels shoot. Until they hit, the player may have chosen another bet, or spin again.
+  Task<> Collect(SlotGame& board, Shots shots);
   Task<> Shoot(Vec3 from, int board);  // until it is hit
   void Break(int board, bool plays);   // by a shot in the hold-and-spin
   void Move(bool isRespin, float seconds);

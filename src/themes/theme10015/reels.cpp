@@ -30,9 +30,7 @@ class BaseSpins_10015 : public BaseSpins {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    Task<> shooting = Theme().frames->Collect(View().Board(), [theme = Ref(&Theme())] {
-      return theme->ShotsAt(theme->GetSystem<IBetSystem>()->GetCurBet());
-    });
+    Task<> shooting = Theme().frames->Collect(View().Board(), Theme().ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
     if (Slot().HasBonusGame)
       co_await shooting;
     else

@@ -51,6 +51,27 @@ TEST_F(CannonFrames_10015, CrackWithTheSecondShotAndTheFourth) {
   }
 }
 
+// Shells of the spin before still fly by then.
+TEST_F(CannonFrames_10015, DoNotTellWhatASpinBringsBeforeItHasLanded) {
+  const auto hasCannon = [] {
+    return std::ranges::any_of(SlotGame::instance->gameResult.FinalValues, [](const std::vector<int>& reel) {
+      return std::ranges::any_of(reel, [](int symbol) { return Cannons::CannonOf(symbol) >= 0; });
+    });
+  };
+  do {
+    Wish("frames 0 0 0");
+    game.Tap("ButtonSpin");
+    game.Until("ButtonStop", 10);
+    game.Until("ButtonSpin", 10);
+  } while (!hasCannon());
+  Wish("respin 1 2 3");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return SlotGame::instance->InSpin; }, 2);
+  game.Until([&] { return !SlotGame::instance->InSpin || game.Sees("Crack1"); }, 10);
+  EXPECT_FALSE(game.Sees("Crack1"));
+  FinishTurn();
+}
+
 TEST_F(CannonFrames_10015, LockWhatNeitherPlaysNorIsFinished) {
   Play("respin 1");
   Play("full respin 3");
