@@ -202,7 +202,7 @@ Task<> CannonRespin::Act(int shown) {
       co_await Fire(at, hit.insert(target).second, shown);
   for (const Cell at : landed) {
     const Coin coin = CoinOf(SymbolAt(at, shown));
-    if (coin.kind != Coin::Plain && coin.kind != Coin::None && coin.jackpot < 0) co_await Reveal(at);
+    if (coin.kind != Coin::Plain && coin.kind != Coin::None) co_await Reveal(at);
     if (coin.kind == Coin::Green) co_await PayOthers(at, shown);
   }
   bool hasGrown = false;

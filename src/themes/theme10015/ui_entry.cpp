@@ -31,9 +31,16 @@ void Add() {
     looks.push_back({.symbol = 7001 + colour});
     looks.push_back({.symbol = 3001 + colour});
   }
-  looks.push_back({.symbol = 4001, .sprite = "theme10015/symbol_4000", .caption = "MINI"});
-  looks.push_back({.symbol = 4002, .sprite = "theme10015/symbol_4000", .caption = "MINOR"});
-  for (const int symbol : {2000, 4000, 5000, 6000}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  looks.push_back(CoinLook(kMachine, {.symbol = 2000}, WorthOf));
+  for (const int symbol : {4000, 5000, 6000}) {
+    looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+    looks.back().standing = {};  // what acts is a secret until it has landed
+  }
+  for (const int symbol : {4001, 4002})
+    looks.push_back({.symbol = symbol, .sprite = "theme10015/symbol_4000", .moving = [symbol](Node& root) {
+                       AddSymbolText(root, "Amount", -40, 32)->SetText(symbol == 4001 ? "MINI" : "MINOR");
+                       root.GetOrAdd<AbstractSlotSymbolAnim>();
+                     }});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10015, Cfg>>(
       kMachine, {.music = "base_bgm",
