@@ -79,7 +79,8 @@ void CannonRespin::Read() {
 
 Task<> CannonRespin::Enter(Moment now) {
   Read();
-  if (!now.isReEnter) {
+  const bool isNew = !now.isReEnter || place_.Get() == 0;  // also for who left before the first spin
+  if (isNew) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_start");
     Play("Pirate treasure respin");
@@ -88,7 +89,7 @@ Task<> CannonRespin::Enter(Moment now) {
                              dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
                          }});
   }
-  co_await Begin(now.isReEnter);
+  co_await Begin(!isNew);
   for (int next = place_.Get() + 1; next < int(course_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);
