@@ -77,7 +77,7 @@ Task<> DiceRespin::Pay() {
 }
 
 Task<> DiceRespin::Show(Prize prize) {
-  if (prize.at.x < 0) co_await static_cast<UITheme_10016&>(View()).GrandEffect();
+  if (prize.at.x < 0 && prize.jackpot) co_await static_cast<UITheme_10016&>(View()).GrandEffect();
   if (prize.jackpot) jackpots->Announce(prize.jackpot->jpId).Detach();
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
