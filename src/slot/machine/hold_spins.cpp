@@ -15,7 +15,7 @@ using DelayManager::WaitTimeAsync;
 Task<> HoldSpins::Enter(Moment now) {
   boards_ = UntilFull(Boards());
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  if (!now.isReEnter) co_await Open();
+  if (!now.isReEnter || (usual.opensAgain && place_.Get() == 0)) co_await Open();
   Begin(now);
   co_await WaitTimeAsync(usual.begins);
   co_await Ready(place_.Get());

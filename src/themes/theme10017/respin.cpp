@@ -31,6 +31,7 @@ class Respin : public HoldSpins {
              .music = "respin",
              .begins = 1.5F,
              .rests = 1,
+             .opensAgain = true,
              .collect = {.panel = kDialog, .behind = kWay}};
   }
 
