@@ -293,6 +293,8 @@ Task<> TableMeter::Play(Result game) {
       won = co_await setup_.play(game);
     }
     if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
+    filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
+    Show(false);
     const std::optional<std::int64_t> paid = co_await Pay(*game);
     won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
     // The ranking may still be leaving: the dialog is heard when it comes.
@@ -310,8 +312,6 @@ Task<> TableMeter::Play(Result game) {
   }
   if (!failure.empty()) LogError("The table's game failed: " + failure);
   asked_ = nullptr;
-  filled_ = 0, credits_ = 0;
-  Show(false);
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
 }
