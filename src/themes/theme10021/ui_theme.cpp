@@ -1,10 +1,12 @@
 #include "themes/theme10021/ui_theme.h"
 
+#include "api/bets.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10021/tunnels.h"
+#include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
@@ -52,6 +54,9 @@ void UITheme_10021::OnInit() {
     if (State() == FeatureFreeGame) return;
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
+  });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
+    if (State() == FeatureNone) ShowTunnels(GetSystem<IBetSystem>()->GetCurBet());  // they stay as long as before
   });
 }
 
