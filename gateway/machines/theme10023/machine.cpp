@@ -16,7 +16,7 @@ using namespace Saucers;
 
 namespace {
 
-constexpr std::array kFresh = {3, 4, 5, 6};  // that each saucer begins anew with
+constexpr std::array kFresh = {1, 2, 2, 3};  // that each saucer begins anew with
 constexpr std::array kMost = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
@@ -100,19 +100,23 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kBlueOneIn = 40;
-  constexpr double kLands[] = {3, 3, 2.5, 2};
+  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full one soon comes
+  constexpr double kInVain = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
-  // All wilds that land have one colour.
-  const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : chance.Draw(kLands);
+  // All wilds that land have one colour, that of a saucer with room for more.
+  const std::array<int, kColours> counts = CountsOf(plan);
+  std::array<double, kColours> lands = {3, 3, 2.5, 2};
+  for (std::size_t colour = 0; colour < lands.size(); ++colour)
+    if (counts[colour] == kMost[colour]) lands[colour] *= kInVain;
+  const int landing = plan.Wishes("wilds") ? Wished(plan, 0, Blue, Gold) : chance.Draw(lands);
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
       if (Saucers::IsWild(symbol)) symbol = kWilds[std::size_t(landing)];
   Brought brought;
   if (plan.Wishes("blue"))
     Bring(brought, Wished(plan, 0, 1, kMost[Blue]), chance);
-  else if (!plan.wish && chance() % kBlueOneIn == 0)
-    Bring(brought, CountsOf(plan)[Blue], chance);
+  else if (!plan.wish && chance() % (counts[Blue] == kMost[Blue] ? kFullOneIn : kBlueOneIn) == 0)
+    Bring(brought, counts[Blue], chance);
   result.own = std::move(brought);
 }
 

@@ -105,7 +105,7 @@ TEST_F(SaucerCounts_10023, EachFreeGameBringsSomeUntilNoneIsLeft) {
   Story count{"Count3"};
   Play("free game 3 9");  // in six games
   EXPECT_EQ(landed, 6);
-  EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n6\n"));
+  EXPECT_THAT(count.Told(), testing::EndsWith("\n9\n8\n7\n6\n5\n4\n3\n2\n1\n0\n3\n"));
 }
 
 TEST_F(SaucerCounts_10023, WhoPressesStopCallsItBack) {
