@@ -71,6 +71,7 @@ class BaseSpins_10025 : public BaseSpins {
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
+  int Times() const { return std::max(*Info()->winMulti, 1); }
 
   // --- The reels ---
 
@@ -152,7 +153,7 @@ class BaseSpins_10025 : public BaseSpins {
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     if (!isOver && !turnsWheel && !now.isReEnter)
-      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+      co_await BringRespin(View().Board(), hasWild ? Times() : 1, Pause("MG_scatter_enter"));
     View().GoOn(now.isReEnter && !turnsWheel);  // what the wheel has brought is new to him
   }
 
@@ -172,7 +173,7 @@ class BaseSpins_10025 : public BaseSpins {
   Task<> GatherByWild() {
     constexpr float kShows = 0.5F;
     SlotGame& board = View().Board();
-    const int times = std::max(*Info()->winMulti, 1);
+    const int times = Times();
     if (times > 1) {
       co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
       Theme().wheel->ShowMultiplier(1);

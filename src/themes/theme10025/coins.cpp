@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -74,6 +75,14 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool br
   }
   Play("reward_fly");
   co_await WaitTimeAsync(kSeen);
+}
+
+Task<> BringRespin(SlotGame& board, int times, float seconds) {
+  Task<> coming = ShowBringers(board, {SymbolType::Bonus}, seconds);
+  for (const ResultSymbol& at : Multiplied(board, true))
+    if (const Node* const coin = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2))
+      ShowTimes(*coin, at.SymbolId, times);
+  co_await coming;
 }
 
 Task<> GatherCoins(SlotGame& board, Gathering how) {

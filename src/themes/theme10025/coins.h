@@ -28,6 +28,7 @@ class JackpotsWon {
 // it pays them once.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);
 void ShowMultiplied(SlotGame& board, int times, bool bringRespin);  // as he has left them
+Task<> BringRespin(SlotGame& board, int times, float seconds);      // they come forward, as multiplied as they are
 struct Gathering {
   std::span<const int> order;  // of the reels
   int times = 1;

@@ -118,7 +118,7 @@ class FreeSpins_10025 : public FreeSpins {
     return ShowBringers(View().Board(), {SymbolType::Scatter}, 1.333F);
   }
   Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
   }
   Task<> Close(Moment now) override {
     constexpr float kSeen = 1;

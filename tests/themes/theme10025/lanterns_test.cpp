@@ -157,6 +157,20 @@ TEST_F(Lanterns_10025, ALoneWildRaisesTheMultiplierAndCoinsOrTheWheelUseItUp) {
   EXPECT_EQ(game.Text("Multiplier"), "X1");
 }
 
+TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
+  PlayTurn("wild 0 6 3");
+  SlotGame& board = *SlotGame::instance;
+  int seen = 0;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const Node* const coin = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2);
+    if (at.SymbolId <= 3000 || !coin) return;
+    ++seen;
+    EXPECT_EQ(coin->FindDeep("Amount")->Get<Text>()->GetText(),
+              Coins::TransSymbolValue(bet * (at.SymbolId - 3000) / 10 * 3, 3));
+  });
+  EXPECT_GT(seen, 3);  // some may be jackpots
+}
+
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
   Story told{"UIFreeDialog_10025/TextCoins", "freeMul"};
   PlayTurn("wheel 31 3\nnothing");
