@@ -134,7 +134,7 @@ class BaseSpins_10025 : public BaseSpins {
     const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
-    const bool raises = !now.isReEnter && hasWild && !hasCoins;
+    const bool raises = !now.isReEnter && hasWild && !hasCoins && !turnsWheel;
     if (raises) RaiseMultiplier();
     View().ShowLines();
     if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);

@@ -32,6 +32,7 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0)
         FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node);
+    multiplier->SetText("");
     co_await WaitTimeAsync(kFlight);
     Theme10025::Play("wheel_hit");
     for (int i = 0; i < times.Count(); ++i)
