@@ -2,6 +2,7 @@
 
 #include "api/bets.h"
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "rules/theme10025/full_columns.h"
@@ -37,8 +38,18 @@ void KeepWheel(const ISlotGameModel& slot) {
   OpenWheel().Set(1);
   WheelGame().Set({game.begin(), game.end()});
 }
+// Free spins repeat the game that has brought them, and so does what he is told after them.
+bool IsWheelNew(const ISlotGameModel& slot) {
+  constexpr int kGrand = 24;  // behind it are free games and respins
+  const auto& free = slot.FreeGame;
+  const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
+  const bool isOpen = slot.HasFreeGame || slot.HasBonusGame;
+  return !isPlayed && TurnsWheel(slot) &&
+         (isOpen || Own<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kGrand);
+}
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMostVisits = 3;
+  if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // he left before he heard of it
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
   if (visits < 1 || visits >= kMostVisits) return false;
