@@ -61,10 +61,13 @@ class FeastRespin : public MachineState {
 
 void FeastRespin::Read() {
   const auto own = Own<Slot2::TThanksGivingBonusGame>(Slot().BonusGame);
-  kind_ = own->reSpinType;
+  kind_ = own->reSpinType > 0 ? *own->reSpinType : int(Together);
   courses_ = {GridsOf(own->themeReSpinUp), GridsOf(own->themeReSpinDown)};
-  for (const std::vector<Grid>& course : courses_)
-    if (course.empty()) throw std::runtime_error("a respin without its boards");
+  for (int board = 0; board < kBoards; ++board) {
+    std::vector<Grid>& course = courses_[std::size_t(board)];
+    if (course.empty() && PlaysFirst(kind_, board)) throw std::runtime_error("a respin without its boards");
+    if (course.empty()) course = {Grid(kReels, std::vector<int>(kRows))};
+  }
 }
 
 Task<> FeastRespin::Enter(Moment now) {
