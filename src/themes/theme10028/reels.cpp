@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -158,6 +159,12 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     if (begins) ShowFramesOn(View().Board(), false);
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
+  // The server may tell of both boards all the same.
+  void LandAll(Moment now) override {
+    if (const auto& wheel = Slot().FreeGame->wheel; wheel && IsAlone() && wheel->reels.size() > kReels)
+      wheel->reels.resize(kReels);
+    FeastSpins::LandAll(now);
+  }
   Task<> BeforeWin(Moment now) override {
     co_await CopyCoins(now.isReEnter);
     ShowFramesOn(View().Board(), !now.isReEnter);
