@@ -33,7 +33,7 @@ struct Wheel {
 };
 struct Jackpot {
   int type;              // its counter in the game
-  int multiple;          // of the bet
+  int multiple;          // of the bet; the game tells them apart by it, so each has its own
   bool isFixed = false;  // it does not climb
 };
 struct Sounds {

@@ -96,7 +96,15 @@ std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
   return times;
 }
 
+void CheckJackpots(const Machine& machine) {
+  std::set<int> multiples;
+  for (const Jackpot& jackpot : machine.jackpots)
+    if (!multiples.insert(jackpot.multiple).second)
+      throw std::runtime_error(machine.name + ": two jackpots of " + std::to_string(jackpot.multiple) + " bets");
+}
+
 ordered_json FirstGame(const Machine& machine) {
+  CheckJackpots(machine);
   ordered_json game;
   for (const auto& [key, wait] : TimesOf(machine)) game["TimeConfig"].push_back({{"key", key}, {"waitTime", wait}});
   for (const auto& [volume, names] : machine.sounds)
