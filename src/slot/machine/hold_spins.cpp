@@ -19,7 +19,7 @@ Task<> HoldSpins::Enter(Moment now) {
   Begin(now);
   co_await WaitTimeAsync(usual.begins);
   co_await Ready(place_.Get());
-  co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Next(shown); });
+  co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();
   TurnTotal::JoinRest();
   SlotSound::Instance().StopAllLoopMusic();
@@ -42,11 +42,6 @@ void HoldSpins::Landed(Cell, int, Node&) {
   constexpr float kTogether = 0.1F;
   if (!usual.lands.empty()) SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(usual.lands), kTogether);
   if (usual.rules.landed == HoldRules::Refills && !IsOver(place_.Get())) ShowSpins(usual.rules.spins);
-}
-
-Task<> HoldSpins::Next(int shown) {
-  co_await After(shown);
-  co_await Ready(shown);
 }
 
 Task<> HoldSpins::Ready(int shown) {

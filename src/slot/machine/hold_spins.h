@@ -46,8 +46,7 @@ class HoldSpins : public MachineState {
   virtual Task<> Open() = 0;  // what leads there; not after a return
   virtual void Begin(Moment now);
   virtual void Landed(Cell at, int symbol, Node& held);
-  virtual Task<> After(int /*shown*/) { co_return; }  // what a board does by itself, once it is there
-  virtual Task<> Ready(int shown);                    // for the next spin, if there is one
+  virtual Task<> Ready(int shown);  // for the next spin, if there is one; also after a return
   virtual Task<> Pay() = 0;
   virtual Task<> End();
 
@@ -62,5 +61,4 @@ class HoldSpins : public MachineState {
  private:
   Element<Node> respins{*this, "Respins"};
   Element<Text> textRespins{*this, "TextRespins"};
-  Task<> Next(int shown);
 };

@@ -49,8 +49,8 @@ class RamRespin : public HoldSpins {
   Task<> Open() override;
   void Begin(Moment now) override;
   void Landed(Cell at, int symbol, Node& held) override;
-  Task<> After(int shown) override;
-  Task<> Pay() override;  // GRAND, unless he has it, or left amid the last hits
+  Task<> Ready(int shown) override;
+  Task<> Pay() override;  // GRAND, unless he has it
   Task<> End() override {
     Play("freegame_end");
     return HoldSpins::End();
@@ -58,9 +58,11 @@ class RamRespin : public HoldSpins {
 
   Task<> Burst();
   Task<> Charge(const Node& at);
+  Task<> HitAll(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
   std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
+  bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
   JackpotWins jackpotWins_;
 };
@@ -113,30 +115,37 @@ void RamRespin::Begin(Moment now) {
   HoldSpins::Begin(now);
   jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
   // What he has been paid for before he left is in the total at once.
-  std::int64_t seenWins = 0;
-  for (int shown = 1; now.isReEnter && shown <= place_.Get(); ++shown) {
+  for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
       for (const Cell at : hits.paying) {
         msg::Sub<Slot2::TJpWin> jackpot;
-        seenWins += Worth(at, shown, jackpot);
+        const std::int64_t coins = Worth(at, shown, jackpot);
+        jackpot ? JoinSeen(jackpot) : TurnTotal::Join(coins, true, 0);
       }
+    if (!IsFull(shown)) continue;
+    if (const auto grand = jackpotWins_.Next(kGrand)) JoinSeen(grand);
   }
-  TurnTotal::Join(seenWins, true, 0);
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }
 
 void RamRespin::Landed(Cell at, int symbol, Node& held) {
   HoldSpins::Landed(at, symbol, held);
   Play("scatter" + std::to_string(at.x + 1));
-  if (cells->OpenCells() == 0) Say("ALL COINS ARE THERE");
 }
 
-Task<> RamRespin::After(int shown) {
+// Who has left amid the hits sees them again.
+Task<> RamRespin::Ready(int shown) {
+  if (paid_.Get() < shown) co_await HitAll(shown);
+  co_await HoldSpins::Ready(shown);
+}
+
+Task<> RamRespin::HitAll(int shown) {
   TakeTime();
   const Hits hits = HitsOf(boards_, shown);
-  const bool isFull = EmptyCells(boards_.at(std::size_t(shown))) == 0;
-  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, isFull && by == hits.landed.back());
+  if (IsFull(shown)) Say("ALL COINS ARE THERE");
+  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
+  paid_.Set(shown);
 }
 
 // The ram charges for it, and the coins pay one after the other. Who is in a hurry gets the rest at once.
