@@ -154,8 +154,8 @@ Task<> ReelSpins::Lines(Moment now) {
   co_await Pass(lasts - kLeast);
 }
 bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
-// A result that promises something keeps its pace.
-bool ReelSpins::MayHurry() const { return !Announces() && !marks_.keepsPace; }
+// A result that promises something keeps its pace until it has landed.
+bool ReelSpins::MayHurry() const { return !View().Board().InSpin || (!Announces() && !marks_.keepsPace); }
 
 // --- The base game ---
 
