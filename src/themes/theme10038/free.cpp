@@ -51,10 +51,10 @@ class FreeSpins_10038 : public FreeSpins {
   // --- They begin ---
   Task<> Open(Moment now) override;
   Task<> Enter(Moment now) override;
-  Task<> ShowOpening();
+  Task<> ShowOpening(bool isHigh = false);  // the board, already
   Task<> ThrowHats();
   Task<> Paint();
-  Task<> Strike();
+  Task<> Strike(bool isHigh);
   msg::Sub<Slot2::TWheelInfo> FirstReels() override;
   void LoadBoard();
 
@@ -132,13 +132,13 @@ Task<> FreeSpins_10038::Enter(Moment now) {
   if (begins) co_await ShowOpening();
 }
 
-Task<> FreeSpins_10038::ShowOpening() {
+Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   constexpr float kRests = 1;
   kind_ = Message()->fgType;
   Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
-  if (kind_ == HammerGames) co_await Strike();
+  if (kind_ == HammerGames) co_await Strike(isHigh);
   if (kind_ == DoorGames) co_await WaitTimeAsync(kRests);
   co_await Frames().Grow(FirstLevels(), kGrows);
 }
@@ -179,9 +179,9 @@ Task<> FreeSpins_10038::Paint() {
   Theme().rooms->Lend(kRoom, false);
 }
 
-Task<> FreeSpins_10038::Strike() {
+Task<> FreeSpins_10038::Strike(bool isHigh) {
   constexpr float kMoves = 0.3F, kSwings = 0.2F, kRings = 0.4F;
-  co_await Theme().DriveUp();
+  if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
   constexpr int kRoom = 2;
   Theme().rooms->Lend(kRoom, true);
@@ -260,13 +260,14 @@ Task<> FreeSpins_10038::AfterLines(Moment) {
     hasSeen_.Set(TheMansion);
   }
   if (Slot().FreeGame->freeSpins < 1) co_return;
+  const bool isHigh = View().Shown() == HighBoard;
   LoadBoard();
   View().ShowBoard(BoardNumber());
   Theme().rooms->Light(true);
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
   PlayMusic();
-  co_await ShowOpening();
+  co_await ShowOpening(isHigh);
 }
 
 Task<> FreeSpins_10038::BlowHousesAway() {
