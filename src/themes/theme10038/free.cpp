@@ -50,6 +50,7 @@ class FreeSpins_10038 : public FreeSpins {
 
   // --- They begin ---
   Task<> Open(Moment now) override;
+  Task<> TakeUp();
   Task<> Enter(Moment now) override;
   Task<> ShowOpening(bool isHigh = false);  // the board, already
   Task<> ThrowHats();
@@ -93,12 +94,27 @@ class FreeSpins_10038 : public FreeSpins {
 // ---- They begin ----
 
 Task<> FreeSpins_10038::Open(Moment now) {
+  const bool areHats = Message()->fgType == HatGames;
+  if (now.isReEnter && !areHats) co_await TakeUp();
   Theme().rooms->Light(true);
-  if (Message()->fgType == HatGames)
-    co_await FreeSpins::Open(now);
-  else if (now.isReEnter)
-    co_await Theme().rooms->SayGames();
+  if (areHats) co_await FreeSpins::Open(now);
+  hasSeen_.Set(TheMansion);  // whatever led here
   LoadBoard();
+}
+
+// He left before he had seen what brought them.
+Task<> FreeSpins_10038::TakeUp() {
+  if (!Rooms::IsOpen() || hasSeen_.Get() == TheMansion) co_return co_await Theme().rooms->SayGames();
+  if (AreHousesDue() && hasSeen_.Get() < TheHouses) {
+    const Grid levels = Levels();
+    View().ShowBoard(levels.front().size() > 3 ? HighBoard : FreeBoard);
+    ShowReels(View().Board(), Slot().FreeGame->wheel);
+    Frames().Show(levels);
+    TurnTotal::Withhold(SumOf(Houses()));
+    co_await BlowHousesAway();
+    Frames().Clear();
+  }
+  co_await Theme().rooms->Visit();
 }
 
 void FreeSpins_10038::LoadBoard() {
@@ -122,10 +138,7 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins_10038::FirstReels() {
 
 Task<> FreeSpins_10038::Enter(Moment now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  if (begins)
-    hasSeen_.Set(TheMansion);  // whatever led here
-  else
-    Theme().HousesOn(BoardNumber()).Show(Levels());
+  if (!begins) Theme().HousesOn(BoardNumber()).Show(Levels());
   co_await FreeSpins::Enter(now);
   kind_ = Message()->fgType;
   Theme().rooms->OpenDoor(kind_ == DoorGames);
@@ -249,10 +262,7 @@ std::vector<House> FreeSpins_10038::Houses() const {
 Task<> FreeSpins_10038::AfterLines(Moment) {
   if (!AreHousesDue()) co_return;
   View().Board().HideShowServerLine();
-  if (hasSeen_.Get() < TheHouses) {
-    co_await BlowHousesAway();
-    hasSeen_.Set(TheHouses);
-  }
+  if (hasSeen_.Get() < TheHouses) co_await BlowHousesAway();
   if (!Rooms::IsOpen()) co_return;
   Frames().Clear();
   if (hasSeen_.Get() < TheMansion) {
@@ -300,6 +310,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   co_await WaitTimeAsync(kLeaves);
   Theme().ShowRoom(true);
   SlotSound::Instance().StopMusic();
+  hasSeen_.Set(TheHouses);
 }
 
 // Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.
