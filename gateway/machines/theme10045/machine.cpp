@@ -191,7 +191,10 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
     game.bonusWin = *grand.jpWin;
     game.jpWin.push_back(std::move(grand));
   }
-  for (const auto& [at, coin] : coins.All()) game.bonusWin = game.bonusWin + coins.Worth(at);
+  for (const auto& [at, coin] : coins.All()) {
+    game.bonusWin = game.bonusWin + coins.Worth(at);
+    if (coin.jackpot >= 0) plan.pots->Win(coin.jackpot, bet);
+  }
 
   TRaziRavidirBonusGame own;
   own.type = std::move(open);
