@@ -23,6 +23,7 @@ constexpr std::int32_t kRedWheel = 1002;                                        
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};                   // for 3, 4, 5 ... quick hits
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // that are thrown onto reels
 constexpr std::int32_t kSpins = 8, kLamps = 6;  // the next free game after so many is a super one
+constexpr std::int32_t kFull = kCells - 1;      // a meter's last cell is lit when it opens
 
 struct Placed {
   Cell at;
@@ -43,9 +44,9 @@ std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int
 // which each colour brings something of its own; every seventh one is a super free game at the average bet.
 class RobotMachine : public SlotMachine {
   // "quick 7": so many quick hits; "scatter 2 1": that colour's, 1 to 3, so many; "free 5", "free 7 1": the free games
-  // of that type, and as the super one. In free games: "plus 2", so many more spins; "drop 3", so many thrown quick
-  // hits.
-  std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "plus", "drop"}; }
+  // of that type, and as the super one; "meters 25 0 9": so full they are. In free games: "plus 2", so many more spins;
+  // "drop 3", so many thrown quick hits.
+  std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
     first.themeInfo->msgBytes = msg::Serialize(WithPrizes({}));
@@ -110,8 +111,15 @@ class RobotMachine : public SlotMachine {
   }
   static std::int32_t AnyQuickHit(Chance& chance) { return kQuickHits[chance() % std::size(kQuickHits)]; }
 
+  static int FullMeters(const Plan& plan) {
+    const auto info = plan.last ? Own<TDider777ThemeInfo>(plan.last->themeInfo) : TDider777ThemeInfo{};
+    return (info.leftCollectLevel >= kFull) << Green | (info.midCollectLevel >= kFull) << Red |
+           (info.rightCollectLevel >= kFull) << Blue;
+  }
+
+  // What lands for a full meter soon opens it.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
-    constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kJoinsOneIn = 5;
+    constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
     if (plan.Wishes("free game")) drawn.type = std::int32_t(1 + chance() % 7);
     const auto some = [&](std::uint64_t oneIn) {
@@ -120,7 +128,8 @@ class RobotMachine : public SlotMachine {
       return drawn;
     };
     int landing = plan.wish ? 0 : some(kLandsOneIn);
-    const bool opens = landing != 0 && chance() % kOpensOneIn == 0;
+    const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
+    const bool opens = landing != 0 && chance() % oneIn == 0;
     if (opens) landing |= some(kJoinsOneIn);  // or hardly anybody would ever see all three
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
@@ -184,18 +193,20 @@ class RobotMachine : public SlotMachine {
     if (answer.curFeature == FEATURE_FREE_GAME) return TellFree(answer, drawn);
     auto info = WithPrizes(Own<TDider777ThemeInfo>(plan.last->themeInfo));
     info.fgScPos = Told(drawn.scatters, &Placed::symbol);
-    Fill(info, drawn, chance);
+    Fill(info, drawn, plan, chance);
     if (drawn.type) BeginFree(answer, info, drawn.type, plan);
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
   // Some of the cells that a meter gains go out again.
-  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, Chance& chance) {
+  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Chance& chance) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
     for (int colour = 0; colour < kColours; ++colour) {
+      if (plan.Wishes("meters"))
+        *levels[colour] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kFull));
       if (std::ranges::count(drawn.scatters, kFirstScatter + colour, &Placed::symbol) == 0) continue;
-      const std::int32_t level = **levels[colour], room = kCells - 1 - level;
+      const std::int32_t level = **levels[colour], room = kFull - level;
       const std::int32_t more = std::min(std::int32_t(1 + chance() % 6), room);
       const std::int32_t less = more > 0 && chance() % 3 == 0 ? std::int32_t(chance() % std::uint64_t(more)) : 0;
       info.threeLightAddNum[std::size_t(colour)] = more, info.threeLightReduceNum[std::size_t(colour)] = less;
