@@ -5,6 +5,7 @@
 #include "api/machine_rows.h"
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/object_pool.h"
@@ -151,6 +152,11 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   bet(3000);
   Run(1);
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
+  EXPECT_EQ(bar->Locked(), std::vector(4, false));
+  slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // so do these
+  goOn(E_FEATURE_GAME::FeatureFreeGame);
+  Run(0.2);
+  EXPECT_TRUE(shown().starts_with("50,000,000 100,000,000 5")) << shown();
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
   goOn(E_FEATURE_GAME::FeatureNone);
   Run(0.2);

@@ -65,10 +65,7 @@ void JackpotBar::OnListenEvent() {
 void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const E_FEATURE_GAME now = GetSystem<ISlotGameSystem>()->LocalCurStatus();
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
-  if (!isBonus && std::exchange(frozen_, false)) {
-    LockAt(StateBet());
-    BeginAnew(StateBet());
-  }
+  if (!isBonus && std::exchange(frozen_, false)) BeginAnew(StateBet());
   if (frozen_) return;
   const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
   if (isBonus && bonus && !bonus->jpShow.empty()) return Freeze(bonus->bet, bonus->jpShow);
@@ -85,11 +82,7 @@ void JackpotBar::OnFrame() {
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
   if (event.MaxBet < event.CurBet || GetModel<ISlotGameModel>()->UnLockJPList.empty()) return;
-  if (!frozen_) {
-    LockAt(event.CurBet);
-    BeginAnew(StateBet());
-    Show(StateBet());
-  }
+  if (!frozen_) BeginAnew(StateBet()), Show(StateBet());
   Tell(event);
   if (onBet) onBet(event);
 }
@@ -128,10 +121,11 @@ void JackpotBar::Tell(const BetChangeEvent& event) {
 
 void JackpotBar::BeginAnew(std::int64_t bet) {
   bet_ = bet;
+  LockAt(bet);
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
 }
 
-// A machine may raise those that are fixed: only another bet begins them anew.
+// A machine may raise those that are fixed: only another bet begins them anew. Free games may have one of their own.
 void JackpotBar::Show(std::int64_t bet) {
   if (bet != bet_) BeginAnew(bet);
   std::vector<Ref<SlotJPScoreChange>> climbing;
@@ -169,7 +163,6 @@ std::size_t JackpotBar::RowOf(int jackpot) const {
 
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
   frozen_ = true;
-  LockAt(bet);
   BeginAnew(bet);
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
