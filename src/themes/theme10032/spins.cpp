@@ -100,11 +100,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     JackpotWins jackpots(game->jpWin);
     for (int x = 0; x < kColumns; ++x)
       if (IsFull(coins, x) && x != burning) co_await view.PayColumn(Columns(), x, jackpots, Slot().LastBet);
-    const auto own = Own<Slot2::RevavoReveThemeInfo>(game);
-    std::vector<int> left(kColumns);
-    for (const auto& row : own->effRemainTime)
-      if (row->bet == Slot().LastBet) left = row->remainTime;
-    left.resize(kColumns);
+    const std::vector<int> left = view.HeartsLeft(Slot().LastBet);
     for (int x = 0; x < kColumns; ++x)
       if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);

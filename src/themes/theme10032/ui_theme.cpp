@@ -164,13 +164,19 @@ void LinkView::ShowKeptReels() {
 
 void LinkView::ShowHeld() {
   if (Shown() != BaseBoard || !hearts_) return;
+  const Grid kept = KeptBoard();
+  ColumnsOf(BaseBoard).Show(kept);
+  hearts_->Show(kept.empty() ? std::vector<int>() : HeartsLeft(GetSystem<IBetSystem>()->GetCurBet()));
+}
+
+// The first row counts for bets that have none.
+std::vector<int> LinkView::HeartsLeft(std::int64_t bet) const {
   const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-  ColumnsOf(BaseBoard).Show(KeptBoard());
   std::vector<int> left;
   for (const auto& row : own->effRemainTime)
-    if (row->bet == bet) left = row->remainTime;
-  hearts_->Show(left);
+    if (left.empty() || row->bet == bet) left = row->remainTime;
+  left.resize(kColumns);
+  return left;
 }
 
 // A column that lacks one coin glows where that is missing. Others do as a whole, and any that promises nothing.

@@ -22,6 +22,7 @@ class LinkView : public MachineView {
 
   HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
   Hearts& Lives() const { return *hearts_; }
+  std::vector<int> HeartsLeft(std::int64_t bet) const;  // of each column, as the server last said
   SideWheel& Wheel() const { return *wheel_; }
   virtual std::string OwnName(const std::string& sound) const { return sound; }  // none: it is silent there
   std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
