@@ -127,7 +127,7 @@ class WheelGame : public MachineState {
   Task<> TurnFree() {
     constexpr float kSeen = 1;
     if (Turns() == 0) co_return;
-    co_await Turn(0);
+    for (int turn = 0; turn < Turns(); ++turn) co_await Turn(turn);
     const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
     if (sector > kMoreSpins) {
       CountMore();
