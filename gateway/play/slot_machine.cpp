@@ -188,18 +188,19 @@ std::int32_t SlotMachine::PayOf(std::int32_t symbol, std::size_t count) const {
 
 void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const Line> table) const {
   const auto& reels = result.window->reels;
+  const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // Wilds stand for the first other symbol.
+    // Wilds stand for the first other symbol that pays; alone for the best one, where they have no pays of their own.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {
       const Cell at = table[line][count];
       const std::int32_t next = reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
       if (IsWild(next)) continue;
-      if (!symbol) symbol = next;
+      if (!symbol && pays.contains(next)) symbol = next;
       if (next != symbol) break;
     }
-    if (!symbol && !wilds.empty()) symbol = wilds.front();
+    if (!symbol && count > 0) symbol = pays.contains(wilds.front()) ? wilds.front() : best;
     std::int32_t times = symbol ? PayOf(*symbol, count) : 0;
     if (times == 0) continue;
     times *= Times(result, std::span(table[line]).first(count));

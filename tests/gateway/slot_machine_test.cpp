@@ -52,7 +52,7 @@ TEST(SlotMachine, LinesAndWaysPayWhatStandsOnThem) {
       {kLines, {{2, 2, 2}, {1, 1, 1}, {2, 1, 2}}, 50, 1},
       {kLines, {{2, kWild, 2}, {0, 0, 0}, {kWild, 1, 1}}, 550, 2},
       {kLines, {{2, kDouble, kDouble}, {0, 0, 0}, {2, 2, 0}}, 200, 1},
-      {kLines, {{kWild, kWild, kWild}, {0, 0, 0}, {0, 0, 0}}, 0, 0},  // these wilds alone pay nothing
+      {kLines, {{kWild, kWild, kWild}, {0, 0, 0}, {0, 0, 0}}, 500, 1},  // as the best symbol
       {kWays, {{2, 2, 1}, {2, 1, 2}, {1, 2, 2}}, 2 * 2 * 2 * 50 + 500, 2},
       {kWays, {{2, kWild, 2}, {0, 2, 0}, {0, 0, 0}}, 100, 1},
       {kWays, {{2, kDouble, 2}, {0, 0, 0}, {0, 0, 0}}, 100, 1},

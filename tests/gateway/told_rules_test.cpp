@@ -208,11 +208,15 @@ struct ToldRules : testing::TestWithParam<std::string> {
       if (!Has(reels, line[count])) return {};
       const int next = reels[std::size_t(line[count].x)][std::size_t(line[count].y)];
       if (machine.IsWild(next)) continue;
-      if (next != symbol.value_or(next)) break;
+      if (next != symbol.value_or(next) || !machine.pays.contains(next)) break;
       symbol = next;
     }
-    const auto pays = machine.pays.find(symbol.value_or(machine.wilds.empty() ? 0 : machine.wilds.front()));
-    if (pays == machine.pays.end() || pays->second.empty() || count < 3) return {};
+    if (count < 3) return {};
+    // Wilds alone pay as the best symbol, or for themselves.
+    auto pays = machine.pays.find(symbol.value_or(machine.wilds.front()));
+    if (pays == machine.pays.end())
+      pays = std::ranges::max_element(machine.pays, {}, [](const auto& pay) { return pay.second; });
+    if (pays->second.empty()) return {};
     const int times = pays->second[std::min(count - 3, pays->second.size() - 1)];
     return times > 0 ? std::optional(Win{pays->first, int(count), times}) : std::nullopt;
   }
