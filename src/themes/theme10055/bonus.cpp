@@ -124,10 +124,7 @@ Task<> CrackerBonus::Enter(Moment now) {
     co_await Grow(0);
   }
   co_await WaitTimeAsync(kFirst);
-  for (int next = place_.Get() + 1; next < Steps(); ++next) {
-    place_.Set(next);
-    co_await Spin(next);
-  }
+  for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("bg_end");
@@ -273,6 +270,7 @@ Task<> CrackerBonus::Spin(int next) {
   }
   co_await Pass(kStands);
   co_await PayGrand(next);
+  place_.Set(next);  // who leaves before that sees the whole spin again
   co_await Grow(next);
   co_await Pass(kRests);
 }
