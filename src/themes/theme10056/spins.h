@@ -21,7 +21,7 @@ class ParadeSpins : public Spins {
   std::string LateSound(int) override { return "th10056_round_s"; }
   void SpinStart() override {
     Spins::SpinStart();
-    Theme().drum->SpinStarts();
+    Theme().SpinStarts();
   }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);

@@ -65,11 +65,15 @@ MachineState* UITheme_10056::StateOf(E_FEATURE_GAME feature) {
                                        : choice.Get();
 }
 
+void UITheme_10056::SpinStarts() {
+  hasSpoken_ = false;
+  drum->SpinStarts();
+}
+
 // The first one of a spin is spoken of.
 void UITheme_10056::LightReel(int reel, int promise, bool isOn) {
   MachineView::LightReel(reel, promise, isOn);
   if (isOn && !std::exchange(hasSpoken_, true)) Play(Random::Int(0, 2) == 1 ? "Expect2" : "Expect1");
-  if (!isOn && reel == kReels - 1) hasSpoken_ = false;
 }
 
 void UITheme_10056::BoardShown(int board) {

@@ -17,6 +17,7 @@ class UITheme_10056 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::optional<TallBoard> tall;
 
+  void SpinStarts();
   void ShowPlace(int level, int rows);  // of the free games
   void ShowPreview();                   // something is coming that no reel has told yet
   Task<> BigWinEffect() override;
