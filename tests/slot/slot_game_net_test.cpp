@@ -76,21 +76,33 @@ TEST_F(SlotNet, ATurnHasPaidWhatWasCollected) {
   EXPECT_EQ(paid(), 123);
 }
 
-// Another server lists all jackpots, has no news of a feature's end, and doesn't name what it refuses.
+// Another server lists all jackpots, says of a bonus only these, has no news of a feature's end, and doesn't name what
+// it refuses.
 TEST_F(SlotNet, GoesOnWithWhatItKnows) {
   SlotGameNet net;
   net.SetArchitecture(GameApp::Interface());
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const msg::Sub<Slot2::TJpWin> jackpot = Slot2::TJpWin{.jpWin = 900};
   Slot2::TThemeInfo info{.ngWin = 500, .msgBytes = "meters"};
   for (const std::int64_t coins : {0, 500, 0}) info.jpWin.push_back(Slot2::TJpWin{.jpWin = coins});
-  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.themeInfo = std::move(info)}));
+  net.OnGameMessage(3001, msg::Serialize(Slot2::Rsp_Spin{.betCoin = 30,
+                                                         .featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
+                                                         .themeInfo = std::move(info),
+                                                         .bonusGame = Slot2::TBonusGame{.jpWin = {jackpot}}}));
   ASSERT_EQ(slot->MainGame->jpWin.size(), 1U);
   EXPECT_EQ(slot->MainGame->jpWin.front()->jpWin, 500);
+  EXPECT_EQ(slot->BonusGame->bonusWin, 900);
+  EXPECT_EQ(slot->BonusGame->bet, 30);
 
   net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{.themeInfo = Slot2::TThemeInfo{}}));
   net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{}));
   EXPECT_EQ(*slot->MainGame->msgBytes, "meters");
   EXPECT_EQ(slot->MainGame->ngWin, 500);
+
+  net.OnGameMessage(3001,
+                    msg::Serialize(Slot2::Rsp_Spin{.featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
+                                                   .bonusGame = Slot2::TBonusGame{.bonusWin = 0, .jpWin = {jackpot}}}));
+  EXPECT_EQ(slot->BonusGame->bonusWin, 0) << "free games pay it";
 
   net.ReqCommonSpin(100, 1, false);
   net.OnGameMessage(1000, msg::Serialize(Slot2::Rsp_NotifyErrorMsg{.errCode = -1001}));

@@ -45,6 +45,13 @@ const msg::Sub<Part>& WithWonJackpots(const msg::Sub<Part>& part) {
   return part;
 }
 
+// What needn't be said: a bonus is played at the spin's bet, and its jackpots are won in it.
+void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
+  if (game.bet == 0) game.bet = spinBet;
+  if (!game.bonusWin.has())  // 0 when free games pay it
+    for (const auto& jackpot : game.jpWin) game.bonusWin = BoundedAdd(game.bonusWin, jackpot->jpWin);
+}
+
 // What the machine itself tells stays when an answer leaves it out.
 template <class Part>
 void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before) {
@@ -347,7 +354,10 @@ void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) 
   GetModel<ISlotGameModel>()->FreeGame = WithWonJackpots(part);
 }
 void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
-  GetModel<ISlotGameModel>()->BonusGame = WithWonJackpots(part);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->BonusGame = WithWonJackpots(part);
+  const auto& spin = slot->SpinResult;  // most answers have an empty bonus
+  if (part && spin && std::ranges::count(spin->featureList, int(FeatureBonusGame)) != 0) FillIn(*part, slot->LastBet);
 }
 void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
   GetModel<ISlotGameModel>()->PickGame = part;

@@ -48,6 +48,7 @@ class DrumPrizes : public MachineState {
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
+    if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;  // the server needn't say
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
     if (!isPaidByGold) TurnTotal::JoinRest();
     if (!drums.empty()) co_await View().BigWinEffect();
