@@ -9,19 +9,17 @@ namespace Theme10065 {
 
 namespace {
 
-// A dinosaur on the first reel makes all others late. It says at the end whether that was worth it.
+// A dinosaur on the first reel makes all others late. Wherever one lands, it says at the end whether that was worth it.
 template <class Spins>
 class DinosaurSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
-  static bool HasDinosaur(const typename Spins::Grid& reels) {
-    return !reels.empty() && std::ranges::count(reels.front(), kDinosaur) != 0;
-  }
-  bool HasDinosaur() const { return HasDinosaur(this->View().Board().gameResult.FinalValues); }
+  static bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
+  const typename Spins::Grid& Reels() const { return this->View().Board().gameResult.FinalValues; }
   void Play(const std::string& name) const { SlotSound::Instance().PlaySound("th10065_" + name); }
 
   ReelMarks Marks(const typename Spins::Grid& reels) override {
-    if (!HasDinosaur(reels)) return {};
+    if (reels.empty() || !HasDinosaur(reels.front())) return {};
     const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
                                  .from = 1,
                                  .seconds = this->Pause("MG_ting_scatter"),
@@ -30,10 +28,10 @@ class DinosaurSpins : public Spins {
   }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
-    if (reel == 0 && HasDinosaur()) Play("land"), Play("20_1");
+    if (std::size_t(reel) < Reels().size() && HasDinosaur(Reels()[std::size_t(reel)])) Play("land"), Play("20_1");
   }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && HasDinosaur()) React(this->Slot().HasBonusGame);
+    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(this->Slot().HasBonusGame);
     return Spins::BeforeWin(now);
   }
 
@@ -63,7 +61,7 @@ class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
     const int pot = Theme().PotOf(symbol);
     if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
   }
-  bool IsSurprise() const override { return !Slot().AwardPreview() && !HasDinosaur(); }
+  bool IsSurprise() const override { return !Slot().AwardPreview() && std::ranges::none_of(Reels(), HasDinosaur); }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;
     if (Slot().HasFreeGame && !now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
