@@ -33,6 +33,7 @@ std::string DeedsOf(int type) {
 }  // namespace
 
 Task<> GenieBonus::Enter(Moment now) {
+  constexpr float kBegins = 1;
   if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
     co_await Collected(FeatureBonusGame);
     TurnTotal::JoinRest();
@@ -41,6 +42,9 @@ Task<> GenieBonus::Enter(Moment now) {
   Read();
   if (!now.isReEnter) co_await Open();
   Begin(now.isReEnter);
+  co_await SlotGame::Arrived();
+  co_await ScreenIsFree();
+  co_await WaitTimeAsync(kBegins);
   for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);

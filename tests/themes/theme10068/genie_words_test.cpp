@@ -87,6 +87,7 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
   const auto own = Own<Slot2::TRirozozaDaverBonusGame>(Model<ISlotGameModel>()->BonusGame);
   int left = kSpins;
   const auto tell = [&] { Add(told, std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT")); };
+  tell();
   Grid before(kReels, std::vector<int>(kRows));
   for (const Grid& board : GridsOf(own->themeReSpin)) {
     --left, tell();
