@@ -323,8 +323,9 @@ Task<> CargoBonus::Pay() {
                       .passed =
                           [this, &steps](const Prize& prize) {
                             const Step& step = steps[std::size_t(prize.at.x)];
-                            halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins,
-                                                                  int(step.loads.size()));
+                            CargoBoard& board = *halves_[std::size_t(step.half)];
+                            if (step.shape.train == 0) board.Explode(step.at);
+                            board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
                             for (const Load& load : step.loads)
                               if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
                           }});
