@@ -61,7 +61,7 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   Ref<SlotGame> board_;
   msg::Sub<PlatEvent::RisingSpinResult> result_;  // none until the server has said it
-  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}, 10},
+  OneAtATime spin_{*this, PlatEvent::RISING_FORTUNE_SPIN, {&btn_spin}},
       choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&btn_open}};
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }

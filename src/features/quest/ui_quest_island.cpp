@@ -157,7 +157,10 @@ class UIQuestIsland : public PopBackView {
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
-    After(kAnswer, [award] { award->Set({}); });
+    After(kAnswer, [this, award] {
+      if (award_ == award) award_ = nullptr;
+      award->Set({});
+    });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     city->isCollect = 1;
@@ -219,7 +222,9 @@ class UIQuestIsland : public PopBackView {
     });
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kChest = 1;
-      if (event.msg->type == kChest && award_) std::exchange(award_, nullptr)->Set(event.msg->reward);
+      if (event.msg->type != kChest) return;
+      if (award_) return void(std::exchange(award_, nullptr)->Set(event.msg->reward));
+      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the chest
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });

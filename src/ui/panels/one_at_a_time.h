@@ -23,7 +23,7 @@
 
 class OneAtATime {
  public:
-  OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {}, double patience = 5);
+  OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {}, double patience = 10);
 
   bool Begin();  // false: the last one still waits
   bool End();    // the answer has come; false: nothing waited for one

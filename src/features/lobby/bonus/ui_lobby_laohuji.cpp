@@ -38,7 +38,7 @@ class UILobby_LaoHuJi : public SystemView {
 
   BonusAward award;
   Ref<SlotGame> board;
-  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD, {}, 10};
+  OneAtATime spin_{*this, PlatEvent::FIXED_TIME_AWARD};
 
   void OnInit() override {
     btn_close->Show(false);
