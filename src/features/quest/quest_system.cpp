@@ -148,7 +148,7 @@ void QuestSystem::OnInit() {
 // --- The way there ---
 
 void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
-  constexpr double kAnswer = 6;
+  constexpr double kAnswer = 10;
   if (wanted_ != Wanted::Nothing || isOpening_) return;
   wanted_ = wanted;
   LayerManager::OpenPanel(LayerID::UILoading);
