@@ -71,6 +71,8 @@ TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
   EXPECT_TRUE(isNew());
   now += 7 * kDay - 1;
   EXPECT_TRUE(isNew());
+  Wish("cities 1\n");
+  EXPECT_EQ(*Island(0).lastCityID, 2) << "the game asks for the missions of the open one";
   Books().createTime = now;
   const Kept<Rsp_NewIslandQuest> first(*players, "quest island 1");
   const auto cities = first.Of(Books());

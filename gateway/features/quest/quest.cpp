@@ -218,13 +218,16 @@ class Journey : public FeaturePart {
                                                                : *request.islandID;
     const State cities = islands_.CitiesOf(player, id);
     if (!cities) return;
+    // Beside the reels a new player sees how far he is in the city that is named here.
+    const auto open = std::ranges::find(cities->city, kOpen, [](const auto& city) { return *city->cityStatus; });
+    const std::int32_t lastCity = isNew && open != cities->city.end() ? *(*open)->cityID : *journey->lastCityID;
     Rsp_NewIslandQuest answer{.type = *request.type,
                               .lastIsland = isNew ? kRookieIsland : *journey->lastIsland,
                               .islandID = id,
                               .islandRound = *journey->islandRound,
                               .allIslandCityPlayed = *journey->allIslandCityPlayed,
                               .roundGain = Islands::Gain(*journey),
-                              .lastCityID = *journey->lastCityID,
+                              .lastCityID = lastCity,
                               .islandAB = 1,
                               .oldNewAB = 1};
     if (request.type == kCity) {
