@@ -361,14 +361,21 @@ int QuestSystem::GetLastIslandID() const {
   return last == islands.rend() ? 1 : int((*last)->islandID);
 }
 
+static int SpinsOf(const NewIsland& island) {
+  int spins = 0;
+  for (std::size_t i = 0; i < island.islandStarReward.size(); ++i)
+    spins += island.userIslandStar >= island.islandStarReward[i]->rouStar &&
+             !HasBit(island.starRewardStatus, std::int64_t(i));
+  return spins;
+}
 int QuestSystem::GetQuestWheelSpinState() const {
   const auto island = Journey().OpenIsland();
-  if (!island) return 0;
-  int spins = 0;
-  for (std::size_t i = 0; i < island->islandStarReward.size(); ++i)
-    spins += island->userIslandStar >= island->islandStarReward[i]->rouStar &&
-             !HasBit(island->starRewardStatus, std::int64_t(i));
-  return spins;
+  return island ? SpinsOf(*island) : 0;
+}
+int QuestSystem::GetIslandWithSpins() const {
+  for (const auto& island : Journey().CurIslandInfo())
+    if (island->cityAllPlayed == 1 && SpinsOf(*island) > 0) return island->islandID;
+  return 0;
 }
 
 std::int64_t QuestSystem::GetQuestEntryRankCoin() const {

@@ -160,6 +160,8 @@ class UIQuestChapter : public SystemView {
     // What he has won in a city is shown on its island first.
     const int last = Journey().CurOpenIslandID;
     if (last > 0) return JourneyGuide().OpenQuestIsland(last);
+    // He may have played its last city from the lobby, and nothing has told him of the wheel.
+    if (const int island = JourneyGuide().GetIslandWithSpins()) return JourneyGuide().OpenQuestIsland(island);
     if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
     JourneyGuide().OpenQuestIsland(JourneyGuide().GetLastIslandID());
   }

@@ -271,11 +271,8 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
 // Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
-  OpenIsland();
-  game.Tap("UIQuestIsland/CloseBtn");
-  game.Gone("UIQuestIsland");
   const std::int64_t before = Coins();
-  game.Tap("Island1/icon");
+  OpenIsland();  // the next one waits until he has turned it
   game.Until("UIAward", 30);
   EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "Spins are waiting");
   for (int chest = 0; chest < 5; ++chest) CollectAward();
