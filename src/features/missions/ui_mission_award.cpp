@@ -91,7 +91,7 @@ class UIMissionAward : public SystemView {
     constexpr int kLeadsToReward = 2;
     constexpr float kPops = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
-    if (daily && daily->doulbeSt == 1 && coins_ + diamonds_ > 0 && Data<UIMissionAwardData>()->msg->type != 0) {
+    if (daily && daily->doulbeSt == 1 && Data<UIMissionAwardData>()->msg->coin > 0) {  // not a legend's
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPops)->SetEase(Ease::OutBack);
     }
