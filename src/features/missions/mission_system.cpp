@@ -48,17 +48,21 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
+#include "ui/popup/pop_scene_manager.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
+static constexpr std::string_view kFundLevel = "GrowthFundLevel";  // at which it last came by itself
+
 void MissionSystem::OnInit() {
   Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
-    fundLevel_ = fund ? *fund->lv : 0;
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    if (const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund))
+      storage->SetDataById(kFundLevel, storage->GetDataByIdOr<int>(kFundLevel, fund->lv));
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
@@ -255,12 +259,15 @@ void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID pag
 
 // --- News at the login ---
 
-// The fund comes by itself once for each of its levels that he reaches.
-bool MissionSystem::OffersFund() {
+// The fund comes by itself once for each of its levels that he reaches: its button doesn't say that a gift waits.
+bool MissionSystem::ShowFund(PopScene at) {
   const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
   const auto buttons = GetSystem<ILobbySystem>();
   if (!fund || !GetModel<ILobbyModel>()->IsShowGrowthFund() || buttons->GetIsLock(GrowthFund)) return false;
-  const int before = std::exchange(fundLevel_, int(fund->lv));
+  if (PopSceneManager::Instance().HasShown(at)) return false;  // the next time he is back
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const int before = storage->GetDataByIdOr<int>(kFundLevel);
+  storage->SetDataById(kFundLevel, int(fund->lv));
   return fund->lv > before && !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
          LayerManager::OpenPanel(LayerID::UIGrowthFundMain, UIGrowthFundMainData{.needAnim = true});
 }

@@ -32,12 +32,11 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
   bool ShowWaiting(PopScene);  // rewards that he hasn't collected
-  bool ShowFund(PopScene) { return OffersFund(); }
+  bool ShowFund(PopScene at);
 
  private:
   void OnInit() override;
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
-  bool OffersFund();
   Task<> ShowPassLevel();
   Task<> ShowPassAward(msg::Sub<PlatEvent::Rsp_CollectPassAward> answer);
   void GoOn();  // all missions, and those of other features
@@ -45,7 +44,6 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void GoOnWeekly(bool tellTool);
   void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
 
-  int fundLevel_ = 0;                      // of the growth fund, when it was last looked at
   bool isLevelDue_ = false;                // a new level of the pass is still to be shown
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer
   double opensUntil_ = 0;                  // unless that comes too late

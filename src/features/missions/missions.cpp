@@ -3,10 +3,8 @@
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/passes.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
-#include "api/plat_system.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "base/texts.h"
 #include "engine/templates.h"
@@ -64,10 +62,6 @@ static void ShowFundTime(UILobbyButton& button) {
     button.CountDown(growUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
-static std::int64_t FundSteps() {
-  const auto fund = GameApp::Interface().GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
-  return fund ? *fund->lv : 0;
-}
 static std::int64_t PassSeason() {
   const auto indepCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
   return indepCfg && !indepCfg->missionPassTime.empty() ? indepCfg->missionPassTime.front() : 0;
@@ -89,7 +83,7 @@ static std::string PassReached() {
 static constexpr Season kSeasons[] = {{"missions", "Mission pass", "4", PassEnds, PassReached}};
 
 static constexpr PopUp kPopUps[] = {
-    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>, {"fund", FundSteps}},
+    {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
     {43,
      LayerID::UIMissionNotice,
      AskedOf<IMissionSystem, &MissionSystem::ShowNotice>,

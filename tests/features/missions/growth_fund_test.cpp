@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/machine.h"
+#include "api/pop_scene.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -7,6 +8,7 @@
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/offers.h"
 #include "words_in.h"
 
 namespace {
@@ -97,6 +99,7 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   game.Tap("ButtonSpin");
   game.Wait(15);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
+  Offers::Came({"something else"}, PopScene::SpinFinish);  // its gifts don't wait for that
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIGrowthFundMain", 40);
   game.Wait(0.5);
