@@ -102,7 +102,10 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   if (!CheckUseSpinCoin()) return;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   ChangeBonusLevel();
-  if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
+  if (std::exchange(slot->IsResumeGame, false)) {
+    GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
+    if (isReEnter) GetSystem<ISpinFinishSystem>()->AskForCard();
+  }
   if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();
   slot->SpinResult.clear();

@@ -80,16 +80,20 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
     return PopSceneManager::Instance().PopSceneUI(PopScene::Bankruptcy, false);
   if (!slot->IsAutoSpin()) AskWhatHeThinks(level);
-
-  constexpr int kWithFeature = 900;
-  const bool hadFeature = slot->HasFreeGameInSpin || slot->HasBonusGameInSpin || slot->HasPickGameInSpin;
-  const int card = slot->SceneID + (hadFeature ? kWithFeature : 0);
-  if (GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(card)) GetNet<IPlatNet>()->ReqOutNewThemeCard(card);
+  AskForCard();
 
   if (std::exchange(slot->IsMaxBetChange, false) && level >= kLeastLevel &&
       GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::NewMaxBet))
     return;
   ShowAddBetCfg();
+}
+
+void SpinFinishSystem::AskForCard() {
+  constexpr int kWithFeature = 900;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool hadFeature = slot->HasFreeGameInSpin || slot->HasBonusGameInSpin || slot->HasPickGameInSpin;
+  const int card = slot->SceneID + (hadFeature ? kWithFeature : 0);
+  if (GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(card)) GetNet<IPlatNet>()->ReqOutNewThemeCard(card);
 }
 
 // --- Ratings ---

@@ -9,6 +9,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
  public:
   void Reset() override { AbstractSystemEx::Reset(); }
   void HandleSpinFinishPopUI() override;
+  void AskForCard() override;
   void ShowAddBetCfg() override;
 
  protected:

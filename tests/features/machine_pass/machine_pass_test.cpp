@@ -102,6 +102,9 @@ struct MachinePass : Switches, WholeGame {
   void WinACard() {
     ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
     game.Tap("ButtonSpin");
+    SeeTheCard();
+  }
+  void SeeTheCard() {
     game.Until(
         [this] {
           if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
@@ -361,6 +364,21 @@ TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
   game.Gone("UISawPuzzle", 3);
   game.Wait(2);
   EXPECT_EQ(shown(), Coins());
+}
+
+TEST_F(MachinePass, WhoComesBackToAFeatureGetsItsCard) {
+  LogIn("");
+  Enter();
+  ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10068", 30);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1068", 60);
+  game.Wait(3);
+  game.Tap("GameEntry_1068/BtnEntry");
+  SeeTheCard();
+  game.Gone("UISawPuzzle", 10);
 }
 
 TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
