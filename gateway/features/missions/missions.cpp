@@ -93,6 +93,7 @@ constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 150'000, kGreatCoins = 300'000, kLegendCoins = 450'000,
                        kStepCoins[kSteps] = {150'000, 300'000, 600'000};
 constexpr auto kDoubleTime = std::chrono::minutes(30);
+constexpr std::int32_t kRoyal = 1, kStamps = 3;  // what the legendary one adds
 
 class MissionBoard : public ActivityPart {
  public:
@@ -249,6 +250,7 @@ class MissionBoard : public ActivityPart {
       MissionInfo legend = Make(player, {kind->event, kind->legend}, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
+      legend.propList.push_back(GoodsLists::Stamps(kRoyal, kStamps));
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     if (day != before) host_.players.SetNote(player.userID, kDayNote, std::to_string(day));
@@ -467,6 +469,7 @@ class MissionBoard : public ActivityPart {
     holiday_.FinishMission(player, mission.order);
     answer.missionPoint = *mission.missionPoint;
     answer.rewardInfo = RewardInfo{.coin = *mission.coin};
+    for (const auto& goods : mission.propList) ::AddTo(*answer.rewardInfo, *goods);
     return true;
   }
   void CollectLegend(GatewayClient& client, Player& player) {

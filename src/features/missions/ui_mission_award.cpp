@@ -54,7 +54,7 @@ class UIMissionAward : public SystemView {
     for (const auto& prop : more->propInfo) AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
     for (const auto& goods : more->rewardGoods)
       AddRow({.type = GoodsCfgType::ShiWu, .num = *goods->num, .param = msg::Serialize(*goods)});
-    if (more->stamp) AddRow({.type = GoodsCfgType::STAMP, .num = 1, .param = msg::Serialize(*more->stamp)});
+    if (more->stamp) AddPack(*more->stamp);
     GetArchitecture().SendEvent<UpdateDoubleEvent>();
   }
 
@@ -72,6 +72,11 @@ class UIMissionAward : public SystemView {
     FitPicture(icon, place, 1);
     if (goods.type == GoodsCfgType::GOLD) value.SetText(Coins::Written(goods.num, kDigits));
     return value;
+  }
+  void AddPack(const StampPackage& pack) {
+    constexpr const char* kPacks[] = {"COMMON STAMP PACK", "ROYAL STAMP PACK", "DREAM STAMP PACK"};
+    Text& value = AddRow({.type = GoodsCfgType::STAMP, .num = 1, .param = msg::Serialize(pack)});
+    if (const auto kind = std::size_t(*pack.type); kind < std::size(kPacks)) value.SetText(kPacks[kind]);
   }
   void AddRow(const PropExpireCfg& prop) {
     const PropId kind{*prop.propID};

@@ -108,9 +108,10 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Sees(row + "/Award"), !isCollected);
     if (isCollected) return;
     EXPECT_EQ(game.Text(row + "/Award"), std::to_string(*mission.point));
-    EXPECT_EQ(WordsIn(game, row + "/nItemList"),
-              Short(mission.coin) + (mission.propList.empty() ? "" : ", 30 Mins") +
-                  (row == "legendItem" ? ", " + std::to_string(*mission.missionPoint) : ""));
+    const std::string more = row == "legendItem"        ? ", 3, " + std::to_string(*mission.missionPoint)
+                             : mission.propList.empty() ? ""
+                                                        : ", 30 Mins";
+    EXPECT_EQ(WordsIn(game, row + "/nItemList"), Short(mission.coin) + more);
   }
   void ExpectDaily() {
     const auto daily = Kept()->dMission;
@@ -170,7 +171,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Wait(4);  // the cover of the great one goes
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
-  EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, COLLECT");
+  EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, ROYAL STAMP PACK, COLLECT");
   ExpectDaily();
   EXPECT_EQ(Collect("Award1"), "CHEST OPENED, 150,000,000, COLLECT");
   ExpectDaily();
