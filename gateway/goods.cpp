@@ -95,7 +95,8 @@ void Goods::Add(const Player& player, int propID, int count) {
   all->prop.push_back(Entry(now));
   props_.Keep(player, *all);
   Tell(player, {Entry(now)});
-  if (count < 0 && onUsed) onUsed(player, propID, -count);
+  if (count < 0)
+    for (const auto& hear : onUsed) hear(player, propID, -count);
 }
 
 void Goods::Use(const Player& player, const ExpireProp& prop) {

@@ -33,8 +33,8 @@ class Goods : public MessageTable {
   std::vector<msg::Sub<PlatEvent::ExpireProp>> Timed(const Player& player, int propID);
   void Use(const Player& player, const PlatEvent::ExpireProp& prop);  // it is gone
 
-  std::function<void(const Player& player, std::int64_t points)> addVipPoints;       // by whoever keeps them
-  std::function<void(const Player& player, int propID, int count)> onUsed;           // of what he had
+  std::function<void(const Player& player, std::int64_t points)> addVipPoints;           // by whoever keeps them
+  std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;  // of what he had
   std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;  // puts stamps in, and gives them
 
   GatewayClient* ClientOf(const Player& player);  // none while he is away

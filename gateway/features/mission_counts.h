@@ -25,6 +25,7 @@ enum Event {
   kChallengeItems = 16,
   kBonusGames = 17
 };
+constexpr int kToken = 20'001;  // that the challenge uses up
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 

@@ -126,10 +126,9 @@ class MissionBoard : public ActivityPart {
         });
     SellPass();
     OnSpin(&MissionBoard::CountSpin);
-    host.goods.onUsed = [this](const Player& player, int propID, int count) {
-      constexpr int kToken = 20'001;
+    host.goods.onUsed.push_back([this](const Player& player, int propID, int count) {
       if (propID == kToken) Count(player, {{kChallengeItems, count}});
-    };
+    });
     TellAtLogin(&MissionBoard::Told);
     OnWish("missions", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Finish(client, player, int(wish.Number()));

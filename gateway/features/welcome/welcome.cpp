@@ -38,6 +38,7 @@ struct Task {
 };
 constexpr Task kAllTasks[kTasks] = {
     {kSpin, 10, 15}, {kWinCoins, 200'000, 400'000}, {kBigWin, 1, 1}, {kBetCoins, 500'000, 700'000}, {kFreeGames, 1, 0}};
+constexpr Task kInTheChallenge{kChallengeItems, 3, 1};  // every other day, in place of stakes
 
 constexpr Pass::Rules kRules{
     .type = kPass,
@@ -55,7 +56,7 @@ std::int64_t CoinsOn(std::int32_t day, const Pass::Rules& his) {
 msg::Sub<NewbieDayMissionInfo> TasksOf(std::int32_t day, const Pass::Rules& his) {
   NewbieDayMissionInfo tasks{.day = day};
   for (std::int32_t i = 0; i < kTasks; ++i) {
-    const Task& like = kAllTasks[i];
+    const Task& like = kAllTasks[i].event == kBetCoins && day % 2 == 0 ? kInTheChallenge : kAllTasks[i];
     MissionInfo task{.eventID = like.event, .missionID = day * 100 + i, .depth = 1, .order = i, .status = kRunning};
     task.target.push_back(std::to_string((like.first + like.more * (day - 1)) * (IsCoins(like.event) ? his.times : 1)));
     task.progress.push_back("0");
@@ -87,7 +88,10 @@ class WelcomeWeek : public FeaturePart {
                               }}) {
     Before(GET_PLAT_INFO, &WelcomeWeek::Settle);
     TellAtLogin(&WelcomeWeek::Told);
-    OnSpin(&WelcomeWeek::Count);
+    OnSpin(&WelcomeWeek::CountSpin);
+    host.goods.onUsed.push_back([this](const Player& player, int propID, int count) {
+      if (propID == kToken) Count(player, {{kChallengeItems, count}});
+    });
     Answer(COLLECT_NEWBIE_AWARD, &WelcomeWeek::Collect);
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kPass,
@@ -159,11 +163,13 @@ class WelcomeWeek : public FeaturePart {
     return told;
   }
 
-  void Count(GatewayClient& client, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
+  void CountSpin(GatewayClient&, Player& player, const SlotMachine& machine, const Slot2::Rsp_Spin& spin) {
+    Count(player, MissionCounts::Of(machine, spin));
+  }
+  void Count(const Player& player, const std::map<int, std::int64_t>& did) {
     const auto week = week_.Known(player);
     if (!week) return;
     if (Now() >= week->endTime) return Settle(player);
-    const auto did = MissionCounts::Of(machine, spin);
     const std::int64_t today = (Now() - week->startTime) / kDayLength + 1;
     Update_UserMissionInfo news;
     for (const auto& day : week->dayMissionInfo)
@@ -173,7 +179,7 @@ class WelcomeWeek : public FeaturePart {
           Add(*task, kKind, step->second, news);
     if (news.speed.empty()) return;
     week_.Keep(player, *week);
-    client.Send(Lobby(MISSION_UPDATE), news);
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(Lobby(MISSION_UPDATE), news);
   }
 
   void Collect(GatewayClient& client, Player& player, const Req_CollectNewbieMF& request) {

@@ -291,6 +291,25 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   EXPECT_FALSE(game.Sees("UINewTask"));
 }
 
+TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
+  Player::newcomer.level = 10;
+  LogIn("welcome day 1\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  const Node& task = *Shown::Rows(game.Find("UINewTask/Rows")).at(3);
+  EXPECT_EQ(std::regex_replace(Shown::Words(task, "Confidition"), std::regex("<[^>]*>"), ""),
+            "Use 4 tokens in Merge Game");
+  task.FindDeep("BtnGo")->Get<Button>()->FireClick();
+  for (const char* const press : {"UIChallengeMutl/mult3", "UIChallengeMutl/Btn", "UIMergeMain/AbilityIcon"}) {
+    game.Until(press);
+    game.Wait(2);
+    game.Tap(press);
+  }
+  game.Wait(4);
+  EXPECT_EQ(GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(), 1) << "that took five";
+}
+
 // A win of 20 bets is a large one and more than 200,000; so only the stakes and the free games take longer.
 TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
   Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
