@@ -184,6 +184,13 @@ TEST_F(ClubsTest, ALeaderAppointsAndAnAdminOnlyRemovesWhoIsBelowHim) {
   }
 }
 
+TEST_F(ClubsTest, WhoReachesTheEndOfHisPassBecomesAnAdmin) {
+  Wish("club 1\nclub points 1999");
+  EXPECT_EQ(*Self(State())->roleID, kOther);
+  Wish("club points 1");
+  EXPECT_EQ(*Self(State())->roleID, kAdmin);
+}
+
 TEST_F(ClubsTest, WhatItsMembersEarnIsTheClubs) {
   Wish("club 1\nclub points 70");
   std::int64_t before = 0;

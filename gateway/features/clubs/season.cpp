@@ -22,6 +22,13 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   Keep(player, *state);
   client.Send(Lobby(NOTIFY_CLUB_ADD_SCORE),
               Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
+  if (self->roleID != kOther || self->point < *std::rbegin(kPassPoints)) return;
+  // Who reaches the end of his pass helps to lead the club.
+  self->roleID = kAdmin;
+  club.chats.push_back(Entry(*club.memList.front(), kText, "So many points! You are an admin now.", Now()));
+  Keep(player, *state);
+  client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = kBindAdmin, .userID = player.userID});
+  Say(client, *club.chats.back(), true);
 }
 
 // Told for several spins at once. A tier of the VIP club adds parts of points.
