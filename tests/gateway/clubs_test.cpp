@@ -238,7 +238,10 @@ TEST_F(ClubsTest, HeAsksThriceADayAndHelpsEachOnce) {
       if (chat->type == kRequest && chat->sendUserID == Books().userID) EXPECT_EQ(*chat->status, 1) << "all is there";
     now += 86'400;
   }
-  Say(GET_CLUB_INFO, Req_GetClubInfo());
+  for (int visit = 0; visit < 40; ++visit) {  // what waits for him isn't forgotten
+    now += 9'000;
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+  }
   int filled = 0;
   const auto state = State();
   for (const auto& chat : state->clubInfo->chats) {

@@ -89,6 +89,7 @@ class ClubHouse : public FeaturePart {
   void GoOn(const Player& player, Rsp_GetClubInfo& state);
   void MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp);
   void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const;
+  void MemberTalks(const Player& player, PlatEvent::ClubInfo& club);
   void GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const;
   static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status);
   ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time);

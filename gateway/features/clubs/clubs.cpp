@@ -157,15 +157,30 @@ void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
       return chat->type == kRequest && chat->status == kOpen && chat->sendUserID != player.userID &&
              chat->itemHelp->itemType == item;
     });
-    if (!isAsked) MemberAsks(player, club, item, std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum) + 1);
+    if (isAsked) continue;
+    auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
+    if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;  // those are never given
+    MemberAsks(player, club, item, place + 1);
   }
-  constexpr std::size_t kRemembered = 60;
-  if (club.chats.size() > kRemembered) club.chats.erase(club.chats.begin(), club.chats.end() - kRemembered);
+  MemberTalks(player, club);
+  // What he can still collect isn't forgotten.
+  constexpr std::ptrdiff_t kRemembered = 60;
+  std::ptrdiff_t tooMany = std::ssize(club.chats) - kRemembered;
+  std::erase_if(club.chats, [&](const auto& chat) {
+    const bool isHis = chat->sendUserID == player.userID && chat->status == kFilled;
+    return !isHis && tooMany-- > 0;
+  });
 }
 
+// Somebody else each time; what that one has got before is forgotten.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
-  for (const auto& member : club.memList) {
+  const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
+  for (std::size_t i = 0; i < members; ++i) {
+    const auto& member = club.memList[(first + i) % members];
     if (member->userID == player.userID || member->userID % 2 != item) continue;
+    std::erase_if(club.chats, [&](const auto& chat) {
+      return chat->type == kRequest && chat->sendUserID == member->userID && chat->status == kCollected;
+    });
     ChatInfo chat = Entry(*member, kRequest, "", Now() - 60);
     if (item == kStamp) {
       chat.itemHelp = ItemHelp{.itemType = kStamp};
@@ -189,6 +204,18 @@ void ClubHouse::Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const 
       chat.process.push_back(id);
   }
   if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
+}
+
+// Now and then, also when he isn't there.
+void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
+  constexpr std::int64_t kQuiet = 8 * 3'600, kAgo = 300;  // seconds
+  const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
+    return chat->type != kRequest && chat->sendTime / 1000 > Now() - kQuiet;
+  });
+  const std::uint32_t any = Mixed(Now());
+  const auto& member = club.memList[any % club.memList.size()];
+  if (isQuiet && member->userID != player.userID)
+    club.chats.push_back(Entry(*member, kText, kWords[any / 100 % std::size(kWords)], Now() - kAgo));
 }
 
 void ClubHouse::GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const {
