@@ -139,6 +139,28 @@ TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
   EXPECT_GT(refused, 0);
 }
 
+TEST_F(ClubsTest, HisOwnClubHasEnoughMembersToHelpHimAlsoWhenHeHasLeftItAtOnce) {
+  Books().diamonds = 50;
+  Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kCreate, .name = "Testers"});
+  Reconnect();
+  Say(GET_CLUB_INFO, Req_GetClubInfo());
+  RunFor(31);
+  EXPECT_EQ(State()->clubInfo->memList.size(), 6);
+}
+
+TEST_F(ClubsTest, WhoIsInNoneIsInvitedOnceADay) {
+  for (int day = 0; day < 3; ++day) {
+    for (const std::size_t invitations : {1, 0}) {
+      Say(GET_CLUB_INFO, Req_GetClubInfo());
+      RunFor(61);
+      const auto invited = State()->invitedList;
+      EXPECT_EQ(invited.size(), invitations) << "day " << day;
+      for (const auto& each : invited) Say(OPER_CLUB_INVITE, Req_OperClubInvite{.agree = 0, .clubID = *each->clubId});
+    }
+    now += 86'400;
+  }
+}
+
 TEST_F(ClubsTest, WhomHeInvitesComesAsLongAsThereIsRoom) {
   constexpr std::int64_t kDario = 900'003;
   const struct {

@@ -59,6 +59,7 @@ class ClubHouse : public FeaturePart {
 
  private:
   static constexpr const char* kWorth = "club worth";
+  static constexpr const char* kInvitedOn = "club invitation";  // which day
   struct Refused {
     Refusal why;
   };
@@ -94,6 +95,8 @@ class ClubHouse : public FeaturePart {
   static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status);
   ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time);
   static ClubInvitedInfo Invitation(int place);
+  void BeInvited(GatewayClient& client, Player& player, int place);
+  void AwaitInvitation(GatewayClient& client);
   void TellAll(GatewayClient& client, Player& player, const Req_GetClubInfo&);
 
   // --- Founding, joining, leaving ---
@@ -109,6 +112,7 @@ class ClubHouse : public FeaturePart {
   static void CheckName(const std::string& name, const std::string& own);
   static void Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request);
   void Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request);
+  void AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club);
   static bool IsMember(const State& state, std::int64_t id);
   void Joins(GatewayClient& client, Player& player, std::int64_t id);
   void Search(GatewayClient& client, Player&, const Req_SearchClubInfo& request);

@@ -64,11 +64,7 @@ void ClubHouse::AddWishes() {
     Keep(player, *state);
   });
   OnWish("club invitation", [this](GatewayClient& client, Player& player, const Wish& wish) {
-    const State state = Load(player);
-    const ClubInvitedInfo invitation = Invitation(int(wish.Number(0, 4)) - 1);
-    state->invitedList.push_back(msg::Clone(invitation));
-    Keep(player, *state);
-    client.Send(Lobby(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
+    BeInvited(client, player, int(wish.Number(0, 4)) - 1);
   });
   OnWish("club points",
          [this](GatewayClient& client, Player& player, const Wish& wish) { AddPoints(client, player, wish.Number()); });
@@ -98,11 +94,12 @@ msg::Sub<ClubMemberInfo> ClubHouse::Self(const Player& player, const Rsp_GetClub
 
 State ClubHouse::Load(Player& player) {
   State state = state_.Known(player);
+  const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
   if (!state) {
     state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
     state->invitedList.push_back(Invitation(1));
+    host_.players.SetNote(player.userID, kInvitedOn, std::to_string(today));
   }
-  const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
   if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] < today) {
     state->helpSend = {std::int32_t(today)};
     state->helpSt.clear();
@@ -265,11 +262,37 @@ ClubInvitedInfo ClubHouse::Invitation(int place) {
           .lealv = *club.leagueLv};
 }
 
+void ClubHouse::BeInvited(GatewayClient& client, Player& player, int place) {
+  const State state = Load(player);
+  const ClubInvitedInfo invitation = Invitation(place);
+  state->invitedList.push_back(msg::Clone(invitation));
+  Keep(player, *state);
+  client.Send(Lobby(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
+}
+
+// Who is in no club, and has answered the last one, hears of another one each day.
+void ClubHouse::AwaitInvitation(GatewayClient& client) {
+  constexpr double kSoon = 60;
+  constexpr int kTakeEverybody = 4;  // so many of the first ones
+  Later(client, kSoon, [this, &client](Player& player) {
+    const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
+    const State state = Load(player);
+    if (state->clubInfo || !state->invitedList.empty() || host_.players.Number(player.userID, kInvitedOn) >= today)
+      return;
+    host_.players.SetNote(player.userID, kInvitedOn, std::to_string(today));
+    BeInvited(client, player, int(today % kTakeEverybody));
+  });
+}
+
 void ClubHouse::TellAll(GatewayClient& client, Player& player, const Req_GetClubInfo&) {
   const State state = Load(player);
   Keep(player, *state);
-  if (!state->clubInfo)
+  if (state->clubInfo) {
+    AwaitMembers(client, player, *state->clubInfo);
+  } else {
     for (int place = 0; place < kClubs; ++place) state->recomList.push_back(Club(place));
+    AwaitInvitation(client);
+  }
   client.Send(Lobby(GET_CLUB_INFO), *state);
 }
 
@@ -381,7 +404,6 @@ void ClubHouse::Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request) 
   club.st = *request.st, club.icon = *request.icon, club.auth = *request.auth;
 }
 
-// The first members come soon, as many as it needs to fill a request.
 void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request) {
   CheckName(*request.name, "");
   Need(player.diamonds >= kCost, kFewDiamonds);
@@ -395,9 +417,19 @@ void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& st
   BeginSeason(player, club);
   state.clubInfo = std::move(club);
   state.invitedList.clear();
-  const std::int64_t first = MemberID(state.clubInfo->clubID % 997, 0);
-  for (int i = 0; i < kNeeds; ++i)
-    Later(client, 6 * (i + 1), [this, &client, id = first + i](Player& he) { Joins(client, he, id); });
+  AwaitMembers(client, player, *state.clubInfo);
+}
+
+// As many as it needs to fill a request come soon, and more with each of its levels. Nobody comes twice.
+void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
+  constexpr double kApart = 6;
+  const auto wasThere = [&](std::int64_t id) {
+    return host_.players.Number(player.userID, kJoinedAt + std::to_string(id)) != 0;
+  };
+  const int wanted = 1 + kNeeds + 2 * (club.level - 1), members = int(club.memList.size());
+  std::int64_t id = MemberID(club.clubID % 997, 0);
+  for (int coming = 0; members + coming < wanted; ++id)
+    if (!wasThere(id)) Later(client, kApart * ++coming, [this, &client, id](Player& he) { Joins(client, he, id); });
 }
 
 bool ClubHouse::IsMember(const State& state, std::int64_t id) {
