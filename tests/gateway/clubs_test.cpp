@@ -80,6 +80,7 @@ TEST_F(ClubsTest, ASeasonBringsWhatClubChestAndPlaceAreWorth) {
       if (club->clubID != state->clubInfo->clubID) rivals.push_back(*club->score);
     ASSERT_EQ(rivals.size(), 14U);
 
+    Say(GET_CLUB_INFO, Req_GetClubInfo());  // in the last second
     state = State();
     state->clubInfo->curPoint = c.place == 15 ? rivals.back() - 1 : rivals[std::size_t(c.place - 1)];
     int ahead = 0, other = 0;
@@ -226,6 +227,19 @@ TEST_F(ClubsTest, WhatItsMembersEarnIsTheClubs) {
     before = all;
     now += 7'200;
   }
+}
+
+TEST_F(ClubsTest, TheyPlayToTheSeasonsEndAlsoWhileHeIsAway) {
+  std::set<std::int64_t> scores;
+  for (const std::int64_t away : {1, 3 * 86'400}) {
+    Wish("club 1");
+    now = State()->clubInfo->endTime - away;
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    now += away;
+    Say(GET_CLUB_INFO, Req_GetClubInfo());
+    scores.insert(*State()->clubInfo->historyList.front()->point);
+  }
+  EXPECT_EQ(scores.size(), 1);
 }
 
 TEST_F(ClubsTest, PointsLiftTheClub) {

@@ -86,7 +86,9 @@ class ClubHouse : public FeaturePart {
   static bool IsNeighbour(std::int64_t id);
   static bool IsInvented(std::int64_t id) { return id >= kFirstMember || IsNeighbour(id); }
   ClubMemberInfo Person(std::int64_t id, std::int32_t role) const;
+  std::int64_t PointsAt(const Player& player, std::int64_t id, std::int64_t time) const;
   ClubMemberInfo MemberOf(const Player& player, std::int64_t id, std::int32_t role);
+  void PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int64_t time) const;
   void GoOn(const Player& player, Rsp_GetClubInfo& state);
   void MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp);
   void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const;

@@ -124,11 +124,25 @@ ClubMemberInfo ClubHouse::Person(std::int64_t id, std::int32_t role) const {
   return person;
 }
 // Who joined during the season has points since then only.
+std::int64_t ClubHouse::PointsAt(const Player& player, std::int64_t id, std::int64_t time) const {
+  const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
+  return PointsAfter(id, time - std::max(joined, EndOf(SeasonAt(time) - 1)));
+}
 ClubMemberInfo ClubHouse::MemberOf(const Player& player, std::int64_t id, std::int32_t role) {
   ClubMemberInfo member = Person(id, role);
-  const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
-  if (joined > EndOf(SeasonAt(Now()) - 1)) member.point = PointsAfter(id, Now() - joined);
+  member.point = PointsAt(player, id, Now());
   return member;
+}
+
+// What the others have earned since he was here last.
+void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int64_t time) const {
+  PlatEvent::ClubInfo& club = *state.clubInfo;
+  const std::int64_t seen = Self(player, state)->lastLogin;
+  for (const auto& member : club.memList) {
+    if (member->userID == player.userID) continue;
+    const std::int64_t earned = PointsAt(player, member->userID, time) - PointsAt(player, member->userID, seen);
+    member->point += earned, club.curPoint += earned;
+  }
 }
 
 // Members play and help while nobody looks. What one has earned stays with the club when he leaves it.

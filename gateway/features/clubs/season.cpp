@@ -69,6 +69,7 @@ static RewardInfo Sum(const std::vector<msg::Sub<GoodsCfg>>& goods) {
 void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   const std::int64_t end = std::min(Now(), *club.endTime);
+  PlayUntil(player, state, end - 1);
   const auto clubs = Standings(club, end - 1);
   const auto members = MemberStandings(club);
   const std::int32_t tier = club.leagueLv;
