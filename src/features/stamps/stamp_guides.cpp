@@ -71,16 +71,20 @@ static Node* PartOf(const char* panel, const char* part) {
 
 // --- A player who knows the album of the last season ---
 
-struct UIStampGuide1 : StampGuide {
-  UIStampGuide1() : StampGuide("A new album! When it is full, you can fill it again, and win even more.", 0) {}
+// What the album asks him waits behind it.
+struct AlbumGuide : StampGuide {
+  AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
+};
+struct UIStampGuide1 : AlbumGuide {
+  UIStampGuide1() : AlbumGuide("A new album! When it is full, you can fill it again, and win even more.", 0) {}
   Node* Target() override { return PartOf("UIStamp", "nHideRound"); }
   void Next() override {
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIStampGuide2);
   }
 };
-struct UIStampGuide2 : StampGuide {
-  UIStampGuide2() : StampGuide("This is what the album pays in each round.", 8) {}
+struct UIStampGuide2 : AlbumGuide {
+  UIStampGuide2() : AlbumGuide("This is what the album pays in each round.", 8) {}
   static UIStampRound* Round() {
     Node* const place = PartOf("UIStamp", "nRound");
     return place ? place->GetBelow<UIStampRound>() : nullptr;
@@ -95,8 +99,8 @@ struct UIStampGuide2 : StampGuide {
     LayerManager::OpenPanel(LayerID::UIStampGuide3);
   }
 };
-struct UIStampGuide3 : StampGuide {
-  UIStampGuide3() : StampGuide("The albums of the last seasons are kept here.", 0) {}
+struct UIStampGuide3 : AlbumGuide {
+  UIStampGuide3() : AlbumGuide("The albums of the last seasons are kept here.", 0) {}
   static StampMenu* Menu() {
     Node* const menu = PartOf("UIStamp", "Menu");
     return menu ? menu->Get<StampMenu>() : nullptr;

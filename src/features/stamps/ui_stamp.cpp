@@ -67,8 +67,8 @@ class UIStamp : public SystemView {
       book_->UpdateUI(curSeasonChoose, *cfg);
   }
 
+  static constexpr double kLook = 0.4;  // at the album itself
   void OnOpen() override {
-    constexpr double kLook = 0.4;
     UpdateUI();
     // Who knows the last season's album is told what is new.
     if (StampSystem::Instance().CheckIsNewStamp() &&
@@ -89,8 +89,9 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // New stamps, and the book that they have filled, are seen before.
+  // What is new in the album, new stamps, and the book that they have filled, are seen before.
   Task<> AskForMagic() {
+    co_await Seconds(2 * kLook);
     co_await Until([this] { return !Turn::IsOn(Comes::Stamps) && !IsCovered(node); });
     for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
       if (StampSystem::Instance().MagicCount(prop) > 0) co_return StampSystem::Instance().SelectMagicStamp(prop);
