@@ -258,7 +258,8 @@ class UIStampCollectAward : public SystemView {
     const auto goOn = [call = std::exchange(shown_.callback, nullptr)] {
       if (call) call();
     };
-    const bool isExplained = StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
+    const bool isExplained = StampModel::Instance().BShowStampFullGuide ||
+                             StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
     const bool isAway = GetModel<ISlotGameModel>()->IsAutoSpin();  // the next full book explains it
     const int full = StampSystem::Instance().IsGuided() && !isExplained && !isAway ? fullBook_ : 0;
     ShowChallenge([full, goOn, next = std::move(next_)] {
