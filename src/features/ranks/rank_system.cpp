@@ -13,6 +13,7 @@
 #include "base/numbers.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
+#include "player/storage/told_once.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -23,8 +24,15 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 
 static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
+static constexpr ToldOnce<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
+
 void RankSystem::OnInit() {
+  Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
+  // With his prize he has seen it; who stays in his division hears nothing more.
+  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Seen(); });
+  Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Seen(); });
   Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
+    if (const auto end = kSeasonEnd.Unseen()) RankModel::Instance().EndInfo() = end;
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
   Moments::Every(60, AtSecond::Ranks, *this, [this] {

@@ -175,6 +175,17 @@ TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
   EXPECT_FALSE(RankModel::Instance().EndInfo());
 }
 
+TEST_F(League, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
+  LogIn("league 1 3\nseason over 1\n");
+  game.Until("UIRankJS", 60);
+  game.Wait(70);  // it has arrived, and the server doesn't say it again
+  LogOut();
+  game.Gone("UIRankJS");
+  game.Tap("BtnLater");
+  game.Until("UIRankJS", 60);
+  EXPECT_EQ(OwnPrize(), "2.4B");
+}
+
 TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
   LogIn("league 10 7\n");
   game.Until("GameEntry_1000");
