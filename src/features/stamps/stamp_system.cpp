@@ -20,6 +20,8 @@
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
+#include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
@@ -77,10 +79,8 @@ void StampSystem::OnInit() {
     his.shinyCollect = isOne ? std::max(0, his.shinyCollect - 1) : 0;
   });
   Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
-    const auto explain = [] {
-      if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
-    };
-    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, explain, true);
+    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::StampMagicGuide, 1);  // where he uses it
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;

@@ -11,6 +11,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
@@ -376,6 +377,8 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   SpinOnce(game, 1);
   EXPECT_LT(Coins(), before);
   EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStamp);
+  game.Until("UIStampMagicGuide");
 }
 
 // Its dialog shows them itself.
