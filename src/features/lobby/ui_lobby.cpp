@@ -8,6 +8,7 @@
 #include "api/login.h"
 #include "api/mail.h"
 #include "api/net_cut.h"
+#include "api/notify.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -21,6 +22,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 
 #include "api/activities.h"
 #include "api/constants.h"
@@ -41,6 +43,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "sdk/modules/gfw_login.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
@@ -169,6 +172,14 @@ class UILobby : public SystemView {
   void TakeTeamMatch(const PlatEvent::Rsp_CollectActiveAward& award) {
     if (award.type != int(CLevel::GroupRank)) return;
     if (const auto match = msg::Parse<PlatEvent::TeamMatchData>(*award.data)) KeepTeamMatch(*match);
+    if (award.rewards && award.rewards->coin > 0) ShowShare(award.rewards).Detach();
+  }
+  // The match ended while he was away.
+  Task<> ShowShare(msg::Sub<PlatEvent::RewardInfo> share) {
+    const Turn mine = co_await MyTurn(Comes::Award, *this);
+    LayerManager::OpenPanel(
+        LayerID::UIAward,
+        UIAwardData{.allAwardMsg = GetSystem<INotifySystem>()->GetAwardByRewardData(share), .title = "TEAM MATCH"});
   }
   void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

@@ -177,4 +177,19 @@ TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareByMail) {
   EXPECT_EQ((*mail)->packages.at(0)->num, kPool * 40 / 100);
 }
 
+TEST_F(TeamMatch, WhoComesBackAfterItsEndIsShownHisShare) {
+  constexpr std::int64_t kMinute = 60'000;
+  Enter("");
+  SpinOnce(game);
+  const std::int64_t before = Coins();
+  Wish("match over 3 1\n");
+  game.Wait(2);
+  LogOut();
+  Time::SetWallMillis(Time::WallMillis() + kMinute);
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "TEAM MATCH");
+  EXPECT_EQ(Coins(), before + kPool * 40 / 100);
+}
+
 }  // namespace
