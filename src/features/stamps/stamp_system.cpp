@@ -74,9 +74,9 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& his = Data().UserStampInfo();
-    const bool isOne = Data().SpinType == 0;
-    his.shinyRewardSt = isOne ? his.shinyRewardSt + 1 : 0;
-    his.shinyCollect = isOne ? std::max(0, his.shinyCollect - 1) : 0;
+    const int atOnce = Data().SpinsAtOnce;
+    his.shinyRewardSt = atOnce == 0 ? his.shinyRewardSt + 1 : 0;
+    his.shinyCollect = std::max(0, his.shinyCollect - std::max(1, atOnce));  // their prizes may have brought new ones
   });
   Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::StampMagicGuide, 1);  // where he uses it

@@ -62,7 +62,7 @@ class StampModel : public AbstractModel, public IStampModel {
   bool SpinNew = false;                                       // the last ones that a spin won were new
   bool NeedSpinCollectTips = true;                            // he wants to see all that spins win
   bool BShowStampGuide = false, BShowStampFullGuide = false;  // shown since the game's start
-  int SpinType = 0;                                           // 1: all spins of the shiny slot at once
+  int SpinsAtOnce = 0;                                        // of the shiny slot; 0: a single one, whose prize waits
 
  private:
   void OnInit() override {}

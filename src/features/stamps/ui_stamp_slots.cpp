@@ -85,7 +85,7 @@ class UIStampSlots : public SystemView {
   void Spin(int all) {
     if (isBusy_ || !board_) return;
     Play("stamp_slot_spin");
-    StampModel::Instance().SpinType = all;
+    StampModel::Instance().SpinsAtOnce = all * StampModel::Instance().UserStampInfo().shinyCollect;
     kuang->SetActive(false);
     ShowIcon(kNoPrize);
     TipsTxt->SetText("GOOD LUCK!");
@@ -102,7 +102,7 @@ class UIStampSlots : public SystemView {
     Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
       Cancel(wait_);
       isBusy_ = true;
-      if (StampModel::Instance().SpinType != 0) unseen_ = event.msg->reward;
+      if (StampModel::Instance().SpinsAtOnce > 0) unseen_ = event.msg->reward;
       // An answer may come so late that he has asked again.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });

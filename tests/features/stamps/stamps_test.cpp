@@ -433,4 +433,16 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Gone("UIStampSlots");
 }
 
+TEST_F(Stamps, ThatAllSpinsOfTheShinySlotWinBringItNewOnes) {
+  LogIn("shiny spins 1\nshiny prize 3\nstamps 9 18 27\n");
+  game.Tap("Stamp/BtnItem");
+  game.Tap("BtnShiny");
+  game.Until("UIStampSlots");
+  game.Wait(0.5);
+  game.Tap("SpinAllBtn");
+  game.Until("UIStampChallenge", 30);
+  game.Gone("UIStampChallenge");
+  game.Expect("RemainTimes", "9 SPINS LEFT");
+}
+
 }  // namespace
