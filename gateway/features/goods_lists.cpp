@@ -33,7 +33,7 @@ PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
 PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
   return {.type = 3,
           .num = number,
-          .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
+          .param = msg::Serialize(PlatEvent::StampPackage{.type = kind, .star = 3, .num = number})};
 }
 
 PlatEvent::GoodsCfg Times(PlatEvent::GoodsCfg goods, std::int64_t times) {

@@ -175,7 +175,7 @@ class LoungeClub : public FeaturePart {
     if (Number(player.userID, kPass) <= Now() || Number(player.userID, kStampDay) >= today) return;
     host_.players.SetNote(player.userID, kStampDay, std::to_string(today));
     mailbox_.Send(player, "Lounge", "Here are today's stamps for you as a member.",
-                  {.stamp = StampPackage{.source = 5, .type = 0, .star = 3, .num = kStamps}});
+                  {.stamp = StampPackage{.type = 0, .star = 3, .num = kStamps}});
   }
   void GivePass(const Player& player, std::int64_t seconds) {
     if (Number(player.userID, kPass) <= Now()) {

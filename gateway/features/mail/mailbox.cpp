@@ -78,7 +78,7 @@ RewardInfo Mailbox::GiftIn(const Player& player, const Mail& mail) const {
     if (package->type != kGift || package->num < 1) continue;
     if (const auto gift = GiftOf(mail.mailID).Known(player)) return std::move(*gift);
     // Older ones say nothing but how many stamps they hold.
-    return {.stamp = PlatEvent::StampPackage{.source = 5, .type = 0, .star = 3, .num = std::int32_t(*package->num)}};
+    return {.stamp = PlatEvent::StampPackage{.type = 0, .star = 3, .num = std::int32_t(*package->num)}};
   }
   return {};
 }
