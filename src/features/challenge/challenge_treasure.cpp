@@ -6,6 +6,7 @@
 #include "api/sound.h"
 #include "api/user.h"
 #include "engine/frame.h"
+#include "engine/time.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -188,6 +189,23 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
   else if (news->keyType > 0)
     OfferKey(news->keyType, fits || !news->openBox.has() || news->openBox > 0);
+}
+
+Task<> UIChallengeTreasure::Seen(Ref<Node> screen) {
+  constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
+  for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
+    co_await NextFrame();
+    if (IsCovered(screen.Get()) || Model().ShowBoxAnim) quiet = 0;
+  }
+}
+
+Task<> UIChallengeTreasure::LetCome(Ref<Node> screen) {
+  constexpr double kMoment = 0.1;
+  co_await Until([screen] { return !IsCovered(screen.Get()); });
+  Model().PlayAnim(false);
+  co_await Seconds(kMoment);
+  Model().PlayAnim(true);
+  co_await Seen(screen);
 }
 
 Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {

@@ -7,6 +7,12 @@
 
 // The player's chests, up to four. They come from orders, and open by keys or for diamonds.
 class UIChallengeTreasure : public AbstractMonoController {
+ public:
+  // On the screen of a game, before it goes on there: what has come is seen to its end.
+  static Task<> Seen(Ref<Node> screen);
+  static Task<> LetCome(Ref<Node> screen);  // also what waits until the game is at rest: behind its end it never would
+
+ private:
   static constexpr int kPlaces = 4;
   void OnInit() override;
   void OnListenButton() override;

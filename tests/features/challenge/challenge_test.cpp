@@ -177,6 +177,18 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain"));
 }
 
+TEST_F(Challenge, AChestOfTheLastOrderIsOfferedBeforeTheBoardCloses) {
+  LogIn("merge level 6\nchallenge chest 2\n");
+  OpenBoard();
+  GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->box = {1, 1, 1, 1};
+  game.Tap("collectBtn");
+  CollectAward();  // of the level
+  game.Until("UIChallengeTreasureCol_Merge");
+  game.Wait(1);
+  game.Tap("UIChallengeTreasureCol_Merge/CloseBtn");
+  game.Until("UIMergeLoopCollect");
+}
+
 TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   LogIn("merge level 1\n");
   OpenBoard();

@@ -13,6 +13,7 @@
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/challenge_treasure.h"
 #include "features/challenge/merge/merge_grid.h"
 #include "features/challenge/merge/merge_guide.h"
 #include "features/challenge/merge/merge_target.h"
@@ -416,7 +417,10 @@ class UIMergeMain : public SystemView {
     if (!next) co_return ResetUI();
     Data().PlayAnim(true);
     Challenge().GameInfo()->mergeGame = next;
-    if (next->lv == 0) co_return CheckFinal();
+    if (next->lv == 0) {
+      co_await UIChallengeTreasure::LetCome(node);
+      co_return CheckFinal();
+    }
     co_await grid_->Open(next->lv - 1);
     ResetUI();
   }

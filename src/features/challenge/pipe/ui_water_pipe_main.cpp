@@ -10,10 +10,10 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
-#include "engine/time.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/challenge_treasure.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
 #include "features/challenge/pipe/pipe_field.h"
@@ -297,7 +297,7 @@ class UIWaterPipeMain : public BLevelView {
       lNews->SetText("A CHEST!");
       GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->chestType},
                                                            .multi = answer->boxData ? *answer->boxData->boxMul : 0});
-      co_await ChestIsSeen();
+      co_await UIChallengeTreasure::Seen(node);
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
     }
@@ -390,15 +390,7 @@ class UIWaterPipeMain : public BLevelView {
       Challenge().GameInfo()->key = key;
       GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
     }
-    co_await ChestIsSeen();
-  }
-  // Chests and keys are seen to their end before the reels turn again.
-  Task<> ChestIsSeen() {
-    constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
-    for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
-      co_await NextFrame();
-      if (IsCovered(node) || BLevelModel::Instance().ShowBoxAnim) quiet = 0;
-    }
+    co_await UIChallengeTreasure::Seen(node);
   }
 
   // With a boost the joint may go to another pipe. Automatic play keeps it where it is.
@@ -474,12 +466,16 @@ class UIWaterPipeMain : public BLevelView {
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
     const auto goOn = [self = Ref(this), isLast] {
-      if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
+      if (self) isLast ? void(self->StartRoutine(self->EndGame())) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);
     if (!LayerManager::OpenPanel(LayerID::UIWaterGetLvAward,
                                  UIWaterGetLvAwardData{.level = level, .info = reward, .callback = goOn}))
       goOn();
+  }
+  Task<> EndGame() {
+    co_await UIChallengeTreasure::LetCome(node);
+    AskForPrize(kFinalPrize);
   }
   void ShowLvChoose() {
     Sound("waterPipe_clearance");
