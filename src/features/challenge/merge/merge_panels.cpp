@@ -77,7 +77,7 @@ class UIMergeLevel : public SystemView {
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
-    constexpr double kLook = 1, kPatience = 8;
+    constexpr double kLook = 1, kPatience = 11;
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
     After(kLook, [this] {

@@ -212,7 +212,7 @@ class UIMergeMain : public SystemView {
   // Without an answer the board is read anew.
   template <class Request>
   void Ask(Request request) {
-    constexpr double kPatience = 6;
+    constexpr double kPatience = 10;
     Data().PlayAnim(true);
     Await(true);
     patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
@@ -223,8 +223,9 @@ class UIMergeMain : public SystemView {
     for (const Element<Button>* const button : {&AbilityIcon, &WildIcon}) (*button)->SetInteractable(!isDue);
   }
   void Answered() {
+    if (collecting_) return;  // its reward may be still to come
     Await(false);
-    if (!collecting_ && !cacheData && !isEnding_) Data().PlayAnim(false);
+    if (!cacheData && !isEnding_) Data().PlayAnim(false);
   }
   bool IsBusy() const { return Data().PlayAnim(); }
 

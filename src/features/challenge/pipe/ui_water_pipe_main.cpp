@@ -266,7 +266,7 @@ class UIWaterPipeMain : public BLevelView {
   }
   // Without one all is read anew.
   void WaitForAnswer() {
-    constexpr double kPatience = 6;
+    constexpr double kPatience = 10;
     Cancel(patience_);
     patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
   }
