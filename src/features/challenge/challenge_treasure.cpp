@@ -1,5 +1,6 @@
 #include "features/challenge/challenge_treasure.h"
 
+#include "api/connection.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
@@ -76,6 +77,9 @@ void UIChallengeTreasure::OnListenButton() {
 
 void UIChallengeTreasure::OnListenEvent() {
   Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event); });
+  const auto readAnew = [this](const auto&) { UpdateTreasure(); };
+  Listen<GetChallengeGameInfoEvent>(readAnew);
+  Listen<RspGetPlatInfoEvent>(readAnew);
   opening_.lost = [this] {
     Model().ShowBoxAnim = false;
     UpdateTreasure();

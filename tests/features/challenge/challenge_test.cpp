@@ -293,6 +293,16 @@ TEST_F(Challenge, AStepWhoseAnswerWasLostIsSeenLater) {
   }
   EXPECT_EQ(Tokens(), 1);
 }
+TEST_F(Challenge, AChestThatCameWhileTheLineWasCutIsInItsPlace) {
+  TroubleTheLink();
+  LogIn("merge level 1\nchallenge chest 2\n");
+  OpenBoard();
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("collectBtn");
+  CollectAward();  // of the level
+  game.Wait(4);
+  game.Expect("UIMergeMain/Count", "1/4");
+}
 TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
   TroubleTheLink();
   LogIn("challenge game 1\n");
