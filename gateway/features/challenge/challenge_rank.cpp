@@ -25,7 +25,7 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
       rewards.dayReward.push_back(std::move(row));
     }
     config.pointsReward.push_back(std::move(rewards));
-    config.rankUpDown.push_back(RankChallengeDanUpDown{.dan = tier, .up = kUp, .down = kDown});
+    config.rankUpDown.push_back(RankChallengeDanUpDown{.dan = tier, .up = tier < kTiers ? kUp : -1, .down = kDown});
   }
   return config;
 }
