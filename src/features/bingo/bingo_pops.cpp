@@ -198,7 +198,7 @@ class UIRazovoEndPop : public SystemView {
   void ClickCollect() {
     constexpr double kPatience = 5.5;
     if (isPaid_ || std::exchange(isAsked_, true)) return;
-    After(kPatience, [this] { isAsked_ = false; });
+    After(kPatience, [this] { isAsked_ = false; });  // an answer that comes later still counts
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
         msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));
@@ -206,7 +206,7 @@ class UIRazovoEndPop : public SystemView {
 
   void OnListenEvent() override {
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (event.award->type != int(CLevel::NewLevelRush) || BringsSpins(*event.award) || !isAsked_) return;
+      if (event.award->type != int(CLevel::NewLevelRush) || BringsSpins(*event.award)) return;
       if (std::exchange(isPaid_, true)) return;
       Fly(event.award->rewards ? std::int64_t(event.award->rewards->coin) : 0);
     });
