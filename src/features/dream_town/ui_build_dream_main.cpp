@@ -183,11 +183,18 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // the season may be another one
-          if (answer->userDreamTownData) Model().UserDreamData() = answer->userDreamTownData;
+          if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();
           self->ShowWildRewards(*answer);
         },
         &UIBuildDreamOpenBox2Data::callBack);
+  }
+  // What he has collected while all was shown isn't ready once more.
+  static void TakeTowns(const Sub<UserDreamTownData>& towns) {
+    towns->bookRBTime = std::max(*towns->bookRBTime, Model().RandomBoxAt());
+    for (int book = 0; std::int64_t& readyAt : towns->bookRFRTime)
+      readyAt = std::max(readyAt, Model().FreeBoxAt(book++));
+    Model().UserDreamData() = towns;
   }
   template <class Answer>
   void ShowWildRewards(const Answer& answer) {
