@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -55,7 +56,9 @@ void AskForNextSeason(UILobbyButton& button) {
 void Dress(UILobbyButton& button) {
   ShowLock(button);
   AskForNextSeason(button);
-  button.Listen<RspNotifyPayResultEvent>([&button](const RspNotifyPayResultEvent&) { ShowLock(button); });
+  const auto show = [&button](const auto&) { ShowLock(button); };
+  button.Listen<RspNotifyPayResultEvent>(show);
+  button.Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
 }
 
 }  // namespace

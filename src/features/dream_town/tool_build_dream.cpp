@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/level.h"
 #include "api/lobby.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
@@ -14,11 +15,14 @@ void BuildDreamTips::Fill(int box) {
 }
 
 // Without a pass of the lounge he can't play there, but may look at what waits for him.
-void ToolBuildDream::InitUI() {
+void ToolBuildDream::ShowLock() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
   if (Node* const lock = node->Find("Lock"); lock && !isLocked)
     lock->SetActive(!BuildDreamSystem::Instance().HasPass());
+}
+void ToolBuildDream::InitUI() {
+  ShowLock();
   InitSeanCheck();
 }
 
@@ -35,7 +39,9 @@ void ToolBuildDream::InitSeanCheck() {
 }
 
 void ToolBuildDream::OnListenEvent() {
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { InitUI(); });
+  const auto show = [this](const auto&) { ShowLock(); };
+  Listen<RspNotifyPayResultEvent>(show);
+  Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
 }
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {

@@ -16,6 +16,7 @@ class ToolBuildDream : public ThemeToolItem {
   void InitUI() override;
   void OnListenEvent() override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
+  void ShowLock();
   void InitSeanCheck();
 
   Element<Node> timeLabel{*this, "timeLabel"};

@@ -468,11 +468,14 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
   EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
 }
 
-TEST_F(DreamTown, IsLockedInAMachineToWhoIsNoMember) {
+TEST_F(DreamTown, IsLockedInAMachineUntilHeIsAMember) {
   EnterAMachine("");
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("ToolBuildDream/Lock"));
+  LetHappen("lounge 24\n");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
 }
 
 TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
