@@ -233,7 +233,7 @@ TEST_F(DreamTownGateway, ASeasonsEndPaysHisPlaceAndBeginsAnother) {
     EXPECT_EQ(*past.rank, place);
     EXPECT_EQ(*past.rankPoint, points);
     const auto all = Mailbox(host).Of(Books())->mail;
-    ASSERT_EQ(all.size(), mails += place > 0);
+    ASSERT_EQ(all.size(), mails += 1 + (place > 0)) << "taxes that he hadn't collected, and his prize";
     if (place > 0) EXPECT_EQ(*all.back()->packages.front()->num, prize);
   }
 }

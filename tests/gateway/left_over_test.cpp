@@ -70,6 +70,7 @@ INSTANTIATE_TEST_SUITE_P(, EndOf,
                                                 "treasure day 0\nkey 2 0\nkey 2 1\nkey 2 2\nkey 2 3\nkey 2 4\nkey 2 5\n"
                                                 "key 2 6",
                                                 7, 5'180'000},
+                                         Ending{"Build Dream", "dream town 6 5", 28, 180'000},
                                          Ending{"Travel album", "travel page 0 8", 28, 60'000},
                                          Ending{"Team match", "activity 14\nmatch over 5 1", 3, 400'000},
                                          Ending{"Star journey", "activity 0\nstars 35", 3, 2'100'000}));

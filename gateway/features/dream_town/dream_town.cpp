@@ -117,6 +117,9 @@ class TownBuilder : public FeaturePart {
       const Town town = Load(player);
       const std::int32_t place = DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime);
       Remember(*town, season->season, place);
+      RewardInfo taxes{.coin = 0};
+      for (std::int32_t book = 0; book < kBooks; ++book) taxes.coin += TaxesOf(player, *town, book, season->endTime);
+      Mailbox(host_).SendLeft(player, "Build Dream", taxes);
       if (place > 0) Deliver(player, place);
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
@@ -221,20 +224,24 @@ class TownBuilder : public FeaturePart {
     answer.userDreamTownData = town;
     client.Send(Lobby(COLLECT_BOOK_RANDOM_BOX), answer);
   }
+  // 0: they aren't due yet.
+  std::int64_t TaxesOf(const Player& player, const UserDreamTownData& town, std::int32_t book, std::int64_t now) const {
+    const std::int64_t readyAt = town.bookRFRTime[std::size_t(book)];
+    if (readyAt == 0 || readyAt > now) return 0;
+    return worth_.Gift(player, kFreeCoins * (book + 1) * std::clamp(town.bookLevel[std::size_t(book)], 1, kStars));
+  }
   void CollectFreeBoxes(GatewayClient& client, Player& player, const Req_ColBookFreeReward& request) {
     constexpr std::int32_t kAll = -1;
     const Town town = Load(player);
     Rsp_ColBookFreeReward answer;
     RewardInfo reward{.coin = 0};
     for (std::int32_t book = 0; book < kBooks; ++book) {
-      std::int64_t& readyAt = town->bookRFRTime[book];
-      if ((request.bookID != kAll && request.bookID != book + 1) || readyAt == 0 || readyAt > Now()) continue;
-      const std::int64_t coins =
-          worth_.Gift(player, kFreeCoins * (book + 1) * std::clamp(town->bookLevel[book], 1, kStars));
+      const std::int64_t coins = TaxesOf(player, *town, book, Now());
+      if ((request.bookID != kAll && request.bookID != book + 1) || coins == 0) continue;
       answer.bookID.push_back(book + 1);
       answer.rewardCoin.push_back(coins);
       reward.coin = reward.coin + coins;
-      readyAt = Now() + kFreeBoxEvery;
+      town->bookRFRTime[book] = Now() + kFreeBoxEvery;
     }
     town_.Keep(player, *town);
     host_.goods.Give(player, reward);
