@@ -3,6 +3,7 @@
 
 #include "engine/folders.h"
 #include "gateway/features/features.h"
+#include "gateway/features/groups.h"
 #include "sdk/modules/gfw_game_private.h"
 #include "tables_fixture.h"
 
@@ -23,7 +24,10 @@ class LastSaid {
 };
 
 struct FeaturesTest : TablesTest {
-  FeaturesTest() { AddFeatures(host); }
+  FeaturesTest() {
+    Groups::areDrawn = false;
+    AddFeatures(host);
+  }
   void Say(std::int32_t command, const msg::Message& message) {
     Module<GFW_GamePrivate>().SendGamePrivate(command, message);
     RunFor(0.1);

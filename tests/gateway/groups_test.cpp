@@ -6,6 +6,7 @@ namespace {
 
 TEST_F(FeaturesTest, HalfOfThePlayersAreInEachGroupAndStayThere) {
   constexpr std::int64_t kPlayers = 200;
+  Groups::areDrawn = true;
   const auto groupsFrom = [this](std::uint64_t seed) {
     FeatureHost other{gateway, *players, events, *tables, goods, store, seed};
     const Groups groups(other, "some group");

@@ -1,6 +1,7 @@
 // The VIP club. Who buys climbs in it; each tier has a gift for who reaches it, and one for every week.
 
 #include "gateway/features/feature_part.h"
+#include "gateway/features/groups.h"
 #include "gateway/features/season_worth.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData.msg.h"
@@ -20,6 +21,8 @@ namespace {
 constexpr MessageId kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
 constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
 constexpr std::int32_t kCoins = 1;
+constexpr const char* kScheme = "vip scheme";  // a note: which one was wished for
+constexpr std::int32_t kKnowsNewer = 11;       // the bit that says so, of those that the game sets
 
 struct Tier {
   std::int32_t points;
@@ -48,18 +51,18 @@ VipCfg Row(std::int32_t level, std::int64_t spin = 0) {
 
 class VipClub : public FeaturePart {
  public:
-  explicit VipClub(const FeatureHost& host) : FeaturePart(host), worth_(host, "vip worth") {
+  explicit VipClub(const FeatureHost& host) : FeaturePart(host), worth_(host, "vip worth"), groups_(host, "vip group") {
     Answer(COLLECT_VIP_DAILY, &VipClub::GiveWeekly);
     Answer(COLLECT_VIP_UP_REWARD, &VipClub::GiveWelcome);
     TellAtLogin(&VipClub::Told);
-    host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
+    host.store.vip = [this](const Player& player) { return *Row(info_.Of(player)->vipLv).coinMult; };
     // Only the first scheme counts them among its benefits.
     host.store.vipPoints = [this](const Player& player) {
-      const auto info = InfoOf(player.userID);
+      const auto info = InfoOf(player);
       return info->abNew == 0 ? double(*Row(info->vipLv).vipPtMult) : 1;
     };
     host.players.vip = [this](const Player& player) {
-      const VipCfg row = Row(InfoOf(player.userID)->vipLv);
+      const VipCfg row = Row(info_.Of(player)->vipLv);
       return Players::VipTimes{.tier = *row.level,
                                .freeCoins = *row.storeCoinMult,
                                .exp = *row.expMult,
@@ -67,7 +70,7 @@ class VipClub : public FeaturePart {
                                .chests = *row.coinMult};
     };
     host.players.bonusShares.push_back(
-        [this](const Player& player) { return double(*Row(InfoOf(player.userID)->vipLv).bonusGameMult) - 1; });
+        [this](const Player& player) { return double(*Row(info_.Of(player)->vipLv).bonusGameMult) - 1; });
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
     OnWish("vip", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Set(client, player, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
@@ -77,16 +80,20 @@ class VipClub : public FeaturePart {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  msg::Sub<UserVipInfo> InfoOf(std::int64_t userID) {
-    const auto info = info_.Of(userID);
-    if (!info->abNew.has()) info->abNew = 1;
+  // Half of the players know the first scheme for a week. Then they are told of the newer one, and find there what
+  // their tiers have brought.
+  msg::Sub<UserVipInfo> InfoOf(const Player& player) {
+    const auto info = info_.Of(player);
+    const bool isInFirst =
+        groups_.Of(player) == 1 && !HasBit(player.clientSt, kKnowsNewer) && Now() < player.createTime * 1000 + kWeek;
+    info->abNew = std::int32_t(host_.players.Number(player.userID, kScheme, isInFirst ? 0 : 1));
     return info;
   }
 
   Rsp_GetPlatInfo Told(const Player& player) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
-    const auto info = InfoOf(player.userID);
+    const auto info = InfoOf(player);
     const std::int32_t first = info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
     for (std::int32_t level = first; level < std::ssize(kTiers); ++level)
       told.cfg->vipCfg.push_back(Row(level, worth_.Spin(player)));
@@ -97,34 +104,35 @@ class VipClub : public FeaturePart {
   }
 
   void Set(GatewayClient& client, const Player& player, std::int32_t tier, std::int32_t points, std::int32_t scheme) {
-    const auto info = InfoOf(player.userID);
+    const auto info = InfoOf(player);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
     info->abNew = scheme;
+    host_.players.SetNote(player.userID, kScheme, std::to_string(scheme));
     info->vipExp = std::max(points, kTiers[tier].points);
-    info_.Keep(player.userID, *info);
+    info_.Keep(player, *info);
     notice.vipInfo = info;
     if (told_.contains(player.userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
   }
 
   void Add(const Player& player, std::int32_t points) {
-    const auto info = InfoOf(player.userID);
+    const auto info = InfoOf(player);
     info->vipExp += points;
     const auto above = std::ranges::upper_bound(kTiers, *info->vipExp, {}, &Tier::points);
     const int tier = std::max(*info->vipLv, std::int32_t(above - kTiers) - 1);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
-    info_.Keep(player.userID, *info);
+    info_.Keep(player, *info);
     notice.vipInfo = info;
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(kPoints, notice);
   }
 
   void GiveWeekly(GatewayClient& client, Player& player, const Req_CollectVipDaily&) {
-    const auto info = InfoOf(player.userID);
+    const auto info = InfoOf(player);
     Rsp_CollectVipDaily answer;
     if (info->weekMill < Now()) {
       info->weekMill = Now() + kWeek;
-      info_.Keep(player.userID, *info);
+      info_.Keep(player, *info);
       answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly * worth_.Spin(player));
     }
     answer.weekMill = *info->weekMill;
@@ -133,11 +141,11 @@ class VipClub : public FeaturePart {
 
   void GiveWelcome(GatewayClient& client, Player& player, const Req_CollectVipLvUp& request) {
     const std::int32_t tier = request.vipLv;
-    const auto info = InfoOf(player.userID);
+    const auto info = InfoOf(player);
     Rsp_CollectVipLvUp answer;
     if (tier > 0 && tier <= info->vipLv && !HasBit(info->upLvSt, tier)) {
       info->upLvSt = info->upLvSt | 1 << tier;
-      info_.Keep(player.userID, *info);
+      info_.Keep(player, *info);
       answer.rewardInfo = Pay(client, kTiers[tier].welcome * worth_.Spin(player));
     }
     answer.upLvSt = *info->upLvSt;
@@ -150,6 +158,7 @@ class VipClub : public FeaturePart {
   }
 
   const SeasonWorth worth_;
+  const Groups groups_;
   const Kept<UserVipInfo> info_{host_.players, "vip"};
   std::set<std::int64_t> told_;  // who have heard how they stand
 };

@@ -1,10 +1,12 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "shown.h"
 #include "words_in.h"
 
@@ -248,6 +250,22 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
             "Benefit2/Mult: 1.1x -> 1.2x\n"
             "Benefit3/Mult: 1.2x -> 1.4x\n"
             "Benefit4/Mult: 1.1x -> 1.2x\n");
+}
+
+TEST_F(Vip, WhoKnowsTheFirstSchemeIsToldOfTheNewerOne) {
+  Player::newcomer.clientSt = 0;
+  LogIn("vip group 1\n");
+  game.Tap("btn_vip");
+  game.Until("UIVipInfo");
+  LetHappen("age 8\n");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("btn_vip");
+  ComeBackToTheLobby();
+  game.Until("UINewVipTip");
+  game.Wait(0.5);
+  game.Tap("UINewVipTip/BtnGo");
+  game.Until("UINewVipInfo");
 }
 
 }  // namespace
