@@ -57,6 +57,11 @@ bool FBInviteSystem::ShowFBInviteAward() {
   return bool(LayerManager::OpenPanel(LayerID::UIFBInviteAward, UIFBInviteAwardData{.coin = std::exchange(coin_, 0)}));
 }
 
+std::int64_t FBInviteSystem::TimesShown() {
+  const auto indepInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
+  return indepInfo && !indepInfo->clientSum.empty() ? indepInfo->clientSum.front() : 0;
+}
+
 // Once a day, and only so often in all.
 bool FBInviteSystem::ShowFBInvite() {
   using S_UIThemeUser::FBInvitePop;
@@ -66,9 +71,7 @@ bool FBInviteSystem::ShowFBInvite() {
   const auto refused = storage->GetDataByIdOr<std::int64_t>(FBInvitePop);
   if (ISignedSystem::DiffDays(dayOf(refused), dayOf(now)) <= 0) return false;
 
-  const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
-  const bool isCounted = indepInfo && !indepInfo->clientSum.empty();
-  const int shown = shown_.value_or(isCounted ? indepInfo->clientSum.front() : 0);
+  const std::int64_t shown = shown_ ? *shown_ : TimesShown();
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow || community.ShowCount < shown) return false;
 

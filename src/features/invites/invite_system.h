@@ -22,6 +22,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool GetIsShowVVipInvite(bool checkTrigger) override;
   bool GetInviteStatus(int type) override;
 
+  static std::int64_t TimesShown();  // as the login has told it: each time is another offer
   bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
   bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
   bool ShowVVip(PopScene) { return ShowVVipInvite(); }

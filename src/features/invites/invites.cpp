@@ -16,7 +16,10 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>, {"friends"}},
+    {30,
+     LayerID::UIFBInvitePop,
+     AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>,
+     {"friends", FBInviteSystem::TimesShown}},
     {31, LayerID::UIFBInviteAward, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowAward>},
     {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>, {"vvip"}},
 };
