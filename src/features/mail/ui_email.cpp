@@ -40,7 +40,7 @@ class UIEmail : public PopBackView {
 
   std::map<int, Ref<NormalEmail>> rows_;
   msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages of what is being collected
-  OneAtATime all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}, 10};
+  OneAtATime all_{*this, basehall::CmdIDGetMailGivingMsg, {&collectAll}};
   bool oneIsOpen_ = false;  // a mail, which shows its own award
 
  public:
@@ -71,12 +71,12 @@ class UIEmail : public PopBackView {
         OpenMail(*mail);
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      all_.End();
+      const bool areAll = all_.End();  // he may have opened one of them meanwhile
       MoveRows();
-      if (!oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
+      if (areAll || !oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      if (oneIsOpen_) return;
+      if (oneIsOpen_ && !all_) return;
       stamps_ = event.msg->reward;
       GetSystem<IMailSystem>()->CollectAll();
     });

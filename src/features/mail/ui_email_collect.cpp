@@ -36,8 +36,8 @@ class UIEmailCollect : public SystemView {
   MailGoods goods_;
   std::vector<int> packages_;    // of stamps
   msg::Sub<RewardInfo> stamps_;  // drawn from the package that lies in it
-  bool isAsked_ = false, isPlaying_ = false;
-  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}, 10};  // the answer closes it
+  bool collects_ = false, isAsked_ = false, isPlaying_ = false;
+  OneAtATime ask_{*this, basehall::CmdIDGetMailGivingMsg, {&collect, &del}};  // the answer closes it
 
  public:
   UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -63,7 +63,8 @@ class UIEmailCollect : public SystemView {
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     });
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
-      if (IsMine(event.RspGetMailGiving->mailIDs) && !std::exchange(isPlaying_, true)) ShowAward();
+      if (!IsMine(event.RspGetMailGiving->mailIDs) || std::exchange(isPlaying_, true)) return;
+      collects_ ? ShowAward() : CloseSelf();  // all were collected at once, and the inbox shows what they have brought
     });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
       if (IsMine(event.MailIDs) && !isPlaying_) CloseSelf();
@@ -106,6 +107,7 @@ class UIEmailCollect : public SystemView {
 
   void Collect() {
     if (!ask_.Begin()) return;
+    collects_ = true;
     if (packages_.empty())
       GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
     else
