@@ -4,6 +4,7 @@
 //   TotalSteps total;
 //   game.Tap("ButtonSpin");
 //   FinishTurn();
+//   game.Wait(1);  // the last one has joined
 //   Sums told;
 //   told.Join(game->baseWin), told.Join(bonus->bonusWin);
 //   EXPECT_EQ(total.Told(), told.Written());

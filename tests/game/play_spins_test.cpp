@@ -166,7 +166,7 @@ struct AtLevel30 {
 struct HighBets : AtLevel30, Spins {};
 
 TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
-  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "missions 1\n"));  // that waits for him then
+  LetHappen("missions 1\n");  // that waits for him then
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
   game.Wait(1);

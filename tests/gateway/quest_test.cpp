@@ -334,7 +334,6 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
   }
 }
 
-// The new players' island: each box is worth more, opens the next city, and its last one ends it.
 TEST_F(QuestRules, WhatTheGuidesHaveToldIsKept) {
   Books().pbStatus = 1;  // he is led along
   Say(SET_ISLAND_STAMP_GUIDE, Req_SetIslandStampGuide{.stampGuide = 3});

@@ -163,7 +163,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                                                {4, " COINS"},         {5, " COINS"},          {7, "A CHEST!"}};
   int tokens = 520;
   for (const auto& [turn, news] : turns) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "pipe turn " + Number(turn) + "\n");
+    LetHappen("pipe turn " + Number(turn) + "\n");
     game.Wait(1);
     const std::int64_t before = Coins();
     game.Tap("btn_spin");
@@ -373,7 +373,7 @@ TEST_F(MergePages, TokensCostTheDiamondsThatTheirOfferNames) {
   LogIn("merge level 1\n");
   OpenBoard();
   for (int offer = 1; offer <= 2; ++offer) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "tokens " + Number(-Tokens()) + "\n");
+    LetHappen("tokens " + Number(-Tokens()) + "\n");
     game.Wait(2);
     game.Tap("AbilityIcon");
     game.Until("UIChallengeShop");
@@ -408,7 +408,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   EXPECT_FALSE(game.Sees("myRankItem"));
   game.Tap("UIBLevelRank/btn_close");
   game.Gone("UIBLevelRank");
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("challenge pass 14\n"));
+  LetHappen("challenge pass 14\n");
   game.Wait(2);
   open();
   const Node& page = Page("UIBLevelRank");
@@ -550,9 +550,9 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
   game.Wait(6);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins(), diamonds = Diamonds();
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 4\n"));
+  LetHappen("pipe turn 4\n");
   game.Wait(1);
-  ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("pipe turn 2\nchallenge key\n"));
+  LetHappen("pipe turn 2\nchallenge key\n");
   game.Wait(1);
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");
@@ -598,7 +598,7 @@ TEST_F(MergePages, ABubbleOpensForDiamondsOrBurstsIntoCoins) {
     FAIL() << "nothing merges";
   };
   for (const bool isWanted : {true, false}) {
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", std::string("bubble\n"));
+    LetHappen("bubble\n");
     game.Wait(2);
     mergeTwo();
     ASSERT_EQ(Wheel().allBubble.size(), 1U);

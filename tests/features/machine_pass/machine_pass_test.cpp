@@ -145,7 +145,7 @@ TEST_F(MachinePass, ItsSecondRoundBeginsAtNothing) {
   Spin("win 20\n");
   game.Wait(15);  // it is celebrated
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
-  ReplaceFile(files + "/next_events.txt", "machine missions 13\n");
+  LetHappen("machine missions 13\n");
   game.Wait(2);
   spin(1);
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
@@ -218,7 +218,7 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   CollectAll("left", "collect");
   EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4 + 5) * kPlus);
   ExpectLevels(5, 5, 5, true);
-  ReplaceFile(files + "/next_events.txt", "machine stars 16\n");
+  LetHappen("machine stars 16\n");
   game.Wait(10);
   ExpectLevels(6, 5, 5, true);
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 2);
@@ -353,7 +353,7 @@ TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
   constexpr std::int64_t kSpin = 30'000;  // what one costs him
   LogIn("");
   Enter();
-  ReplaceFile(files + "/next_events.txt", "machine cards 9\n");
+  LetHappen("machine cards 9\n");
   game.Wait(2);
   WinACard();
   const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
@@ -386,7 +386,7 @@ TEST_F(MachinePass, WhatWasLeftAtItsEndComesByMail) {
   LogIn("machine stars 700\n");
   const std::int64_t before = Coins();
   Time::SetWallMillis(Time::WallMillis() + kWeeks);
-  ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n");  // that day's own reward he has
+  LetHappen("signed 2 1 0\n");  // that day's own reward he has
   LogOut();
   game.Tap("BtnLater");
   game.Until("GameEntry_1068", 60);
