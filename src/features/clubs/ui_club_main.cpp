@@ -54,7 +54,11 @@ class UIClubMain : public PopBackView {
     });
     btn_clubrank->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankMain); });
   }
-  void CloseButton() override { CloseSelf(); }
+  // Who leaves at once has his reward all the same. Else it would open this page again each time that he is back.
+  void CloseButton() override {
+    CollectAward();
+    CloseSelf();
+  }
 
   void OnListenEvent() override {
     Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
