@@ -26,7 +26,7 @@ constexpr struct {
     {"it is a prize of stars or tickets, or a win set aside, and he spins too little",
      [] { return std::vector{4, 7, 9, 53}; }},
     {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33, 62}; }},
-    {"it belongs to other levels than his", [] { return std::vector{22, 25, 26}; }},
+    {"it belongs to other levels than his", [] { return std::vector{25, 26}; }},
     {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},
     {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
 
