@@ -73,7 +73,7 @@ bool NewTaskPass::HasGifts() const {
 void NewTaskPass::CollectAll() {
   constexpr int kAll = -1;
   if (!gift_.Begin()) return;
-  _bLastReward = false;
+  _bLastReward = IsWaiting(int(Levels().size()) - 1);
   GetNet<IPlatNet>()->RsqCollectPass(kAll, 0, kType);
 }
 

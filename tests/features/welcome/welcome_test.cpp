@@ -197,6 +197,21 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Gone("UINewTask");
 }
 
+TEST_F(Welcome, TheGreatPrizeHasItsPageAlsoAmongAllThatOnePressCollects) {
+  LogIn("welcome day 6 1\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  game.Tap("CollectAll");
+  CollectAward();
+  game.Until("UINewTaskAward");
+  game.Wait(1);
+  game.Tap("UINewTaskAward/BtnCollect");
+  CollectAward();
+  game.Gone("UINewTaskAward");
+  EXPECT_EQ(Coins(), AtGateway());
+}
+
 TEST_F(Welcome, AChestWhoseAnswerWasLostIsShownAllTheSame) {
   TroubleTheLink();
   LogIn("welcome day 2 1\n");
