@@ -2,6 +2,21 @@
 
 namespace Theme10034 {
 
+// The server names them by their numbers; each digit is a row.
+static ordered_json NumberedLines() {
+  constexpr const char* kLines[] = {"00000", "11111", "22222", "33333", "01210", "12321", "21012", "32123", "01110",
+                                    "12221", "23332", "10001", "21112", "32223", "00122", "11233", "22100", "33211",
+                                    "12101", "23212", "10121", "21232", "01010", "12121", "23232"};
+  ordered_json rows = ordered_json::array();
+  for (const int wheel : {1001, 1002})
+    for (int number = 1; const std::string line : kLines) {
+      std::vector<int> cells;
+      for (const char row : line) cells.push_back(row - '0');
+      rows.push_back({{"playID", 1034}, {"wheelID", wheel}, {"lineId", number++}, {"lineInfo", cells}});
+    }
+  return rows;
+}
+
 Machine Content() {
   // Boxes come to any place: no strip has them. Scatters are on all reels but the last.
   const std::vector<Extra> base = {{2001, {2, 2, 1, 2, 0}}, {2002, {0, 0, 1, 0, 0}}, {1001, {0, 1, 1, 1, 1}, 2}};
@@ -30,7 +45,7 @@ Machine Content() {
       .times = {{"MG_ting_scatter", 1500}, {"FG_start_show", 1500}},
       .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
                  {1000, {"reel_stop", "th10034_win", "th10034_win_end", "th10034_nice_win", "th10034_nice_win_end"}}},
-      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      .ownConfig = {{"LineWinConfig", NumberedLines()}, {"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the respin only
                    {"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
