@@ -1,7 +1,10 @@
 #include "protocol/Theme1052.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -26,7 +29,7 @@ class BaseSpins_10052 : public BaseSpins {
   }
   // Coins fly while the win is counted, unless something follows from them. A wheel may pay, and bring no free games.
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
+    if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Told();
     const bool hasWheel = !told->wheelResultList.empty();
     if (!Slot().HasFreeGame && !hasWheel) {
@@ -35,9 +38,24 @@ class BaseSpins_10052 : public BaseSpins {
     }
     co_await Collect(Theme().balloons, View().Board(), told->collectLevel);
     if (!hasWheel) co_return;
-    co_await Theme().Wheel().PlayBase(told->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
+    co_await PlayWheel();
     if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
+  Task<> PlayWheel() {
+    co_await Theme().Wheel().PlayBase(Told()->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
+    wheelIsOver_.Set(true);
+  }
+  // He left it, and its free games haven't begun. The total has what it pays already.
+  Task<> TakeUpWheel() {
+    if (!Slot().HasFreeGame || wheelIsOver_.Get() || Told()->wheelResultList.empty()) co_return;
+    if (Slot().FreeGame->freeSpins != Slot().FreeGame->totalFreeSpins) co_return;
+    std::int64_t won = 0;
+    for (const auto& jackpot : Slot().MainGame->jpWin) won += jackpot->jpWin;
+    TurnTotal::Withhold(won);
+    co_await PlayWheel();
+  }
+  KeptPlace<bool> wheelIsOver_{"WheelIsOver"};
+
   static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
     co_await balloons->Collect(board);
     balloons->Grow(std::move(levels));

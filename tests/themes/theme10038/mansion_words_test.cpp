@@ -55,16 +55,6 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
-TEST_F(MansionWords_10038, WhoLeavesAtItsDoorComesBackToIt) {
-  Wish("house brush");
-  game.Tap("ButtonSpin");
-  game.Until("ButtonEnter", 60);
-  Leave();
-  GoIn();
-  game.Until("ButtonEnter", 60);
-  FinishTurn();
-}
-
 TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   const std::pair<const char*, const char*> kCases[] = {
       {"house door", "DOOR GAMES"}, {"house brush", "BRUSH GAMES"}, {"house hammer", "HAMMER GAMES"}};

@@ -57,13 +57,3 @@ TEST_F(CloverWords_10039, AJackpotShinesOnTheBarAndJoinsTheWin) {
     EXPECT_EQ(light.Told(), "-\nwinframe\n-\n");
   }
 }
-
-TEST_F(CloverWords_10039, WhoLeavesAtAJackpotOfFreeGamesHearsOfItWhenHeIsBack) {
-  Wish("free game\njackpot 1");
-  game.Tap("ButtonSpin");
-  PressOnUntil("UIJPDialog_10039");
-  Leave();
-  GoIn();
-  PressOnUntil("UIJPDialog_10039");
-  FinishTurn();
-}

@@ -109,3 +109,16 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
             "...xxx.........\n"
             "...............\n");
 }
+
+TEST_F(GenieWords_10068, AJackpotThatHeHasWonHasBegunAnewWhenHeComesBack) {
+  Wish("three 1");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIJPDialog_10068");
+  PressOnUntil([&] { return !game.Sees("UIJPDialog_10068"); });
+  const std::string anew = game.Text("textJp1");
+  Leave();
+  GoIn();
+  PressOnUntil("TextSpins2");
+  game.Wait(1);
+  game.Expect("textJp1", anew);
+}
