@@ -40,6 +40,11 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     Land(With(game, scatters_), now);
   }
 
+  void SpinStart() override {
+    RobotSpins::SpinStart();
+    Theme().meters->ShowAtOnce();
+  }
+
   void ReelLands(int reel, bool isHurried) override {
     RobotSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
