@@ -329,6 +329,9 @@ TEST_F(QuestRules, AnAlbumPaysEachRowAndPageOnceInARound) {
         EXPECT_EQ(Books().coins - before, due());
       }
     EXPECT_EQ(int(held.size()), all);
+    Hold(kCase, 2);
+    Say(OPEN_ISLAND_STAMP_BAG, Req_OpenIslandStampBag{.stampBagID = kCase, .stampBagNum = -1});
+    EXPECT_EQ(goods.Count(Books(), kCase), 2) << "nothing needs them until the next round";
     Say(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound());
     EXPECT_EQ(*next->islandStampInfo->round, round + 1);
   }

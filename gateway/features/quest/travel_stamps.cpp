@@ -163,26 +163,35 @@ class Album : public FeaturePart {
 
   // --- Cases ---
 
+  bool IsFull(const Player& player, int pages) {
+    return std::ssize(held_.Of(player)->prop) >= std::accumulate(kStamps.begin(), kStamps.begin() + pages, 0);
+  }
+  IslandStampBag Draw(const Player& player, int pages) {
+    const int page = int(chance_() % std::uint64_t(pages));
+    const int stampID = StampAt(page, int(chance_() % std::uint64_t(kStamps[std::size_t(page)])));
+    IslandStampBag found{.stampID = stampID, .exchangeWild = Count(player, stampID) > 0};
+    if (found.exchangeWild == 1) {
+      found.exchangeWildNum = 1 + page;
+      AddSplinters(player, found.exchangeWildNum);
+    } else {
+      Add(player, stampID);
+    }
+    return found;
+  }
+  // Cases that nothing needs any more stay his for the next round.
   void Open(GatewayClient& client, Player& player, const Req_OpenIslandStampBag& request) {
+    constexpr std::int32_t kReturned = 2;
     const int kind = request.stampBagID - kFirstCase;
     const bool canOpen = kind >= 0 && kind < kCases && (kind != kGoldCase || Standing(player)->round > 1);
     const int has = canOpen ? host_.goods.Count(player, request.stampBagID) : 0;
     const int count = request.stampBagNum < 0 ? has : std::min(has, int(*request.stampBagNum));
-    Rsp_OpenIslandStampBag answer{.statusCode = 0};
-    if (count > 0) host_.goods.Add(player, request.stampBagID, -count);
     const int pages = PagesIn(Standing(player)->round);
-    for (int i = 0; i < count * (has > 0 ? kStampsIn[kind] : 0); ++i) {
-      const int page = int(chance_() % std::uint64_t(pages));
-      const int stampID = StampAt(page, int(chance_() % std::uint64_t(kStamps[std::size_t(page)])));
-      IslandStampBag found{.stampID = stampID, .exchangeWild = Count(player, stampID) > 0};
-      if (found.exchangeWild == 1) {
-        found.exchangeWildNum = 1 + page;
-        AddSplinters(player, found.exchangeWildNum);
-      } else {
-        Add(player, stampID);
-      }
-      answer.bagInfo.push_back(std::move(found));
-    }
+    Rsp_OpenIslandStampBag answer;
+    int opened = 0;
+    for (; opened < count && !IsFull(player, pages); ++opened)
+      for (int i = 0; i < kStampsIn[kind]; ++i) answer.bagInfo.push_back(Draw(player, pages));
+    if (opened > 0) host_.goods.Add(player, request.stampBagID, -opened);
+    answer.statusCode = opened < count ? kReturned : 0;
     answer.colReward = Pay(player);
     client.Send(Lobby(OPEN_ISLAND_STAMP_BAG), answer);
   }
