@@ -150,17 +150,14 @@ class UIQuestIsland : public PopBackView {
   // False: the server gave nothing.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
-    constexpr double kAnswer = 5;
+    constexpr double kAnswer = 10;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
     const Sub<NewCity> city = *place;
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
-    After(kAnswer, [this, award] {
-      if (award_ == award) award_ = nullptr;
-      award->Set({});
-    });
+    After(kAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     city->isCollect = 1;
@@ -222,8 +219,7 @@ class UIQuestIsland : public PopBackView {
     });
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kChest = 1;
-      if (event.msg->type != kChest) return;
-      if (award_) return void(std::exchange(award_, nullptr)->Set(event.msg->reward));
+      if (event.msg->type != kChest || (award_ && award_->Set(event.msg->reward))) return;
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the chest
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });

@@ -153,6 +153,11 @@ class UIQuestWheel : public SystemView {
       PunchScale(*levels_[level], {0.4F, 0.4F, 0}, 0.6F);
       co_await Seconds(kLook);
       const auto answer = co_await Ask(level);
+      if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {  // its answer came too late
+        island_->starRewardStatus = *answer->statusStar;
+        ShowLevels();
+        continue;
+      }
       if (!answer || !answer->reward) break;  // the server knows of no spin
       co_await Turn(answer->index);
       const auto at = std::size_t(*answer->index);
@@ -174,7 +179,7 @@ class UIQuestWheel : public SystemView {
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
     constexpr int kWheel = 2;
-    constexpr double kAnswer = 5;
+    constexpr double kAnswer = 10;
     const auto answer = answer_ = std::make_shared<Promised<Sub<Rsp_NewIslandAward>>>(*this);
     ReqNewIslandAward(kWheel, island_->islandID, level);
     After(kAnswer, [answer] { answer->Set({}); });
@@ -215,7 +220,8 @@ class UIQuestWheel : public SystemView {
   void OnListenEvent() override {
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kWheel = 2;
-      if (event.msg->type == kWheel && answer_) std::exchange(answer_, nullptr)->Set(event.msg);
+      if (event.msg->type != kWheel || (answer_ && answer_->Set(event.msg))) return;
+      if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the wheel
     });
   }
   void OnListenButton() override {
