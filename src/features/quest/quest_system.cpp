@@ -125,6 +125,7 @@ void QuestSystem::OnInit() {
       AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    if (const auto end = QuestModel::kSeasonEnd.Unseen()) Journey().EndMsg = end;
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       constexpr int kDiamond = 300;
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
@@ -140,7 +141,9 @@ void QuestSystem::OnInit() {
     if (const auto more = msg::Parse<RankIslandAttachMsg>(*event.msg->attachMsg)) Journey().QuestRankCoin = *more->coin;
   });
   Listen<QuestRankEndEvent>([](const QuestRankEndEvent& event) {
-    if (event.msg->rankType == int(RankType::QuestRank)) Journey().EndMsg = event.msg;
+    if (event.msg->rankType != int(RankType::QuestRank)) return;
+    Journey().EndMsg = event.msg;
+    QuestModel::kSeasonEnd.Keep(*event.msg);
   });
   Moments::At(Moment::Day, *this, [] { Journey().OpenChapter(false); });
 }

@@ -575,6 +575,16 @@ TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
   EXPECT_EQ(game.Text("PassTxt"), "0/4");
 }
 
+TEST_F(IslandJourney, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
+  LogIn("journey\njourney ends 2\n");
+  game.Until("UIQuestRank", 30);
+  LogOut();
+  Journey().EndMsg = nullptr;  // the game was closed
+  game.Tap("BtnLater");
+  game.Until("UIQuestRank", 60);
+  game.Expect("endTip", "You finished last season at No. 2!");
+}
+
 // He is on the map at that moment. The notice leads away from the old islands, and the map to what he has won.
 TEST_F(IslandJourney, ASeasonCanEndBeforeHisEyes) {
   LogIn("journey\ncities 1\n");
