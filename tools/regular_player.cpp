@@ -335,7 +335,10 @@ void RegularPlayer::PlayPipes() {
     Ask(Lobby(GET_CHALLENGE_GAME_INFO), Req_GetChallengeGameInfo());
     const auto told = Answer<Rsp_GetChallengeGameInfo>(Lobby(GET_CHALLENGE_GAME_INFO));
     if (!told || told->gameInfo->gameID != kPipes) return;
-    if (told->gameInfo->needMulti == 1) Ask(Lobby(SET_CHALLENGE_MULTI), Req_ChooseMulti{.multi = 1});
+    if (told->gameInfo->needMulti != 0) {
+      Ask(Lobby(GET_CHALLENGE_MULTI), Req_ChallengeMulti());
+      Ask(Lobby(SET_CHALLENGE_MULTI), Req_ChooseMulti{.multi = 1});
+    }
     while (collect(Lobby(PIPE_GAME_START_TURN), Req_PipeStartTurn()))
       if (const auto turn = Answer<Rsp_PipeStartTurn>(Lobby(PIPE_GAME_START_TURN)); turn->keyType > 0)
         collect(Lobby(OPEN_PIPE_GAME_BOX), Req_OpenPipeBox{.type = kByKey, .boxType = *turn->keyType});

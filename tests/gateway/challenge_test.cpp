@@ -43,6 +43,13 @@ struct ChallengeGateway : FeaturesTest {
   }
   msg::Sub<PipeGame> PipesNow() { return msg::Parse<PipeGame>(*Game().gameMsg); }
   int Has(std::int32_t thing) { return goods.Count(Books(), thing); }
+  // It begins when he has seen the last one to its end.
+  void ExpectTheNextGame() {
+    Books().pbStatus = 0;
+    EXPECT_NE(*Game().needMulti, 1);
+    Say(GET_CHALLENGE_MULTI, Req_ChallengeMulti());
+    EXPECT_EQ(*Game().needMulti, 1);
+  }
 
   struct Purse {
     std::int64_t coins = 0, diamonds = 0, tokens = 0;
@@ -134,14 +141,17 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
     if (HasFailure()) return;
   }
   EXPECT_EQ(outcomes.size(), 8U) << "all have come";
+  const std::int64_t last = *PipesNow()->lvReward.back()->coinReward;
   Purse due = His();
-  due.coins += *PipesNow()->lvReward.back()->coinReward;
-  // Who comes back only then asks for the last level's prize again.
-  for (const int type : {1, 2}) {
+  due.coins += last;
+  // Who comes back only then asks for the last level's prize again, and so does who left before he had seen this one.
+  const LastSaid<Rsp_PipeCollectReward> paid(PIPE_COLLECT_REWARD);
+  for (const int type : {1, 2, 1}) {
     Say(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = type, .colLv = PipeBoard::kLevels});
+    EXPECT_EQ(*paid->reward->coin, last);
     EXPECT_EQ(His(), due);
-    EXPECT_EQ(*Game().needMulti, 1);
   }
+  ExpectTheNextGame();
 }
 
 // A player who merges whatever fits, delivers what is ready, and sells something when the board is full.
@@ -284,11 +294,12 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   }
   const RewardInfo& last = *Board().levelReward.back()->rewardInfo;
   const Purse now = His();
-  for (int time = 0; time < 2; ++time) {
+  for (int time = 0; time < 2; ++time) {  // he may have left before he had seen it
     Say(MERGE_COLLECT, Req_MergeCollect{.type = kFinal});
+    EXPECT_EQ(*paid->coin, last.coin);
     EXPECT_EQ(His(), (Purse{now.coins + last.coin, now.diamonds + last.gold, now.tokens}));
-    EXPECT_EQ(*Game().needMulti, 1);
   }
+  ExpectTheNextGame();
 }
 
 // --- What belongs to both games ---

@@ -119,7 +119,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   if (!isNow) {
     // A new period with the other game, for which he chooses anew.
     const bool hadMerge = known.end > 0 && before->gameID == kMerge;
-    known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = 1};
+    known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
     known.end = Calendar::EndOfSeason(Now() * 1000, 7) / 1000;
     Keep(player, known);
   }
@@ -135,7 +135,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
 
 // The prizes of a game that he has begun.
 void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) const {
-  if (game.needMulti == 1) return;
+  if (game.needMulti != kPlays) return;
   const std::int64_t spin = game.multi * Spin(player), final = game.multi * FinalCoins(player);
   if (game.mergeGame) MergeTable::RaisePrizes(*game.mergeGame, game.multi * Worth(player), spin, final);
   if (const auto pipes = game.gameID == kPipes ? msg::Parse<PipeGame>(*game.gameMsg) : nullptr) {
@@ -152,7 +152,7 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
     for (const auto& chest : pipes->pipeBoxData)
       left.coin += InChest(player, game, kChests[chest->boxType - 1].coins * chest->boxMul);
   const auto add = [&left](const auto& goods) { AddTo(left, *goods); };
-  if (game.needMulti == 1) return left;
+  if (game.needMulti != kPlays) return left;
   if (game.gameID == kMerge && game.mergeGame) {
     const MergeTable::Game& board = *game.mergeGame;
     const bool isLevel = board.lv > 0 && MergeTable::AllDelivered(board);
@@ -328,6 +328,7 @@ bool ChallengeHall::IsNewHere(const Player& player) {
 
 void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
   constexpr int kEnough = 150;  // tokens for each
+  if (visit.game.needMulti == kIsPaid) visit.game.needMulti = kChooses;
   if (IsNewHere(visit.player)) return Begin(visit, Req_ChooseMulti{.multi = 1});
   Rsp_ChallengeMulti offer{.finalReward = FinalCoins(visit.player)};
   offer.multi.assign(std::begin(kMultis), std::end(kMultis));
@@ -339,12 +340,12 @@ void ChallengeHall::OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
 
 void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   ChallengeGameInfo& game = visit.game;
-  if (game.needMulti != 1 || std::ranges::count(kMultis, *request.multi) == 0)
+  if (game.needMulti != kChooses || std::ranges::count(kMultis, *request.multi) == 0)
     return Refuse(visit.client, SET_CHALLENGE_MULTI, MergeTable::kWrong);
   // The first game of a period begins with some tokens.
   if (!game.mergeGame && game.gameMsg->empty()) host_.goods.Add(visit.player, kToken, kWelcome);
   game.multi = *request.multi;
-  game.needMulti = 0;
+  game.needMulti = kPlays;
   if (game.gameID == kPipes) {
     PipeGame pipes = PipeTable::New(game.multi * Spin(visit.player), game.multi * FinalCoins(visit.player));
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
@@ -378,7 +379,8 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("challenge game", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      visit.game = ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = 1};
+      visit.game =
+          ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });
   });
   // What the next turn of the pipes' slot brings; a level at whose end he is.
@@ -391,13 +393,14 @@ void ChallengeHall::AddWishes() {
       pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;
-      visit.game = ChallengeGameInfo{.gameID = kPipes, .multi = 1, .needMulti = 0, .gameMsg = msg::Serialize(pipes)};
+      visit.game =
+          ChallengeGameInfo{.gameID = kPipes, .multi = 1, .needMulti = kPlays, .gameMsg = msg::Serialize(pipes)};
     });
   });
   // A level of the merge game at whose last order he is; 7: only the final prize is left.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      visit.game.needMulti = 0;
+      visit.game.needMulti = kPlays;
       visit.game.gameID = kMerge;
       visit.game.mergeGame =
           merging_.New(visit.game.multi, Worth(visit.player), Spin(visit.player), FinalCoins(visit.player));

@@ -16,6 +16,8 @@ using namespace PlatEvent;
 
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
 enum Game : std::int32_t { kMerge, kPipes };
+// The game's `needMulti`. Who leaves at the final prize finds the game still open, and sees it then.
+enum Phase : std::int32_t { kPlays, kChooses, kIsPaid };
 constexpr std::int32_t kSpinsForTokens = 16;
 
 struct Chest {
@@ -102,7 +104,7 @@ class ChallengeHall : public FeaturePart {
 
   // --- On the merge board ---
 
-  bool IsMerging(const Visit& visit) const { return visit.game.needMulti != 1 && visit.game.mergeGame; }
+  bool IsMerging(const Visit& visit) const { return visit.game.needMulti != kChooses && visit.game.mergeGame; }
   void Act(const Visit& visit, const Req_MoveTool& request);
   void Take(const Visit& visit, const Req_MoveToolNew& request);
   void Reward(const Visit& visit, int level);

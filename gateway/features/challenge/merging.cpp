@@ -80,6 +80,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
   enum { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
   if (!IsMerging(visit)) return Refuse(visit.client, MERGE_COLLECT, MergeTable::kWrong);
   MergeTable::Game& game = *visit.game.mergeGame;
+  const bool isPaid = visit.game.needMulti == kIsPaid;
   std::optional<RewardInfo> reward;
   auto refusal = MergeTable::kWrong;
   switch (request.type) {
@@ -111,7 +112,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
   }
   if (!reward && refusal != MergeTable::kNone) return Refuse(visit.client, MERGE_COLLECT, refusal);
   if (reward) {
-    host_.goods.Give(visit.player, *reward);
+    if (!isPaid) host_.goods.Give(visit.player, *reward);
     visit.client.Send(
         Lobby(MERGE_COLLECT),
         Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold, .stamp = reward->stamp});
@@ -134,7 +135,7 @@ std::optional<RewardInfo> ChallengeHall::EndLevel(const Visit& visit, std::int32
 std::optional<RewardInfo> ChallengeHall::EndGame(const Visit& visit) {
   MergeTable::Game& game = *visit.game.mergeGame;
   if (game.lv != 0) return {};
-  visit.game.needMulti = 1;
+  visit.game.needMulti = kIsPaid;
   std::ranges::fill(game.wheel->pos, 0);
   game.wheel->allBubble.clear();
   const auto& reward = game.levelReward.back()->rewardInfo;

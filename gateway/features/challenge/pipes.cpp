@@ -13,7 +13,7 @@ using namespace ChallengeGames;
 
 // None when he plays another game.
 msg::Sub<PipeGame> ChallengeHall::Pipes(const Visit& visit) {
-  if (visit.game.gameID != kPipes || visit.game.needMulti == 1 || visit.game.gameMsg->empty()) return {};
+  if (visit.game.gameID != kPipes || visit.game.needMulti == kChooses || visit.game.gameMsg->empty()) return {};
   return msg::Parse<PipeGame>(*visit.game.gameMsg);
 }
 
@@ -94,6 +94,7 @@ void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& re
   // Who left after the prize of the last level asks for it once more, and gets the final one.
   const bool isLast = pipes && HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
   const std::int32_t type = isLast ? std::int32_t(kFinal) : *request.colType;
+  const bool isPaid = visit.game.needMulti == kIsPaid;
   std::size_t place = 0;
   if (pipes && type == kLevel && request.colLv == pipes->curLv && PipeTable::IsDone(*pipes)) {
     place = std::size_t(*pipes->curLv) - 1;
@@ -101,14 +102,14 @@ void ChallengeHall::EndPipes(const Visit& visit, const Req_PipeCollectReward& re
     pipes->curLv = std::min(pipes->curLv + 1, PipeBoard::kLevels);
   } else if (isLast) {
     place = pipes->lvReward.size() - 1;
-    visit.game.needMulti = 1;
+    visit.game.needMulti = kIsPaid;
   } else {
     return Refuse(visit.client, PIPE_COLLECT_REWARD, MergeTable::kWrong);
   }
   Keep(visit, *pipes);
   RewardInfo reward{.coin = *pipes->lvReward[place]->coinReward};
   for (const auto& goods : pipes->lvReward[place]->cfg) AddTo(reward, *goods);
-  host_.goods.Give(visit.player, reward);
+  if (!isPaid) host_.goods.Give(visit.player, reward);
   Rsp_PipeCollectReward answer{.colType = type, .reward = std::move(reward)};
   if (type == kFinal) answer.pipeGame = pipes;
   visit.client.Send(Lobby(PIPE_COLLECT_REWARD), answer);
