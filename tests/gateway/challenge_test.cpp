@@ -302,6 +302,24 @@ TEST_F(MergePlayer, EachLevelOfTheMergeBoardPaysWhatItSays) {
   ExpectTheNextGame();
 }
 
+// Also when he plays on for another number of tokens.
+TEST_F(MergePlayer, AChestPaysAsTheGameDidThatHasBroughtIt) {
+  const auto open = [this](std::int32_t multi) {
+    Wish("merge level 1\nchallenge chest 1");
+    EXPECT_TRUE(Deliver());
+    const auto game = msg::Parse<ChallengeGameInfo>(players->Note(Books().userID, "challenge game"));
+    game->needMulti = 1;
+    players->SetNote(Books().userID, "challenge game", msg::Serialize(*game));
+    Say(SET_CHALLENGE_MULTI, Req_ChooseMulti{.multi = multi});
+    const std::int64_t before = Books().coins;
+    Say(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = 1, .boxType = 1, .isExt = 0});
+    return Books().coins - before;
+  };
+  const std::int64_t pays = open(kMulti);
+  EXPECT_GT(pays, 0);
+  EXPECT_EQ(open(5 * kMulti), pays);
+}
+
 // --- What belongs to both games ---
 
 // A chest without a key costs what he reads, and a key opens only its own kind.

@@ -113,13 +113,16 @@ ChallengeHall::ChallengeHall(const FeatureHost& host)
 ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   Standing known{.game = game_.Of(player)};
   FollowBets(player, *known.game);
-  std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
+  std::istringstream times(host_.players.Note(player.userID, kTimes));
+  times >> known.end >> known.spins;
+  for (std::int32_t multi = 0; times >> multi;) known.chests.push_back(multi);
   const bool isNow = known.end > Now();
-  const msg::Sub<ChallengeGameInfo> before = known.game;
+  const Standing before = known;
   if (!isNow) {
     // A new period with the other game, for which he chooses anew.
-    const bool hadMerge = known.end > 0 && before->gameID == kMerge;
+    const bool hadMerge = known.end > 0 && before.game->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
+    known.chests.clear();
     known.end = Calendar::EndOfSeason(Now() * 1000, 7) / 1000;
     Keep(player, known);
   }
@@ -128,7 +131,7 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   if (last != known.end) host_.players.SetNote(player.userID, kPassEnd, std::to_string(known.end));
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
-    pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before));
+    pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before.game, before.chests));
   }
   return known;
 }
@@ -145,12 +148,13 @@ void ChallengeHall::FollowBets(const Player& player, ChallengeGameInfo& game) co
 }
 
 // Prizes of the game that he had won, and had only to collect; and his chests, for which there are no keys any more.
-RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game) const {
+RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const {
   RewardInfo left;
-  for (const std::int32_t kind : game.box) left.coin += InChest(player, game, kChests[kind - 1].coins);
+  for (const std::int32_t kind : game.box)
+    left.coin += InChest(player, TakeMulti(game, chests), kChests[kind - 1].coins);
   if (const auto pipes = msg::Parse<PipeGame>(*game.gameMsg))
     for (const auto& chest : pipes->pipeBoxData)
-      left.coin += InChest(player, game, kChests[chest->boxType - 1].coins * chest->boxMul);
+      left.coin += InChest(player, TakeMulti(game, chests), kChests[chest->boxType - 1].coins * chest->boxMul);
   const auto add = [&left](const auto& goods) { AddTo(left, *goods); };
   if (game.needMulti != kPlays) return left;
   if (game.gameID == kMerge && game.mergeGame) {
@@ -268,9 +272,9 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   });
 }
 
-std::int64_t ChallengeHall::InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const {
+std::int64_t ChallengeHall::InChest(const Player& player, std::int32_t multi, std::int64_t coins) const {
   const std::int64_t his = std::max(coins * Worth(player), Spin(player));
-  return std::llround(double(game.multi * his) * host_.players.vip(player).chests);
+  return std::llround(double(multi * his) * host_.players.vip(player).chests);
 }
 
 // Diamonds come with all that he has.
@@ -379,6 +383,7 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("challenge game", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
+      visit.chests.clear();
       visit.game =
           ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });

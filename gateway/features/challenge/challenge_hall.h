@@ -32,6 +32,8 @@ class ChallengeHall : public FeaturePart {
   explicit ChallengeHall(const FeatureHost& host);
 
  private:
+  // By which each of his chests pays, in their order: that of the game which has brought it.
+  using Multis = std::vector<std::int32_t>;
   // A player and how he stands; what changes is kept when the request has been answered.
   struct Visit {
     GatewayClient& client;
@@ -39,6 +41,7 @@ class ChallengeHall : public FeaturePart {
     ChallengeGameInfo& game;
     std::int64_t& end;    // of the period, in seconds
     std::int64_t& spins;  // since the last tokens
+    Multis& chests;
   };
   static constexpr const char *kTimes = "challenge times", *kPass = "challenge pass", *kPassEnd = "challenge pass end";
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
@@ -46,19 +49,22 @@ class ChallengeHall : public FeaturePart {
   struct Standing {
     msg::Sub<ChallengeGameInfo> game;
     std::int64_t end = 0, spins = 0;
+    Multis chests;
   };
   Standing Load(const Player& player);
   void Keep(const Player& player, const Standing& known) {
     game_.Keep(player, *known.game);
-    host_.players.SetNote(player.userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
+    std::string times = std::to_string(known.end) + " " + std::to_string(known.spins);
+    for (const std::int32_t multi : known.chests) times += " " + std::to_string(multi);
+    host_.players.SetNote(player.userID, kTimes, times);
   }
-  RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game) const;
+  RewardInfo LeftIn(const Player& player, const ChallengeGameInfo& game, Multis chests) const;
 
   template <class Handle>
   void Visited(GatewayClient& client, Player& player, Handle handle) {
     Standing known = Load(player);
     if (known.game->mergeGame) known.game->mergeGame->changeInfo.clear();
-    handle(Visit{client, player, *known.game, known.end, known.spins});
+    handle(Visit{client, player, *known.game, known.end, known.spins, known.chests});
     Keep(player, known);
   }
   template <class Request>
@@ -90,7 +96,7 @@ class ChallengeHall : public FeaturePart {
     return std::max(MergeTable::kFinalCoins * Worth(player), MergeTable::kFinalSpins * Spin(player));
   }
   void FollowBets(const Player& player, ChallengeGameInfo& game) const;
-  std::int64_t InChest(const Player& player, const ChallengeGameInfo& game, std::int64_t coins) const;
+  std::int64_t InChest(const Player& player, std::int32_t multi, std::int64_t coins) const;
   bool PayDiamonds(const Visit& visit, std::int32_t price);
   void SellTokens(const Visit& visit, const Req_ExchangeProp& request);
   void StockPacks();
@@ -116,6 +122,7 @@ class ChallengeHall : public FeaturePart {
   // --- Chests and keys ---
 
   void BringChest(const Visit& visit);
+  static std::int32_t TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place = 0);
   void Open(const Visit& visit, const Req_OpenTreasureChest& request);
 
   // --- The pipes ---

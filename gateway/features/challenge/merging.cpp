@@ -169,9 +169,18 @@ void ChallengeHall::BringChest(const Visit& visit) {
       chests.push_back(*news.boxType);
     else
       visit.game.multiLv = *news.boxType;  // it is offered once, outside of his places
+    visit.chests.resize(chests.size(), visit.game.multi);
   }
   wishedChest_ = wishedKey_ = 0;
   visit.client.Send(Lobby(OUT_CHALLENGE_BOX_KEY), news);
+}
+
+// One without a place pays as this game does.
+std::int32_t ChallengeHall::TakeMulti(const ChallengeGameInfo& game, Multis& chests, std::size_t place) {
+  if (place >= chests.size()) return game.multi;
+  const std::int32_t multi = chests[place];
+  chests.erase(chests.begin() + std::ptrdiff_t(place));
+  return multi;
 }
 
 void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& request) {
@@ -185,11 +194,13 @@ void ChallengeHall::Open(const Visit& visit, const Req_OpenTreasureChest& reques
   const bool isPaid = isThere && (request.type == kByKey ? visit.game.key == kind : PayDiamonds(visit, chest.diamonds));
   if (!isPaid) return Refuse(visit.client, OPEN_TREASURE_CHEST, MergeTable::kWrong);
   if (request.type == kByKey) visit.game.key.clear();
+  const std::int32_t multi =
+      TakeMulti(visit.game, visit.chests, isOffered ? kMostChests : std::size_t(held - chests.begin()));
   if (isOffered)
     visit.game.multiLv.clear();
   else
     chests.erase(held);
-  RewardInfo reward{.coin = InChest(visit.player, visit.game, chest.coins)};
+  RewardInfo reward{.coin = InChest(visit.player, multi, chest.coins)};
   host_.goods.Give(visit.player, reward);
   Rsp_OpenTreasureChest answer{.reward = std::move(reward)};
   answer.box = chests;

@@ -46,6 +46,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       pipes->pipeBoxData.push_back(chest);
     else
       visit.game.multiLv = kind;
+    visit.chests.resize(pipes->pipeBoxData.size(), visit.game.multi);
   }
   RewardInfo reward{.coin = *turn.keySellCoin};
   for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Spin(visit.player))) {
@@ -131,12 +132,14 @@ void ChallengeHall::OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& req
       (request.type == kByKey ? visit.game.key != kind : !PayDiamonds(visit, kChests[kind - 1].diamonds * times)))
     return Refuse(visit.client, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
   if (request.type == kByKey) visit.game.key.clear();
+  const std::int32_t multi =
+      TakeMulti(visit.game, visit.chests, isOffered ? kMostChests : std::size_t(chest - held.begin()));
   if (isOffered)
     visit.game.multiLv.clear();
   else
     held.erase(chest);
   Keep(visit, *pipes);
-  RewardInfo reward{.coin = InChest(visit.player, visit.game, kChests[kind - 1].coins * times)};
+  RewardInfo reward{.coin = InChest(visit.player, multi, kChests[kind - 1].coins * times)};
   host_.goods.Give(visit.player, reward);
   Rsp_OpenPipeBox answer{.reward = std::move(reward)};
   answer.boxData = held;
