@@ -189,15 +189,17 @@ TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
 }
 
 // Its end has come while he paid, and he was told of all the rest.
-TEST_F(LeftOver, AMarblePassBroughtTooLateStillBringsWhatItAdds) {
-  constexpr std::int32_t kDiamondPass = 2322;
+TEST_F(LeftOver, AMarblePassAndMarblesBroughtTooLateStillBringWhatTheyAdd) {
+  constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
   Wish("holiday 1\nholiday points 100");
-  const Order order = store.Begin(Books().userID, kDiamondPass);
+  const Order orders[] = {store.Begin(Books().userID, kDiamondPass), store.Begin(Books().userID, kMarbles)};
   now += 14 * kDay;
   AskForAll();
-  const std::size_t before = Coins("Marble fest").size();
-  EXPECT_TRUE(store.Paid(order));
-  EXPECT_EQ(Coins("Marble fest").size(), before + 1);
+  for (const Order& order : orders) {
+    const std::size_t before = Coins("Marble fest").size();
+    EXPECT_TRUE(store.Paid(order));
+    EXPECT_EQ(Coins("Marble fest").size(), before + 1);
+  }
 }
 
 // Two hundred of them can't all lose.

@@ -51,6 +51,10 @@ class HolidayHost : public FeaturePart {
     OnStake(&HolidayHost::CountSpin);
     Sell(kGoldPass, 101, 9.99, Pass::kGold);
     Sell(kDiamondPass, 201, 19.99, Pass::kDiamond);
+    // It may have ended while he paid for the pass, or for marbles.
+    host_.store.onPaid.push_back([this](const Purchase& purchase) {
+      if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);
+    });
     AddWishes();
   }
 
@@ -122,10 +126,8 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    host_.store.Sell(std::move(product), [this, track](Purchase& purchase) {
-      holiday_.pass.Open(purchase.player, track);
-      if (!holiday_.Runs(purchase.player)) SendLeft(purchase.player);  // it has ended while he paid
-    });
+    host_.store.Sell(std::move(product),
+                     [this, track](Purchase& purchase) { holiday_.pass.Open(purchase.player, track); });
   }
 
   // --- It is over: mails bring what his place is worth, and all that he has won and not collected ---
