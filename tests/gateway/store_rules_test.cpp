@@ -20,7 +20,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr std::int64_t kOneDay = 86'400;
-constexpr int kPoints = 30'001, kKeys = 30'002;
+constexpr int kPoints = 30'001, kKeys = 30'002, kDreamBox = 100'011;
 enum Kind { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 
 struct StoreRules : FeaturesTest {
@@ -164,7 +164,8 @@ TEST_F(StoreRules, APackBringsAllThatItListsAndADearerOneNoLess) {
     price = *pack->price;
     const Player before = Books();
     const double times = store.Begin(before.userID, pack->itemID).factor;  // by his tier, which grows
-    const int points = goods.Count(Books(), kPoints), keys = goods.Count(Books(), kKeys);
+    const int points = goods.Count(Books(), kPoints), keys = goods.Count(Books(), kKeys),
+              boxes = goods.Count(Books(), kDreamBox);
     EXPECT_TRUE(store.Paid(Books().userID, pack->itemID));
     std::map<int, std::int64_t> holds;
     for (const auto& each : pack->props)
@@ -173,10 +174,11 @@ TEST_F(StoreRules, APackBringsAllThatItListsAndADearerOneNoLess) {
     EXPECT_EQ(Books().diamonds - before.diamonds, holds[kDiamonds]);
     EXPECT_EQ(goods.Count(Books(), kPoints) - points, holds[kPoints]);
     EXPECT_EQ(goods.Count(Books(), kKeys) - keys, holds[kKeys]);
+    EXPECT_EQ(goods.Count(Books(), kDreamBox) - boxes, holds[kDreamBox]);
     for (const auto& [kind, count] : cheaper) EXPECT_GE(holds[kind], count) << kind;
     cheaper = holds;
   }
-  EXPECT_EQ(cheaper.size(), 6U);
+  EXPECT_EQ(cheaper.size(), 7U);
 }
 
 // A tenth of what he stakes goes into the small one, and a third into the big one, until they are full.

@@ -31,7 +31,7 @@ namespace {
 constexpr std::int32_t kShopScene = 1;
 enum Info { kProp = 1, kGold = 2, kDiamond = 6 };
 enum Cfg { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
-enum Things { kPoints = 30001, kKeys = 30002 };
+enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
@@ -60,6 +60,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
+  if (pack.price > 4) product.props.push_back(Thing(kDreamBox, dollars / 2));  // the dream town leads here for them
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
   return product;

@@ -8,6 +8,7 @@
 #include "api/panels/sales.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
+#include "api/shop.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
@@ -114,6 +115,7 @@ class UIBuildDreamMain : public DreamRankPage {
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) { UpdateBox(); });
     Listen<Rsp_SetDreamTownGuideEvent>([this](const Rsp_SetDreamTownGuideEvent&) { UpdateBox(); });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateBox(); });  // packs hold boxes
     Listen<Rsp_ColBookFreeRewardEvent>([this](const Rsp_ColBookFreeRewardEvent& event) {
       gift_.End();
       UpdateBox();
