@@ -57,6 +57,7 @@ class UIWishGemUnlock : public SystemView {
       if (GetModel<IUserModel>()->Diamond() < WishGemSystem::Instance().GetDiamondsNum(*Gem())) return OpenShop();
       if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
+    ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened
   }
   void OnListenEvent() override {
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowPrice(); });

@@ -1,6 +1,7 @@
 // The pass of the holiday: a free gift for each level, and two more for those who bought them. Its list begins at the
 // bottom, and behind its last level the gifts come again and again.
 
+#include "api/connection.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
@@ -234,6 +235,9 @@ class UIHalloweenPassInfo : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (!_isShowAnim) UpdateUI();
+    });
     // Those of the free box are seen when they have arrived.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
       if (!box_.End() && !_isShowAnim) UpdateUI();

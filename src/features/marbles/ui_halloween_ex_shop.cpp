@@ -1,5 +1,6 @@
 // The holiday's shop, where gold marbles are exchanged.
 
+#include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
@@ -116,6 +117,9 @@ class UIHalloweenEXShop : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (Marbles::Holiday()) Build();
+    });
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent& event) {
       const auto& answer = event.msg;
       if (const auto holidayData = Marbles::Standing())
@@ -173,6 +177,7 @@ class UIHalloweenExchangePop : public SystemView {
     btn_add->Click([this] { Choose(num + 1); });
     Slider->Change([this](float value) { Choose(int(std::min<double>(value, maxNum))); });
     btn_ex->Click([this] { Exchange(); });
+    exchange_.lost = [this] { CloseSelf(); };  // the shop shows what became of his marbles
   }
   void Exchange() {
     constexpr float kRead = 2;

@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/connection.h"
 #include "api/plat_net.h"
 #include "features/promotions/lotty_node.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -76,6 +77,7 @@ class UILottyCollect : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowState(Collect->node->ActiveSelf()); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       reward_.End();
       ShowState(true);

@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
@@ -50,6 +51,7 @@ void ShopExchange::OnListenEvent() {
     if (event.info->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward);
   });
   Listen<NotiffyUpdateRewardInfo>([this](const NotiffyUpdateRewardInfo&) { Build(false); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Build(false); });
 }
 
 void ShopExchange::Build(bool animated) {

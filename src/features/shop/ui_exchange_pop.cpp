@@ -55,6 +55,7 @@ class UIExchangePop : public SystemView {
       if (Points() < num_ * data->price) return;
       if (exchange_.Begin()) ReqExchange(data->id, num_);
     });
+    exchange_.lost = [this] { CloseSelf(); };  // the store shows what became of his points
   }
   void CloseButton() override { CloseSelf(); }
 

@@ -86,6 +86,7 @@ class UIStampRoundFull : public SystemView {
     BtnCollect->Click([this] {
       if (reset_.Begin()) ReqResetCurSeasonStamp(1);
     });
+    reset_.lost = [this] { CloseSelf(); };  // the album shows whether it has begun anew
   }
   void OnListenEvent() override {
     Listen<Rsp_GetStampReCoinEvent>(

@@ -1,4 +1,5 @@
 #include "api/client_state.h"
+#include "api/connection.h"
 #include "api/notify.h"
 #include "api/plat_system.h"
 #include "api/player_flags.h"
@@ -128,6 +129,7 @@ class UIStamp : public SystemView {
   void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(); });
     Listen<RspStampAlbumCollectEvent>([this](const RspStampAlbumCollectEvent&) { UpdateUI(); });
     Listen<Rsp_ResetCurSeasonStampEvent>([this](const Rsp_ResetCurSeasonStampEvent& event) {

@@ -1,6 +1,7 @@
 // The star house: stamps that he has more than once are worth stars, and stars bring packs, coins and magic stamps.
 
 #include "api/balance.h"
+#include "api/connection.h"
 #include "api/plat_config.h"
 #include "api/server_clock.h"
 #include "api/user.h"
@@ -73,6 +74,7 @@ class UIStampShop : public SystemView {
       UpdateUI();
     });
     Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { UpdateUI(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });

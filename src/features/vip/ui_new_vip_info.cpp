@@ -1,4 +1,5 @@
 #include "api/club.h"
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/mail.h"
@@ -100,6 +101,10 @@ class UINewVipInfo : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      ShowProgress();
+      ShowTier();
+    });
     Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) {
       ShowProgress();
       Select(OwnTier());

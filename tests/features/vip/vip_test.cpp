@@ -8,6 +8,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "shown.h"
+#include "troubled_link.h"
 #include "words_in.h"
 
 namespace {
@@ -140,6 +141,17 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
   game.Wait(kCatchesUp);
   EXPECT_EQ(Coins(), 1'000'000 + 300'000);
   EXPECT_EQ(game.Text("GlodValue"), "1,300,000,000");
+}
+
+TEST_F(Vip, AGiftThatCameWhileTheLineWasDeadIsCollected) {
+  TroubleTheLink();
+  Open("vip 3 3725\n");
+  for (const char* const button : {"BtnAward", "BtnUpAward"}) {
+    game.Wait(1);
+    plan = {.trouble = Trouble::Dead, .frame = 1};
+    game.Tap(button);
+    game.Until([&] { return game.Text(button) == "COLLECTED"; });
+  }
 }
 
 TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
