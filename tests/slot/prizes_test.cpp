@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
@@ -153,6 +154,9 @@ TEST_F(Prizes, JackpotsStandOnWhatABonusCanWinUntilTheTurnGoesOn) {
   Run(1);
   EXPECT_EQ(shown(), "60,000,000 120,000,000 123,456,000 777,777,000 ");
   EXPECT_EQ(bar->Locked(), std::vector(4, false));
+  GameApp::Interface().SendCommand<ReSetJpCommand>(2);  // he has collected it
+  goOn(E_FEATURE_GAME::FeatureBonusGame);               // and comes back
+  EXPECT_EQ(shown(), "60,000,000 120,000,000 600,000,000 777,777,000 ");
   slot->FreeGame = Slot2::TFreeGame{.bet = 5000};  // so do these
   goOn(E_FEATURE_GAME::FeatureFreeGame);
   Run(0.2);

@@ -43,11 +43,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { Take(coins); },
-                      .passed =
-                          [this](const Prize& prize) {
-                            if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
-                            Dim(prize.at);
-                          }});
+                      .passed = [this](const Prize& prize) { Dim(prize.at); }});
   co_await DelayManager::WaitTimeAsync(kRests);
 }
 

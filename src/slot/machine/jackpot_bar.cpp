@@ -59,6 +59,11 @@ void JackpotBar::OnListenEvent() {
     if (!frozen_) Show(StateBet());
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
+  Listen<ReSetJpEvent>([this](const ReSetJpEvent& event) {
+    std::vector<int> collected = collected_.Get();
+    collected.push_back(event.JpMul);
+    collected_.Set(std::move(collected));
+  });
 }
 
 // The machine, which hears of it first, may have gone on by now.
@@ -151,7 +156,13 @@ void JackpotBar::ShowWon() {
     won = slot->MainGame->jpWin;
   for (auto win = won.rbegin(); win != won.rend(); ++win)
     if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size() && !rows_[row].isFixed)
-      scores_[row]->Hold((*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
+      Hold(row, (*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
+}
+
+// What he has collected has begun anew, also for his return.
+void JackpotBar::Hold(std::size_t row, std::int64_t coins) {
+  const int multiple = GetSystem<IJackPotSystem>()->GetJpMultiple(rows_[row].type);
+  if (std::ranges::count(collected_.Get(), multiple) == 0) scores_[row]->Hold(coins);
 }
 
 std::size_t JackpotBar::RowOf(int jackpot) const {
@@ -167,7 +178,7 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
     const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
-    if (climbs && shown[i]->jpWin > 0) scores_[row]->Hold(shown[i]->jpWin);
+    if (climbs && shown[i]->jpWin > 0) Hold(row, shown[i]->jpWin);
   }
 }
 

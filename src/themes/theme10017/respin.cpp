@@ -8,7 +8,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
@@ -58,7 +57,6 @@ class Respin : public HoldSpins {
   Task<> End() override;
 
   std::vector<Due> AllDue() const;
-  std::vector<msg::Sub<Slot2::TJpWin>> ShownJackpots(const std::vector<Due>& dues) const;
   Task<> PayAll(std::vector<Due> dues);
 };
 
@@ -72,7 +70,6 @@ Task<> Respin::Open() {
 void Respin::Begin(Moment now) {
   usual.pace = {.column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
   HoldSpins::Begin(now);
-  Theme().jackpots->Freeze(Slot().BonusGame->bet, ShownJackpots(AllDue()));
 }
 
 void Respin::Landed(Cell at, int symbol, Node& held) {
@@ -145,19 +142,6 @@ std::vector<Respin::Due> Respin::AllDue() const {
       dues.push_back(std::move(due));
     }
   return dues;
-}
-
-// Those that he has won by now begin anew.
-std::vector<msg::Sub<Slot2::TJpWin>> Respin::ShownJackpots(const std::vector<Due>& dues) const {
-  auto shown = Slot().BonusGame->jpShow;
-  for (int i = 0; i < std::min(paid_.Get(), int(dues.size())); ++i) {
-    const auto& won = dues[std::size_t(i)].prize.jackpot;
-    if (!won || std::size_t(*won->jpId) >= shown.size()) continue;
-    auto& now = shown[std::size_t(*won->jpId)];
-    now = msg::Clone(*now);
-    now->jpWin = Slot().BonusGame->bet * GetModel<ISlotGameModel>()->ServeIdToJpMul(won->jpId);
-  }
-  return shown;
 }
 
 // A guest's game counts once it is over: who leaves it sees it again.

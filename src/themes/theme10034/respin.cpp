@@ -120,11 +120,10 @@ void RamRespin::Begin(Moment now) {
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
       for (const Cell at : hits.paying) {
         msg::Sub<Slot2::TJpWin> jackpot;
-        const std::int64_t coins = Worth(at, shown, jackpot);
-        jackpot ? JoinSeen(jackpot) : TurnTotal::Join(coins, true, 0);
+        TurnTotal::Join(Worth(at, shown, jackpot), true, 0);
       }
     if (!IsFull(shown)) continue;
-    if (const auto grand = jackpotWins_.Next(kGrand)) JoinSeen(grand);
+    if (const auto grand = jackpotWins_.Next(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
   }
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }

@@ -8,7 +8,6 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
@@ -326,8 +325,6 @@ Task<> CargoBonus::Pay() {
                             CargoBoard& board = *halves_[std::size_t(step.half)];
                             if (step.shape.train == 0) board.Explode(step.at);
                             board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
-                            for (const Load& load : step.loads)
-                              if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
                           }});
   co_await Serve(-1, true);
   TurnTotal::JoinRest();
