@@ -79,7 +79,7 @@ Task<> Respins::Enter(Moment now) {
   boards_ = GridsOf(own->themeRespin);
   isSuper_ = own->isSRespin;
   if (!boards_.empty()) {
-    if (!now.isReEnter || place_.Get() == 0) co_await Introduce();  // also for who left before the first spin
+    if (place_.Get() == 0) co_await Introduce();
     Begin();
     co_await Walk();
     co_await Pay();

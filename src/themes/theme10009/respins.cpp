@@ -69,16 +69,18 @@ class Respins : public MachineState {
   std::vector<Grid> boards_;
   std::vector<DollSpin> spins_;
   int closed_ = 0;  // rows
+  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
 };
 
 Task<> Respins::Enter(Moment now) {
   Read();
-  if (!now.isReEnter) {
+  if (!hasBegun_.Get()) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("Ultrarespin");
     Play("respin_star");
     co_await ShowDialog({.panel = "UIReSpinDialog_10009", .behind = kWay});
+    hasBegun_.Set(true);
     Play("jixiang");
   }
   Begin();

@@ -79,8 +79,8 @@ void CannonRespin::Read() {
 
 Task<> CannonRespin::Enter(Moment now) {
   Read();
-  const bool isNew = !now.isReEnter || place_.Get() == 0;  // also for who left before the first spin
-  if (isNew) {
+  const bool begins = place_.Get() == 0;
+  if (begins) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_start");
     Play("Pirate treasure respin");
@@ -89,7 +89,7 @@ Task<> CannonRespin::Enter(Moment now) {
                              dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
                          }});
   }
-  co_await Begin(!isNew);
+  co_await Begin(!begins);
   for (int next = place_.Get() + 1; next < int(course_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);
