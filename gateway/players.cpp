@@ -343,6 +343,7 @@ void Players::CheckLevel(GatewayClient& client) {
   if (addToNotice) addToNotice(client, *player, notice);
   Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
+  risen_.insert(&client);
   for (const auto& hear : onLevel) hear(client, *player, before);
 }
 
@@ -406,7 +407,8 @@ void Players::FollowBets(GatewayClient& client) {
   Player* const player = Of(client);
   if (!player) return;
   const Player now = Grown(*player);
-  if (now.proposedBet == player->proposedBet && now.giftBet == player->giftBet) return;
+  const bool hasRisen = risen_.erase(&client) > 0;
+  if (!hasRisen && now.proposedBet == player->proposedBet && now.giftBet == player->giftBet) return;
   *player = now;
   Keep(*player);
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::NOTIFY_USER_DATA_READY},

@@ -55,8 +55,8 @@ class Players : public GatewayPart {
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   // A spin: the profile shows what he plays most, and his rewards follow his bets.
   void Played(GatewayClient& client, std::int32_t machine, std::int64_t bet);
-  // He has left a machine. Who plays for more by now is worth more at once, and the game asks anew for all that it
-  // shows.
+  // He has left a machine. Who plays for more by now is worth more at once, and who has reached a level there finds in
+  // the lobby what it has opened: the game asks anew for all that it shows.
   void FollowBets(GatewayClient& client);
   // As he is by then: for what he is told and paid at once.
   Player Grown(const Player& player) const;
@@ -77,7 +77,7 @@ class Players : public GatewayPart {
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     return steps_.Received(client, message);
   }
-  void Left(GatewayClient& client) override { who_.erase(&client); }
+  void Left(GatewayClient& client) override { who_.erase(&client), risen_.erase(&client); }
   void Undone() override { players_.clear(); }
 
  private:
@@ -93,4 +93,5 @@ class Players : public GatewayPart {
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // who have been here since the start
   std::map<const GatewayClient*, std::int64_t> who_;
+  std::set<const GatewayClient*> risen_;  // by a level, since they came to their machine
 };

@@ -35,6 +35,8 @@ void ActiveSystem::CheckRefreshActive() {
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
+  // Before the rest, for the lobby shows that by it: seasons and holidays begin with a day, too.
+  After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();
   After(*this, kPause, [] { Moments::Announce(Moment::Day); });
 }
