@@ -159,8 +159,8 @@ class Repeater : public GatewayPart {
 };
 
 // What stands in a file beside the players' goes before all others. One that can't be read changes nothing.
-ordered_json AllSwitches() {
-  const auto with = [switches = Switches(Sources())](const ordered_json& own) {
+ordered_json AllSwitches(const ordered_json& switches) {
+  const auto with = [&switches](const ordered_json& own) {
     ordered_json all = switches;
     all.update(own);
     ShowNewMachines(all, Time::WallMillis());
@@ -177,7 +177,9 @@ ordered_json AllSwitches() {
 
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  (*web)->SetAnswer("/switches", AllSwitches());
+  // Another machine is new after some weeks, also for a game that was never closed.
+  (*web)->SetAnswer("/switches",
+                    [switches = Switches(Sources())] { return WebAnswer{.body = AllSwitches(switches).dump()}; });
   (*web)->ServeTheGame();
   Engine::Current().At(FrameStep::Quit, [web] { web->reset(); });
 }

@@ -11,7 +11,7 @@ WebServices::WebServices(int port)
           [this](const WebCall& call) {
             std::lock_guard guard(lock_);
             const auto answer = answers_.find(call.path);
-            return answer == answers_.end() ? WebAnswer{.status = 404} : answer->second;
+            return answer == answers_.end() ? WebAnswer{.status = 404} : answer->second();
           },
           port) {
   SetGateways({{"127.0.0.1", 9001}});
@@ -30,9 +30,12 @@ void WebServices::ServeTheGame() const {
 
 std::string WebServices::Host() const { return "127.0.0.1:" + std::to_string(server_.Port()); }
 
-void WebServices::SetAnswer(const std::string& path, WebAnswer answer) {
+void WebServices::SetAnswer(const std::string& path, std::function<WebAnswer()> answer) {
   std::lock_guard guard(lock_);
   answers_[path] = std::move(answer);
+}
+void WebServices::SetAnswer(const std::string& path, WebAnswer answer) {
+  SetAnswer(path, [answer = std::move(answer)] { return answer; });
 }
 void WebServices::SetAnswer(const std::string& path, const ordered_json& answer) {
   SetAnswer(path, WebAnswer{.body = answer.dump()});

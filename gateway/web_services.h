@@ -23,12 +23,13 @@ class WebServices {
   // In place of its own answers. From any thread.
   void SetAnswer(const std::string& path, WebAnswer answer);
   void SetAnswer(const std::string& path, const nlohmann::ordered_json& answer);
+  void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // made anew for each call, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
   std::vector<WebCall> Calls(const std::string& path) const;  // all so far
 
  private:
   std::mutex lock_;
-  std::map<std::string, WebAnswer> answers_;
+  std::map<std::string, std::function<WebAnswer()>> answers_;
   WebServer server_;
 };

@@ -115,6 +115,16 @@ struct MachinePass : Switches, WholeGame {
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
 };
 
+TEST_F(MachinePass, BeginsAnewAfterSomeWeeksThoughTheGameWasNeverClosed) {
+  constexpr std::int64_t kDay = 86'400'000, kLeft = 6;  // of its time
+  LogIn("");
+  EXPECT_FALSE(game.Sees("GameEntry_1068/PassLockBtn"));
+  Time::SetWallMillis(Time::WallMillis() + kLeft * kDay);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1068/PassLockBtn", 60);
+}
+
 TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   LogIn("machine missions 1\n");
   Enter();
