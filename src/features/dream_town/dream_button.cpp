@@ -5,6 +5,7 @@
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
@@ -59,6 +60,7 @@ void Dress(UILobbyButton& button) {
   const auto show = [&button](const auto&) { ShowLock(button); };
   button.Listen<RspNotifyPayResultEvent>(show);
   button.Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
+  button.Listen<ShowLoungeChangeEvent>(show);   // or his own has run out
 }
 
 }  // namespace

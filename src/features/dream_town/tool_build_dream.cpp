@@ -4,6 +4,7 @@
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/lobby_changes.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
 #include "features/dream_town/build_dream_system.h"
@@ -42,6 +43,7 @@ void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
   Listen<RspNotifyPayResultEvent>(show);
   Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
+  Listen<ShowLoungeChangeEvent>(show);   // or his own has run out
 }
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {

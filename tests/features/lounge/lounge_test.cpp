@@ -296,6 +296,7 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   LetHappen("points 1020\n");
   game.Wait(2);
   EXPECT_EQ(lobby.Told(),
+            "Lock: gone\n"
             "BuildDream/BtnItem/Corner/RedTips: there, 1\n"
             "fill: 0% -> 2%\n"
             "FillText: 0 -> 20\n"
