@@ -48,8 +48,9 @@ void ShopPurse::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     Coins::ShowDiomondAnimation(*DiamondValue, event.OldDiamond, event.NewDiamond, 1);
   });
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowVip(); });
-  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { ShowVip(); });
+  const auto show = [this](const auto&) { ShowVip(), ShowBonus(); };
+  Listen<RspGetPlatInfoEvent>(show);
+  Listen<RspVipLevelUpEvent>(show);
 }
 
 void ShopPurse::Refresh() {
