@@ -33,6 +33,7 @@ enum : int { Missions = 10, Stamps = 20, Challenge = 30 };
 }
 namespace AtLogin {
 enum : int {
+  Untold = 5,
   HeadByChance = 10,
   Club = 20,
   SocialWins = 30,

@@ -5,6 +5,7 @@
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/mission.h"
+#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
@@ -25,6 +26,7 @@
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -61,6 +63,10 @@ void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from,
 }
 
 }  // namespace
+
+void NotifySystem::OnInit() {
+  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] { Untold::TellAll(*this); });
+}
 
 msg::Sub<GoodsCfg> NotifySystem::TransGoodsInfoToGoodsCfg(const Pro_GoodsInfo& goods) {
   switch (GoodsInfoType(*goods.type)) {

@@ -22,7 +22,7 @@ class NotifySystem : public AbstractSystem, public INotifySystem {
   void AddRewardGoodsInfo(const GoodsInfos& rewardGoods) override;
 
  private:
-  void OnInit() override {}
+  void OnInit() override;
   struct StampCount {
     int goodsID, num;
   };

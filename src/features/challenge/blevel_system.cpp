@@ -10,7 +10,6 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/notify.h"
-#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -44,6 +43,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
+#include "ui/popup/untold.h"
 #include "ui/release_manager.h"
 #include "ui/words.h"
 
@@ -108,12 +108,13 @@ void BLevelSystem::OnInit() {
     if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
     if (const auto his = GetModel<IPlatModel>()->Section<UserRankDataInfo>())
       std::erase(his->rankRewardType, event.msg->rankType);
-    if (!GetSystem<INotifySystem>()->GetAwardByRewardData(event.msg->reward).empty())
-      ShowRankReward(event.msg).Detach();
+    if (!GetSystem<INotifySystem>()->GetAwardByRewardData(event.msg->reward).empty()) ShowRankReward(*event.msg);
   });
   // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
+    Untold::Keep(kUntold, event.msg->reward);
     const auto showPass = [] {
+      Untold::Saw(kUntold);
       if (Data().TurnsByItself)
         Data().PassWaits = true;
       else
@@ -165,15 +166,11 @@ void BLevelSystem::ListenToGames() {
 }
 
 // It comes by itself, also days later: so it says what it is for.
-Task<> BLevelSystem::ShowRankReward(Sub<Rsp_CollectRankReward> result) {
-  const Turn mine = co_await MyTurn(Comes::Award, *this);
-  const auto end = msg::Parse<ChallengeRankEnd>(*result->otherMsg);
-  const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-  notices->UpdateUserCache(result->reward);
-  LayerManager::OpenPanel(  // which has a turn of its own
-      LayerID::UIAward, UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(result->reward),
-                                    .title = end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank)
-                                                                  : "CHALLENGE RANKING"});
+void BLevelSystem::ShowRankReward(const Rsp_CollectRankReward& result) {
+  const auto end = msg::Parse<ChallengeRankEnd>(*result.otherMsg);
+  Untold::Show(end && end->rank > 0 ? FormatText("CHALLENGE: PLACE {0}", *end->rank) : "CHALLENGE RANKING",
+               result.reward, *this)
+      .Detach();
 }
 
 // --- How he stands ---

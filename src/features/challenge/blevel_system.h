@@ -16,6 +16,8 @@ struct Rsp_CollectRankReward;
 class BLevelSystem : public AbstractSystem, public IBLevelSystem {
  public:
   enum Game { kMerge, kPipes };
+  static constexpr auto kUntold = "CHALLENGE";
+
   static BLevelSystem& Instance();
 
   void Reset() override;
@@ -59,7 +61,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void TakePass(const msg::Sub<PlatEvent::PassInfo>& pass);  // that of a new game
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
-  Task<> ShowRankReward(msg::Sub<PlatEvent::Rsp_CollectRankReward> result);
+  void ShowRankReward(const PlatEvent::Rsp_CollectRankReward& result);
   Task<> Invite();
   bool GetBLevelPopShow();
   std::int64_t entered_ = 0;   // the end of the period whose game he has entered

@@ -203,6 +203,13 @@ void ClubChat::ShowGathered() {
     gathered_.clear(), collectsAll_ = false;  // all of it is his already
 }
 
+void ClubChat::ShowLeft() {
+  const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+  msg::Sub<RewardInfo> all;
+  for (const auto& reward : std::exchange(gathered_, {})) all = notices->MergeReward(all, reward);
+  notices->GetAwardByReward(all);
+}
+
 // A stamp may have filled a book.
 void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
   constexpr int kAsFromSpin = 1;

@@ -15,6 +15,7 @@ class ClubChat : public AbstractMonoController {
  public:
   void Build();
   void Ask(int oper, std::int64_t entry);        // gives what it asks for, or takes what was given
+  void ShowLeft();                               // he leaves amid collecting: what has come so far
   bool IsAsking() const { return bool(asks_); }  // none can be pressed until the answer
 
  private:

@@ -90,6 +90,8 @@ class UIClubMain : public PopBackView {
     After(kLook, [this] { CollectAward(); });
   }
 
+  void OnClose() override { node->Get<ClubChat>()->ShowLeft(); }
+
   // Who is in no club any more has nothing to see here.
   void ShowAll() {
     const auto& club = Clubs::Model().SelfClubInfo();

@@ -2,6 +2,7 @@
 
 #include "api/names.h"
 #include "api/sound.h"
+#include "api/user.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
@@ -43,6 +44,7 @@ class UIClubReward : public SystemView {
     BtnMask->Click([this] { CloseSelf(); });
   }
   void OnClose() override {
+    for (const auto& reward : Data<UIClubRewardData>()->rewardList) GetModel<IUserModel>()->LetGo(reward->coin);
     if (const auto call = std::exchange(Data<UIClubRewardData>()->closeBack, nullptr)) call();
   }
   void OnInit() override {

@@ -3,9 +3,10 @@
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "engine/ui.h"
-#include "features/days/signed_panels.h"
+#include "features/days/signed_system.h"
 #include "ui/panels/haste.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/untold.h"
 
 // A calendar that shows how a sign-in comes. Meanwhile it stays open, and a tap beside all buttons hurries it; whatever
 // happens on the way, it can be closed after that, and soon goes by itself.
@@ -29,6 +30,7 @@ class SignInPanel : public PopBackView {
     const bool bringsKey = bool(badge);
     try {
       co_await PlaySignIn(std::move(signIn));
+      Untold::Saw(SignedSystem::kUntold);
       co_await ShowKey(badge);
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");

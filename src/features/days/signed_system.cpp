@@ -3,6 +3,7 @@
 #include "api/account.h"
 #include "api/mail.h"
 #include "api/moments.h"
+#include "api/notify.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/scene.h"
@@ -14,6 +15,7 @@
 #include "protocol/PlatData/days.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/seasons.h"
+#include "ui/popup/untold.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::S_UIThemeUser;
@@ -35,7 +37,10 @@ void SignedSystem::OnInit() {
   constexpr int kOften = 5;  // seconds
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, Seasons::Follow);
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    granted_.reset();  // what he hasn't seen of it comes by itself
+    Seasons::Follow();
+  });
   Moments::Every(kOften, AtSecond::Active, *this, Seasons::Follow);
 }
 
@@ -60,10 +65,12 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
   constexpr int kSignedAlready = 1;
   const auto info = GetModel<IPlatModel>()->SignInfo();
   if (!info) return;
-  if (answer->errorCode != kSignedAlready)
+  if (answer->errorCode != kSignedAlready) {
     granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
-  else if (!granted_)
+    Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
+  } else if (!granted_) {
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
+  }
   if (!std::exchange(bShowUI_, false)) return;
   wait_.End();
   OpenSignedPanel(false);

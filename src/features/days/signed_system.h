@@ -10,6 +10,8 @@ enum class PopScene;
 // Asks for each day's reward, and shows it at the next chance.
 class SignedSystem : public AbstractSystem, public ISignedSystem {
  public:
+  static constexpr auto kUntold = "LOGIN BONUS";
+
   bool CheckSigned() override;
   void OpenSignedPanel(bool check) override;
   void CheckLoginTimeAndRefershData() override;

@@ -1,10 +1,13 @@
 #include "features/dream_town/messages.h"
 
+#include "api/notify.h"
 #include "api/parts.h"
 #include "api/seasonal.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -25,16 +28,37 @@ void ReqSetDreamTownGuide(std::int64_t guideBit, int needReward) {
 
 namespace {
 
+constexpr auto kScreen = "UIBuildDreamMain";
+
 template <class T>
 void TakeDreamTown(const Sub<T>& msg) {
   Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
 }
 
+// Its screen shows step by step what a box has brought.
+template <class T>
+void TakeBox(const Sub<T>& msg) {
+  Sub<RewardInfo> all = msg->finalRewardInfo;
+  for (const auto& book : msg->addPoint)
+    for (const auto& reward : {book->rewardInfo, book->wildRewardInfo})
+      all = System<INotifySystem>()->MergeReward(all, reward);
+  Untold::ShowIfLeft(kScreen, all);
+}
+
+void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {
+  TakeDreamTown(msg);
+  RewardInfo all;
+  for (const std::int64_t coins : msg->rewardCoin) all.coin += coins;
+  if (all.coin > 0) Untold::ShowIfLeft(kScreen, std::move(all));
+}
+
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_BOOK_NORMAL_BOX, Relay<&Rsp_OpenBookNormalBoxEvent::msg>, kAskedAgain},
-    {OPEN_BOOK_WILD_BOX, Relay<&Rsp_OpenBookWildBoxEvent::msg>, kAskedAgain},
-    {COLLECT_BOOK_RANDOM_BOX, Relay<&Rsp_ColBookRanBoxRewardEvent::msg>, kAskedAgain},
-    {COLLECT_BOOK_FREE_AWARD, Relay<&Rsp_ColBookFreeRewardEvent::msg, TakeDreamTown>, kAskedAgain},
+    {OPEN_BOOK_NORMAL_BOX, Relay<&Rsp_OpenBookNormalBoxEvent::msg, TakeBox<Rsp_OpenBookNormalBox>>, kAskedAgain},
+    {OPEN_BOOK_WILD_BOX, Relay<&Rsp_OpenBookWildBoxEvent::msg, TakeBox<Rsp_OpenBookWildBox>>, kAskedAgain},
+    {COLLECT_BOOK_RANDOM_BOX,
+     Relay<&Rsp_ColBookRanBoxRewardEvent::msg, [](const auto& msg) { Untold::ShowIfLeft(kScreen, msg->rewardInfo); }>,
+     kAskedAgain},
+    {COLLECT_BOOK_FREE_AWARD, Relay<&Rsp_ColBookFreeRewardEvent::msg, TakeDailyCoins>, kAskedAgain},
     {OUT_BOOK_BOX_FROM_SPIN, Relay<&Rsp_OutBookBoxEvent::msg>},
     {GET_DREAM_TOWN_INFO, Relay<&Rsp_GetDreamTownDataEvent::msg, TakeDreamTown>},
     {SET_DREAM_TOWN_GUIDE, Relay<&Rsp_SetDreamTownGuideEvent::msg,

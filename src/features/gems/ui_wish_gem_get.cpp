@@ -13,6 +13,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/gray.h"
 
 using Define::C_Common::ClientStatusType;
@@ -134,6 +135,7 @@ template const PanelClass& PanelOf<UIWishGemGet>();
 
 // A gem opens, and pays.
 class UIWishGemGetAward : public SystemView {
+  static constexpr auto kUntold = "WISH GEM";
   Element<Image> gem{*this, "gem"};
   Element<Node> rays{*this, "rays"};
 
@@ -143,14 +145,18 @@ class UIWishGemGetAward : public SystemView {
   }
   Task<> Burst() {
     constexpr float kShakes = 2, kBursts = 0.5F, kShines = 1.5F;
+    const auto reward = Data<UIWishGemGetAwardData>()->reward;
+    Untold::Keep(kUntold, reward);
     GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
     rays->SetActive(false);
     co_await ShakePosition(*gem->node, kShakes, {16, 6, 0}, 20)->Finished();
     rays->SetActive(true);
     ScaleTo(*gem->node, 1.6F, kBursts);
     co_await Seconds(kBursts + kShines);
-    const auto reward = Data<UIWishGemGetAwardData>()->reward;
-    const auto end = [] { GameApp::Interface().SendEvent(WishGemAwardEnd{}); };
+    const auto end = [] {
+      Untold::Saw(kUntold);
+      GameApp::Interface().SendEvent(WishGemAwardEnd{});
+    };
     CloseSelf();
     reward ? GetSystem<INotifySystem>()->GetAwardByReward(reward, end) : end();
   }

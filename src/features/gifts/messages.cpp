@@ -7,6 +7,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -40,6 +41,7 @@ void TakeMonthCards(const Sub<Rsp_GetUserMonthCardInfo>& msg) {
 void TakeMonthCardReward(const Sub<Rsp_ColMonthCard>& msg) {
   Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = Need(msg->userMonthCardInfo);
   System<IGiftSystem>()->CheckMonthCardRed();
+  Untold::ShowIfLeft("UIMonthCard", msg->reward);
 }
 
 void TakeLimitedGift(const Sub<Rsp_GetLimitedTimePack>& msg) {

@@ -11,6 +11,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace Click = Define::C_Report::ClickAction;
@@ -54,7 +55,9 @@ class UIFBInviteAward : public PopBackView {
       Coins::ShowCoinFlyAnimation(
           {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin, .outlives = true},
           *node, [self = Ref(this)] {
-            if (self) self->CloseSelf();
+            if (!self) return;
+            Untold::Saw(FBInviteSystem::kUntold);
+            self->CloseSelf();
           });
     });
   }

@@ -20,8 +20,10 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "rules/bits.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
 
 using namespace Define;
 namespace LayerID = C_Layer::LayerID;
@@ -29,9 +31,13 @@ namespace LayerID = C_Layer::LayerID;
 static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
 
 void FBInviteSystem::OnInit() {
-  Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) { coin_ = event.msg->coin; });
+  Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) {
+    coin_ = event.msg->coin;
+    if (coin_ > 0) Untold::Keep(kUntold, PlatEvent::RewardInfo{.coin = coin_});
+  });
   Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
     shown_.reset();  // the server has just said it
+    coin_ = 0;       // what he hasn't seen comes by itself
     if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }

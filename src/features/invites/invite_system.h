@@ -15,6 +15,8 @@ struct UIFBInviteAwardData : UIPanelData {
 // Shows invitations, and what a link brought that led the player here.
 class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
  public:
+  static constexpr auto kUntold = "INVITATION";
+
   bool GetFBInvite() override { return !linkId_.empty(); }
   std::string InviteUrl() override { return linkId_; }
   void SetFBInvite(int type, const std::string& linkId) override { linkId_ = type != 0 ? linkId : ""; }

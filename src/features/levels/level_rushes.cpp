@@ -18,6 +18,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -39,9 +40,13 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 
 void LevelSystem::ListenToRushes() {
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
-  Listen<RspNotifyRushRewardEvent>([this](const auto& event) { ShowSprintLevelReward(event.msg).Detach(); });
+  Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
+    Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(event.msg->rewardInfo, event.msg->finishRewardInfo));
+    ShowSprintLevelReward(event.msg).Detach();
+  });
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
+    Untold::Keep(kUntold, event.msg->rewardInfo);
     if (IsToldOnItsPage(event.msg->first))
       newNotifyRushReward = event.msg;
     else
@@ -77,6 +82,7 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
   if (rush && IsLast(rush->tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
+  Untold::Saw(kUntold);
   --rushRewards_;
 }
 
@@ -113,6 +119,7 @@ Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
   co_await ShowInTurn(LayerID::UINewSprintLevelReward,
                       UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
                       msg->rewardInfo);
+  Untold::Saw(kUntold);
   if (IsLast(tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,
                         UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex});

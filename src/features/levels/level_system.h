@@ -14,6 +14,8 @@ struct Rsp_NotifyRushReward;
 // rushes to reach some of them in time.
 class LevelSystem : public AbstractSystem, public ILevelSystem {
  public:
+  static constexpr auto kUntold = "LEVEL RUSH";
+
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override;
   int PushLvlUp() override;
   int LvlQueueCount() const override { return int(lvlQueue_.size()); }

@@ -18,6 +18,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -113,6 +114,7 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
+          Untold::Saw(LevelSystem::kUntold);
           if (!self) return;
           msg->down == 1 ? self->PlayCard(std::abs(*msg->curBingoIndex)) : self->CloseSelf();
         },

@@ -8,7 +8,6 @@
 #include "api/login.h"
 #include "api/mail.h"
 #include "api/net_cut.h"
-#include "api/notify.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -22,7 +21,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 
 #include "api/activities.h"
 #include "api/constants.h"
@@ -47,6 +45,7 @@
 #include "sdk/modules/gfw_login.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/popup/untold.h"
 
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -172,14 +171,8 @@ class UILobby : public SystemView {
   void TakeTeamMatch(const PlatEvent::Rsp_CollectActiveAward& award) {
     if (award.type != int(CLevel::GroupRank)) return;
     if (const auto match = msg::Parse<PlatEvent::TeamMatchData>(*award.data)) KeepTeamMatch(*match);
-    if (award.rewards && award.rewards->coin > 0) ShowShare(award.rewards).Detach();
-  }
-  // The match ended while he was away.
-  Task<> ShowShare(msg::Sub<PlatEvent::RewardInfo> share) {
-    const Turn mine = co_await MyTurn(Comes::Award, *this);
-    LayerManager::OpenPanel(
-        LayerID::UIAward,
-        UIAwardData{.allAwardMsg = GetSystem<INotifySystem>()->GetAwardByRewardData(share), .title = "TEAM MATCH"});
+    // It has ended while he was away.
+    if (award.rewards && award.rewards->coin > 0) Untold::Show("TEAM MATCH", award.rewards, *this).Detach();
   }
   void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();

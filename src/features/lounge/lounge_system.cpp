@@ -75,18 +75,18 @@ bool LoungeSystem::ShowFull(PopScene popScene) {
   const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
     if (!isNew_ || (!isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge))) return false;
-    TellWelcomed();
+    isNew_ = false;
+    if (isIn) TellWelcomed();
     return !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);
   }
   if (popScene != PopScene::Login && popScene != PopScene::BackToLobby) return false;
   const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
   if (!given || given->sendFlag != 1) return false;
   given->sendFlag = 0;
-  TellWelcomed();
+  isNew_ = false;
   return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
 }
 
-void LoungeSystem::TellWelcomed() {
-  isNew_ = false;
-  GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::LOUNGE_PASS);
+void TellWelcomed() {
+  GameApp::Interface().GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::LOUNGE_PASS);
 }

@@ -12,6 +12,7 @@ struct ExpireProp;
 
 // The player's pass, as long as it lasts; else none.
 msg::Sub<PlatEvent::ExpireProp> LoungePass();
+void TellWelcomed();  // he has read it: the server says it no more
 
 class LoungeModel : public AbstractModel, public ILoungeModel {
  public:
@@ -37,7 +38,6 @@ class LoungeSystem : public AbstractSystem, public ILoungeSystem {
  private:
   void OnInit() override;
   Task<> TellEnd();
-  void TellWelcomed();
 
   bool isNew_ = false;  // the pass came while he was here, and he has not been welcomed
 };

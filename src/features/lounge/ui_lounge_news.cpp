@@ -30,6 +30,7 @@ class UILoungeFull : public PopBackView {
   }
   void OnListenButton() override {
     BtnGo->Click([this] {
+      TellWelcomed();
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
       StepAside([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });

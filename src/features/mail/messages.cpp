@@ -9,7 +9,9 @@
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -52,7 +54,17 @@ void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
     });
     if (last != known.rend()) known.erase(std::next(last).base());
   }
+  RewardInfo all;
+  for (const auto& win : msg->wins) all.coin += *win->win;
+  Untold::ShowIfLeft("UIEmail", std::move(all));
   Tell(RspCollectSocialWinEvent{msg});
+}
+
+// For a visit to the players' group, or to the support.
+void TakeVisitAward(const Sub<Rsp_LiftTimeAward>& msg) {
+  constexpr int kService = 4;
+  Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt;
+  Untold::ShowIfLeft(msg->type == kService ? "UIVVipInvite" : "UIEmail", RewardInfo{.coin = *msg->coin});
 }
 
 constexpr PlatHandler kAnswers[] = {
@@ -61,8 +73,7 @@ constexpr PlatHandler kAnswers[] = {
     {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
     {GET_MAIL_GOODS_CFG, Relay<&RspGetMailGoodsCfgEvent::msg>},
     {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>},
-    {LIFT_TIME_AWARD, Relay<&RspLiftTimeAwardEvent::msg,
-                            [](const auto& msg) { Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt; }>},
+    {LIFT_TIME_AWARD, Relay<&RspLiftTimeAwardEvent::msg, TakeVisitAward>},
 };
 
 }  // namespace

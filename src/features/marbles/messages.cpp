@@ -5,6 +5,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -32,16 +33,21 @@ void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
   Player().userHolidayData->spinResult = {};
 }
 
+void TakeGoldReward(const Sub<Rsp_CollectGoldMarbleReward>& msg) {
+  Player().userHolidayData->goldStatus = *msg->goldStatus;
+  Untold::ShowIfLeft("UIHalloweenMarble", msg->rewardInfo);
+}
+
 constexpr PlatHandler kAnswers[] = {
-    {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg>},
+    {EXCHANGE_HOLIDAY_STORE_REWARD,
+     Relay<&RspExchangeHolidayStoreEvent::msg,
+           [](const auto& msg) { Untold::ShowIfLeft("UIHalloweenEXShop", msg->reward); }>},
     {HOLIDAY_MARBLE_SPIN,
      Relay<&RspHolidayMarbleSpinEvent::msg,
            [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>,
      kAskedAgain},
     {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>, kAskedAgain},
-    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
-     Relay<&RspCollectGoldMarbleRewardEvent::msg,
-           [](const auto& msg) { Player().userHolidayData->goldStatus = *msg->goldStatus; }>},
+    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Relay<&RspCollectGoldMarbleRewardEvent::msg, TakeGoldReward>},
     {HOLIDAY_MARBLE_PACK_GEAR_CHANGE,
      Relay<&RspHolidayMarbleChangeEvent::msg,
            [](const auto& msg) { Player().userHolidayData->marblePackGear = *msg->marblePackGear; }>},

@@ -28,6 +28,7 @@
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
 #include "api/treasure.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/missions/messages.h"
@@ -49,6 +50,7 @@
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -171,11 +173,14 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 }
 
 Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
-  // Coins alone fly from the pop-up that has listed them.
-  for (const char* const popUp :
-       {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect", "UIGrowthFundPassCollectPlus"})
-    co_await Closed(LayerManager::FindPanel(popUp));
+  // Coins alone fly from the pop-up that has listed them, unless he has closed that.
+  constexpr const char* kPopUps[] = {"UIPassCollect", "UIPassCollectPlus", "UIGrowthFundPassCollect",
+                                     "UIGrowthFundPassCollectPlus"};
+  const bool isListed = !std::ranges::all_of(kPopUps, Untold::HasLeft);
+  for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  if (!answer->rewards && !isListed) rewards->coin = user->Gold() - user->ShownGold();
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();
     const auto journey = GetModel<IQuestModel>()->UserPassInfo();

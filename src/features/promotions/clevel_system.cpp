@@ -25,6 +25,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 
@@ -242,6 +243,19 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 // --- What they award ---
 
+static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
+  constexpr auto kTitle = "JACKPOT!";
+  const GameApp& game = GameApp::Interface();
+  Untold::Keep(kTitle, reward);
+  co_await Until([] { return Turn::MayShowBought(); });
+  co_await Closed(
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward,
+                              UIAwardData{.allAwardMsg = game.GetSystem<INotifySystem>()->GetAwardByRewardData(reward),
+                                          .closeBack = [&game] { game.SendEvent(CLevelAwardEnd{}); },
+                                          .title = kTitle}));
+  Untold::Saw(kTitle);
+}
+
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::GroupRank)) return;
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
@@ -253,13 +267,7 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (paid) notices->MergeAward(reward, paid->goods);
   const auto end = [this] { SendEvent<CLevelAwardEnd>(); };
   // The day's jackpot, won with a purchase, comes before what was bought.
-  if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) {
-    constexpr double kLookAgain = 0.5;
-    if (!Turn::MayShowBought()) return void(::After(*this, kLookAgain, [this, award] { ShowAward(award); }));
-    return void(LayerManager::OpenPanel(
-        Define::C_Layer::LayerID::UIAward,
-        UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward), .closeBack = end, .title = "JACKPOT!"}));
-  }
+  if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) return ShowJackpot(reward).Detach();
   const auto show = [this, reward, end, isBought = bool(paid)] {
     GetSystem<INotifySystem>()->GetAwardByReward(
         reward,

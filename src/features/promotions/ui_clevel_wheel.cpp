@@ -7,6 +7,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -25,6 +26,7 @@ int Spins() {
 
 // Each purchase in the store brings a spin. The server says where the wheel stops. Who has spins plays them all.
 class UIClevel_wheel : public PopBackView {
+  static constexpr auto kUntold = "LUCKY WHEEL";
   Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"},
       ti{*this, "ti"};
   Element<Text> timeTxt{*this, "timeTxt"}, count{*this, "btn_spin/Count/Text"};
@@ -77,6 +79,7 @@ class UIClevel_wheel : public PopBackView {
   void OnListenEvent() override {
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      Untold::Saw(kUntold);
       if (hasSpun_ && Spins() < 1) CloseSelf();
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
@@ -110,6 +113,7 @@ class UIClevel_wheel : public PopBackView {
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
     constexpr float kTurns = 14 * 360, kTime = 6;
     constexpr double kRest = 1;
+    Untold::Keep(kUntold, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
     const auto place = sector == std::end(kSectors) ? 0 : int(sector - kSectors);

@@ -3,9 +3,9 @@
 
 #include "api/config_texts/quest.h"
 #include "api/quest.h"
-#include "player/storage/told_once.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "ui/popup/untold.h"
 
 namespace PlatEvent {
 struct UserRankPointsInfo;
@@ -44,7 +44,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   List<PlatEvent::UserRankPointsInfo> RankLst;    // his own entry stands at the end once more
   msg::Sub<PlatEvent::Rsp_RankCommonEnd> EndMsg;  // a settled season that he has not seen
   std::int64_t QuestRankCoin = 0;                 // what the best of the ranking share
-  static constexpr ToldOnce<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
+  static constexpr Untold::SeasonEnd<PlatEvent::Rsp_RankCommonEnd> kSeasonEnd{"QuestEnd"};
 
   msg::Sub<PlatEvent::NewIsland> Island(int islandID) const;
   msg::Sub<PlatEvent::NewIsland> OpenIsland() const { return Island(CurOpenIslandID); }

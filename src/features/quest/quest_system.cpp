@@ -125,7 +125,7 @@ void QuestSystem::OnInit() {
       AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    if (const auto end = QuestModel::kSeasonEnd.Unseen()) Journey().EndMsg = end;
+    if (const auto end = QuestModel::kSeasonEnd.Left()) Journey().EndMsg = end;
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       constexpr int kDiamond = 300;
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);

@@ -1,7 +1,5 @@
 #include "api/connection.h"
 #include "api/constants.h"
-#include "api/notify.h"
-#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -23,6 +21,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -64,15 +63,6 @@ class UIQuestChapter : public SystemView {
     if (!rankDataInfo) return;
     for (const int type : rankDataInfo->rankRewardType)
       if (type == int(RankType::QuestRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::QuestRank);
-  }
-
-  void ShowRankReward(const msg::Sub<RewardInfo>& reward) {
-    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
-    notices->UpdateUserCache(reward);
-    LayerManager::OpenPanel(LayerID::UIAward,
-                            UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward),
-                                        .closeBack = [notices, reward] { notices->ShowStampCollectAward(reward); },
-                                        .title = "QUEST RANKING"});
   }
 
   // --- Islands ---
@@ -175,7 +165,8 @@ class UIQuestChapter : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTime(); });
     Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
-      if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward) ShowRankReward(event.msg->reward);
+      if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)
+        Untold::Show("QUEST RANKING", event.msg->reward, *this).Detach();
     });
     Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent&) {
       if (!std::exchange(Journey().RevertQuest, false)) return;

@@ -130,7 +130,7 @@ class UIQuestRank : public PopBackView {
     btn_js->Click([this] {
       btn_js->SetInteractable(false);
       const auto end = std::exchange(Journey().EndMsg, nullptr);
-      QuestModel::kSeasonEnd.Seen();
+      QuestModel::kSeasonEnd.Saw();
       if (!end || !end->rankReward) return CloseSelf();
       GetSystem<INotifySystem>()->GetAwardByReward(
           end->rankReward,

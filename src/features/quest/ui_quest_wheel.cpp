@@ -17,6 +17,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -159,10 +160,13 @@ class UIQuestWheel : public SystemView {
         continue;
       }
       if (!answer || !answer->reward) break;  // the server knows of no spin
+      constexpr auto kTitle = "ISLAND WHEEL";
+      Untold::Keep(kTitle, answer->reward);
       co_await Turn(answer->index);
       const auto at = std::size_t(*answer->index);
       const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
       co_await ShowPrize(answer->reward, isJackpot);
+      Untold::Saw(kTitle);
       island_->starRewardStatus = *answer->statusStar;
       island_->rouJPInfo = answer->rouJPInfo;
       GetSystem<ISoundSystem>()->PlaySound(isJackpot ? "quest_wheel_reset" : "quest_wheel_grand");

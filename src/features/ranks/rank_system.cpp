@@ -13,26 +13,26 @@
 #include "base/numbers.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
-#include "player/storage/told_once.h"
 #include "protocol/PlatData/ranks.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
 
 using Define::C_Common::RankType;
 using Define::C_UILobby::LobbyBtnIDEnum;
 
 static void AskFor(RankType list) { GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(list, 0); }
 
-static constexpr ToldOnce<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
+static constexpr Untold::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"LeagueEnd"};
 
 void RankSystem::OnInit() {
   Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
   // With his prize he has seen it; who stays in his division hears nothing more.
-  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Seen(); });
-  Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Seen(); });
+  Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Saw(); });
+  Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
   Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
-    if (const auto end = kSeasonEnd.Unseen()) RankModel::Instance().EndInfo() = end;
+    if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
   Moments::Every(60, AtSecond::Ranks, *this, [this] {

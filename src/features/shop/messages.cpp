@@ -13,6 +13,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -40,6 +41,13 @@ void TakeStoreGear(const Sub<Rsp_StoreGear>& msg) {
   PlatCommonCfg& cfg = *Model<IPlatConfig>()->PlatCfg();
   cfg.storeCoinGear = *msg->coinGear;
   cfg.storeGoldGear = *msg->gemsGear;
+}
+
+void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
+  const Sub<StoreFreeCoinInfo> next = Need(msg->storeFreeCoinInfo);
+  if (Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = *next->coin}))
+    Model<IPlatConfig>()->Section<StoreInfo>()->storeFreeCoinInfo = next;
+  Tell(RspCollectStoreFreeCoinEvent{next});
 }
 
 void TakeCoupon(const Sub<Rsp_CouponLoginReward>& msg) {
@@ -70,14 +78,14 @@ constexpr PlatHandler kAnswers[] = {
     {GET_STORE_INFO,
      Relay<&RspGetStoreInfoEvent::msg,
            [](const auto& msg) { Model<IProductModel>()->ProductInfos() = msg->storeInfo->productInfos; }>},
-    {COLLECT_STORE_FREE_COIN,
-     Handle<Rsp_CollectStoreFreeCoin,
-            [](const auto& msg) { Tell(RspCollectStoreFreeCoinEvent{Need(msg->storeFreeCoinInfo)}); }>},
+    {COLLECT_STORE_FREE_COIN, Handle<TakeFreeCoins>},
     {GET_SAVE_INFO, Handle<Rsp_SaveInfo, [](const auto& msg) { Tell(RspSaveInfoEvent{msg->saveProductInfo}); }>},
     {STORE_GEAR, Handle<TakeStoreGear>},
-    {EXCHANGE_STORE, Relay<&NotiffyExchangePoint::info>},
+    {EXCHANGE_STORE,
+     Relay<&NotiffyExchangePoint::info, [](const auto& msg) { Untold::ShowIfLeft("UILobbyShop", msg->reward); }>},
     {EXCHANGE_STORE_REFRESH, Relay<&NotiffyUpdateShopExchangeInfo::info>},
-    {STORE_OPEN_CHEST, Relay<&NotiffyOpenTreasureBox::info>},
+    {STORE_OPEN_CHEST,
+     Relay<&NotiffyOpenTreasureBox::info, [](const auto& msg) { Untold::ShowIfLeft("UILobbyShop", msg->reward); }>},
     {CHANGE_COUPON_TAKE_EFFECT,
      Announce<RspChangeCouponTakeEffectEvent, Rsp_ChangeCouponTakeEffect,
               [](const auto& msg) { Player().userStoreData->couponEffectSubPropID = *msg->subPropID; }>},

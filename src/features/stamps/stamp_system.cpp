@@ -41,6 +41,7 @@
 #include "slot/events/bars.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -93,6 +94,11 @@ void StampSystem::OnInit() {
   });
   Listen<RspStampExchangeEvent>(
       [this](const RspStampExchangeEvent& event) { GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward); });
+  Listen<RspStampAlbumCollectEvent>([](const RspStampAlbumCollectEvent& event) {
+    RewardInfo paid{.coin = event.msg->all == 1 ? *event.msg->seasonCoins : 0};
+    for (const std::int64_t coins : event.msg->coins) paid.coin += coins;
+    Untold::Keep(kUntold, std::move(paid));
+  });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins(); });
   Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) {

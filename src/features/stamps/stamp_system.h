@@ -74,6 +74,8 @@ class StampModel : public AbstractModel, public IStampModel {
 
 class StampSystem : public AbstractSystem, public IStampSystem {
  public:
+  static constexpr auto kUntold = "STAMP BOOK";
+
   using PropId = Define::C_Common::PropId;
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;
   static StampSystem& Instance();

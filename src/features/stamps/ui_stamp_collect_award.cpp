@@ -19,6 +19,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/row_moves.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -230,10 +231,12 @@ class UIStampCollectAward : public SystemView {
       fullBook_ = notice->albumList[i] + 1;
       co_await Pay(book_, notice->coins[i]);
     }
-    if (notice->all != 1) co_return;
-    const int all = GetModel<IGoodsModel>()->GetSeasonStampCount(notice->season);
-    ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
-    co_await Pay(album_, notice->seasonCoins);
+    if (notice->all == 1) {
+      const int all = GetModel<IGoodsModel>()->GetSeasonStampCount(notice->season);
+      ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
+      co_await Pay(album_, notice->seasonCoins);
+    }
+    Untold::Saw(StampSystem::kUntold);
   }
   Task<> Pay(Card& card, std::int64_t coins) {
     card.card->SetActive(true);

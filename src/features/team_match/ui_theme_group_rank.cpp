@@ -26,6 +26,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
 
@@ -177,9 +178,12 @@ class UIThemeGroupRank : public AbstractMonoController {
     LeaveWithTheLastMatch();
   }
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
+    constexpr auto kTitle = "TEAM MATCH";
+    Untold::Keep(kTitle, RewardInfo{.coin = coins});
     const Turn mine = co_await MyTurn(Comes::Award, bar);
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
+    Untold::Saw(kTitle);
   }
   // No other one begins shortly before the activity ends.
   bool LeaveWithTheLastMatch() {

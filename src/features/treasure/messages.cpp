@@ -1,10 +1,14 @@
 #include "features/treasure/messages.h"
 
+#include "api/notify.h"
 #include "api/parts.h"
 #include "api/treasure.h"
+#include "features/treasure/treasure_views.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -27,10 +31,15 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
+void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
+  Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
+  if (msg->returnType == 0) return;  // the key doesn't fit
+  const auto all = System<INotifySystem>()->MergeReward(msg->chestReward, RewardInfo{.coin = *msg->keySellCoin});
+  if (!Untold::ShowIfLeft("UITreasureOpen", all)) Untold::Keep(TreasureViews::kUntold, all);
+}
+
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_COR_TREASURE_CHEST,
-     Relay<&RspOpenCorTreasureChestEvent::msg,
-           [](const auto& msg) { Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus)); }>},
+    {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>},
     {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo,
                                       [](const auto& msg) { Model<ITreasureModel>()->TreasureInfo() = msg; }>},
     {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},

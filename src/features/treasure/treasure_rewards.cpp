@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -35,6 +36,7 @@ class TreasureReward : public SystemView {
     constexpr double kLook = 3;  // he has opened the chest for it
     After(kLook, [this] { BtnCollect->FireClick(); });
   }
+  void OnClose() override { Untold::Saw(TreasureViews::kUntold); }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       if (!std::exchange(isCollected_, true)) StartRoutine(Collect());

@@ -8,6 +8,7 @@ namespace TreasureViews {
 
 inline constexpr const char* kDays[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
 inline constexpr const char* kKinds[] = {"SILVER", "GOLD", "PLATINUM"};
+inline constexpr auto kUntold = "TREASURE CHEST";
 
 AssetRef<Sprite> Key(int kind);
 AssetRef<Sprite> Chest(int kind);

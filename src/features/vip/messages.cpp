@@ -9,6 +9,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -28,13 +29,19 @@ void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
   Tell(RspVipLevelUpEvent{msg->upLevel});
 }
 
-void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) { Player().userVipInfo->weekMill = *msg->weekMill; }
+void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
+  Player().userVipInfo->weekMill = *msg->weekMill;
+  Untold::ShowIfLeft("UINewVipInfo", msg->rewardInfo);
+}
+void TakeVipGift(const Sub<Rsp_CollectVipLvUp>& msg) {
+  Player().userVipInfo->upLvSt = *msg->upLvSt;
+  Untold::ShowIfLeft("UINewVipInfo", msg->rewardInfo);
+}
 
 constexpr PlatHandler kAnswers[] = {
     {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
     {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
-    {COLLECT_VIP_UP_REWARD,
-     Relay<&Rsp_CollectVipLvUpEvent::msg, [](const auto& msg) { Player().userVipInfo->upLvSt = *msg->upLvSt; }>},
+    {COLLECT_VIP_UP_REWARD, Relay<&Rsp_CollectVipLvUpEvent::msg, TakeVipGift>},
 };
 
 }  // namespace

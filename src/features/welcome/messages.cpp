@@ -6,6 +6,7 @@
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -30,6 +31,7 @@ void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
         std::ranges::find_if(missions, [&](const auto& each) { return each->missionID == msg->missionID; });
     if (known != missions.end()) *known = mission;
   }
+  Untold::ShowIfLeft("UINewTask", msg->rewardInfo);
 }
 
 constexpr PlatHandler kAnswers[] = {

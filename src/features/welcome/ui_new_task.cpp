@@ -271,6 +271,10 @@ class UINewTask : public PopBackView {
     GetSystem<INotifySystem>()->GetAwardByReward(reward, goOn, true, INotifySystem::Asked::Yes);
   }
 
+  void OnClose() override {
+    if (const auto reward = std::exchange(together_, nullptr)) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+  }
+
   // To where it can be done; or it says why he can't get there.
   void Go(NewTaskRow& row) {
     const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();

@@ -427,6 +427,18 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Gone("UIWaterPipeMain");
 }
 
+TEST_F(Pipes, WhoEndsTheGameAtAPrizeIsToldOfItNextTime) {
+  Open("pipe level 3\ntokens 5\npipe turn 2\n");
+  game.Tap("btn_spin");
+  game.Until("UIWaterGetLvAward");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "CHALLENGE");
+  game.Expect("UIAward/value", "30,000,000");
+  CollectAward();
+}
+
 TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   Open("pipe level 8\ntokens 5\npipe turn 1\n");
   const std::int64_t before = Coins();

@@ -120,6 +120,7 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   game.Gone("UIClubReward");
   EXPECT_EQ(foot.Told(), "BtnCollect: gone\nBtnRequest: there, ASK FOR HELP\n");
   EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
 }
 
 // He lacks both, the seventh and the eighth of the first book.

@@ -234,6 +234,24 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   EXPECT_EQ(Coins(), kBefore + 300'000);
 }
 
+// It is paid as soon as the lobby opens, and said only once.
+TEST_F(SignIn, WhoLeavesBeforeHeHasSeenItIsToldNextTime) {
+  LogIn("age 30\nsigned 6 4\n");
+  game.Until("UISigned_Normal");
+  const std::int64_t before = Coins();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "LOGIN BONUS");
+  CollectAward();
+  EXPECT_EQ(Coins(), before);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   LogIn("age 9\nsigned 30 4 0\nmidnight 14\n");
   game.Until("GameEntry_1000");

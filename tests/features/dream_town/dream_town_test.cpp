@@ -570,6 +570,15 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
             "Hall\n");
 }
 
+TEST_F(DreamTown, TaxesComeWithWhoeverLeavesBeforeTheyArePaid) {
+  Enter("dream guide 3\ndream town 1 2\n");
+  const std::int64_t before = Coins();
+  for (const char* const button : {"btn_daily", "UIBuildDreamMain/btn_close"})
+    game.Find(button).Get<Button>()->FireClick();
+  CollectAward();
+  EXPECT_EQ(Coins(), before + 30'000);
+}
+
 TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   Enter("dream guide 3\ndream town 2 5\ndream rank 4\ndream ends 25\n");
   game.Gone("UIBuildDreamMain", 60);

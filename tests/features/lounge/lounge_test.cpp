@@ -84,11 +84,21 @@ TEST_F(Lounge, WhoIsWelcomedAtAMachineIsNotWelcomedAgainInTheLobby) {
   LetHappen("points 1020\n");
   game.Wait(2);
   game.Tap("ButtonSpin");
-  game.Until("UILoungeFull");
-  game.Wait(0.5);
-  LayerManager::FindPanel("UILoungeFull")->CloseSelf();
-  game.Gone("UILoungeFull");
+  IsWelcomed();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("UILoungeFull"));
+}
+
+TEST_F(Lounge, WhoEndsTheGameBeforeHeHasReadTheWelcomeSeesItNextTime) {
+  LogIn("lounge 36\n");
+  game.Until("UILoungeFull");
+  LogOut();
+  game.Tap("BtnLater");
+  IsWelcomed();
+  LogOut();
+  game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UILoungeFull"));

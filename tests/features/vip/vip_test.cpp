@@ -132,13 +132,13 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   EXPECT_FALSE(game.Sees("UINewVipIntroduce/Up"));
 }
 
-TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
-  constexpr double kCatchesUp = 6;
+TEST_F(Vip, WhoLeavesBeforeAGiftComesIsShownItAllTheSame) {
   Open("vip 3 3725\n");
   game.Wait(1);
   for (const char* button : {"BtnAward", "BtnClose"}) game.Find(button).Get<Button>()->FireClick();
   game.Gone("UINewVipInfo");
-  game.Wait(kCatchesUp);
+  CollectAward();
+  game.Wait(3);
   EXPECT_EQ(Coins(), 1'000'000 + 300'000);
   EXPECT_EQ(game.Text("GlodValue"), "1,300,000,000");
 }

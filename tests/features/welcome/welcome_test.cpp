@@ -5,6 +5,7 @@
 #include "api/mission.h"
 #include "api/passes.h"
 #include "api/plat_system.h"
+#include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -109,6 +110,19 @@ TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
     EXPECT_EQ(Shown::Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
 }
 
+TEST_F(Welcome, WhoLeavesAmidThatSeesWhatHasCome) {
+  LogIn("welcome day 2 1\n");
+  const std::int64_t before = Coins();
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  game.Find("CollectAll").Get<Button>()->FireClick();
+  game.Until([&] { return Coins() > before + 90'000; });
+  game.Find("UINewTask/BtnClose").Get<Button>()->FireClick();
+  for (game.Until("UIAward"); game.Sees("UIAward"); game.Wait(1)) CollectAward();
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
+}
+
 TEST_F(Welcome, PointsOfTasksOpenAChest) {
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
@@ -177,7 +191,7 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   LogIn("welcome day 6 1\n");
   for (int day = 1; day <= 7; ++day)
     for (int task = 0; task < 5; ++task) ReqCollectNewbieMF(day, day * 100 + task);
-  game.Wait(3);
+  for (game.Until("UIAward"); game.Sees("UIAward"); game.Wait(1)) CollectAward();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);

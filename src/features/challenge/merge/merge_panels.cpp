@@ -21,6 +21,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
@@ -102,11 +103,13 @@ class UIMergeLevel : public SystemView {
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) {
       constexpr int kLevel = 4;
       if (event.msg->type != kLevel || std::exchange(isPaid_, true)) return;
-      GetSystem<INotifySystem>()->GetAwardByReward(
-          RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp},
-          [self = Ref(this)] {
-            if (self) self->StartRoutine(self->ShowNext());
-          });
+      const msg::Sub<RewardInfo> reward =
+          RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp};
+      Untold::Keep(BLevelSystem::kUntold, reward);
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+        Untold::Saw(BLevelSystem::kUntold);
+        if (self) self->StartRoutine(self->ShowNext());
+      });
     });
   }
 

@@ -30,6 +30,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/open_panels.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -465,7 +466,9 @@ class UIWaterPipeMain : public BLevelView {
     const int level = Game().GameInfo()->curLv;
     const bool isLast = level >= PipeBoard::kLevels;
     if (!isLast) Game().GameInfo()->curLv = level + 1;
+    Untold::Keep(BLevelSystem::kUntold, reward);
     const auto goOn = [self = Ref(this), isLast] {
+      Untold::Saw(BLevelSystem::kUntold);
       if (self) isLast ? void(self->StartRoutine(self->EndGame())) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);

@@ -1,0 +1,90 @@
+#include "ui/popup/untold.h"
+
+#include "api/notify.h"
+#include "api/panels/game.h"
+#include "api/user.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData/rewards.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
+
+using Untold::Reward;
+
+namespace {
+
+constexpr auto kKey = "UntoldAwards";
+
+struct Award {
+  std::string title;
+  std::vector<int> bytes;  // of the reward's message
+  bool operator==(const Award&) const = default;
+  template <class T>
+  using Members = MemberTable<&T::title, &T::bytes>;
+  Reward Given() const { return msg::Parse<PlatEvent::RewardInfo>(std::string(bytes.begin(), bytes.end())); }
+};
+
+std::vector<Award> All() { return System<IStorageSystem>()->GetDataByIdOr<std::vector<Award>>(kKey); }
+
+Task<> ShowPage(std::string title, Reward reward) {
+  const Ref<INotifySystem> notices = System<INotifySystem>();
+  co_await Closed(
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward,
+                              UIAwardData{.allAwardMsg = notices->GetAwardByRewardData(reward),
+                                          .closeBack = [notices, reward] { notices->ShowStampCollectAward(reward); },
+                                          .title = title}));
+  Untold::Saw(title);
+}
+
+Task<> Tell(Object& owner, std::vector<Award> awards) {
+  for (const Award& award : awards) {
+    const Turn mine = co_await MyTurn(Comes::PopUps, owner);
+    // He may have only logged out, and its own page has come.
+    if (std::ranges::count(All(), award) > 0) co_await ShowPage(award.title, award.Given());
+  }
+}
+
+}  // namespace
+
+void Untold::Keep(const std::string& title, const Reward& reward) {
+  const std::string bytes = reward ? msg::Serialize(*reward) : "";
+  if (bytes.empty()) return;
+  std::vector<Award> all = All();
+  all.push_back({title, {bytes.begin(), bytes.end()}});
+  System<IStorageSystem>()->SetDataById(kKey, all);
+}
+
+void Untold::Saw(const std::string& title) {
+  std::vector<Award> all = All();
+  const auto first = std::ranges::find(all, title, &Award::title);
+  if (first == all.end()) return;
+  all.erase(first);
+  System<IStorageSystem>()->SetDataById(kKey, all);
+}
+
+Task<> Untold::Show(std::string title, Reward reward, Object& place) {
+  Keep(title, reward);
+  const Turn mine = co_await MyTurn(Comes::Award, place);
+  System<INotifySystem>()->UpdateUserCache(reward);
+  co_await ShowPage(title, reward);
+}
+
+bool Untold::HasLeft(std::string_view page) {
+  return std::ranges::none_of(UIKit::Table(),
+                              [page](const UIPanel* each) { return each->Info()->GameObjName == page; });
+}
+bool Untold::ShowIfLeft(std::string_view page, const Reward& reward) {
+  if (!HasLeft(page)) return false;
+  System<INotifySystem>()->GetAwardByReward(reward);
+  return true;
+}
+
+void Untold::Hold(const Reward& reward) {
+  if (reward) Model<IUserModel>()->Hold(reward->coin);
+}
+
+void Untold::TellAll(Object& owner) {
+  std::vector<Award> awards = All();
+  Model<IUserModel>()->ShowAll();  // who has only logged out has them held already
+  for (const Award& award : awards) Hold(award.Given());
+  Tell(owner, std::move(awards)).Detach();
+}
