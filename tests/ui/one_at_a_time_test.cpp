@@ -10,7 +10,7 @@ constexpr int kOurs = 20010, kOther = 20011;
 
 struct Page : Component {
   Element<Button> spin{*this, "spin"};
-  OneAtATime ask{*this, kOurs, {&spin}, 10};
+  OneAtATime ask{*this, kOurs, {&spin}};
 };
 
 struct OneRequest : PanelFixture {

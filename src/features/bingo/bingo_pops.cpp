@@ -1,6 +1,7 @@
 // What comes when a card's spins are used up: more of them for money, and the prize.
 
 #include "api/activities.h"
+#include "api/answers.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/plat_net.h"
@@ -196,9 +197,8 @@ class UIRazovoEndPop : public SystemView {
     collect->Click([this] { ClickCollect(); });
   }
   void ClickCollect() {
-    constexpr double kPatience = 5.5;
     if (isPaid_ || std::exchange(isAsked_, true)) return;
-    After(kPatience, [this] { isAsked_ = false; });  // an answer that comes later still counts
+    After(kLatestAnswer, [this] { isAsked_ = false; });  // an answer that comes later still counts
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
         msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));

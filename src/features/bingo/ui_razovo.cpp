@@ -1,6 +1,7 @@
 // The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
 // says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
 
+#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
@@ -190,10 +191,9 @@ class UIRazovo : public SystemView {
   // --- Asking the server ---
 
   void Ask(const std::function<void()>& request) {
-    constexpr double kPatience = 10;
     request();
     Cancel(patience_);
-    patience_ = After(kPatience, [this] { AskAnew(); });
+    patience_ = After(kLatestAnswer, [this] { AskAnew(); });
   }
   void Answered() {
     Cancel(patience_);

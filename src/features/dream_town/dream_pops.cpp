@@ -11,6 +11,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/please_wait.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -19,6 +20,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The invitation. The town is the members': others are shown what a member has.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
+  PleaseWait wait_{*this};
   bool isAsked_ = false;
 
   void OnListenButton() override {
@@ -27,16 +29,18 @@ class UIBuildDreamPop : public PopBackView {
   }
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
-      if (std::exchange(isAsked_, false)) LayerManager::OpenPanel(LayerID::UIBuildDreamMain);
+      if (!std::exchange(isAsked_, false)) return;
+      wait_.End();
+      LayerManager::OpenPanel(LayerID::UIBuildDreamMain);
     });
   }
   void CloseButton() override { CloseSelf(); }
   void OpenTown() {
     isAsked_ = GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
-    if (isAsked_)
-      BuildDreamSystem::Instance().ReqGetDreamTownData();
-    else
-      LayerManager::OpenPanel(LayerID::UILoungeMain, UILoungeMainData{.openBuildDream = true});
+    if (!isAsked_)
+      return void(LayerManager::OpenPanel(LayerID::UILoungeMain, UILoungeMainData{.openBuildDream = true}));
+    wait_.Begin();
+    BuildDreamSystem::Instance().ReqGetDreamTownData();
   }
 };
 template const PanelClass& PanelOf<UIBuildDreamPop>();

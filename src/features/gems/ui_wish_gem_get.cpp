@@ -1,3 +1,4 @@
+#include "api/answers.h"
 #include "api/notify.h"
 #include "api/player_flags.h"
 #include "api/slot.h"
@@ -108,11 +109,10 @@ class UIWishGemGet : public PopBackView {
     PopBackView::BeforeClose();
   }
   void Answer(int type) {
-    constexpr double kPatience = 10;
     if (!gem_ || std::exchange(isAnswered_, true)) return;
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->SetInteractable(false);
     ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
-    After(kPatience, [this] { CloseSelf(); });  // the server keeps it, and offers it again
+    After(kLatestAnswer, [this] { CloseSelf(); });  // the server keeps it, and offers it again
   }
 
   void OnListenEvent() override {

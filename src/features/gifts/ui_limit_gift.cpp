@@ -1,3 +1,4 @@
+#include "api/answers.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/purchase_scenes.h"
@@ -125,10 +126,9 @@ class UILimitGift : public PopBackView {
   // Again when the answer was lost. His first choice counts.
   void Ask(int choice) {
     constexpr int kFromHere = 1;
-    constexpr double kAnswer = 5;
     if (Offer()) return;
     ReqGetLimitedTimePack(kFromHere, choice);
-    After(kAnswer, [this, choice] { Ask(choice); });
+    After(kLatestAnswer, [this, choice] { Ask(choice); });
   }
   void Reveal() {
     if (!Offer()) return;

@@ -1,5 +1,6 @@
 // The extra bet's small slot, and how its prize is paid.
 
+#include "api/answers.h"
 #include "api/bets.h"
 #include "api/effect3d.h"
 #include "api/lobby_model.h"
@@ -283,12 +284,11 @@ class UIThreeDExtraBetNormalPop : public SystemView {
 
  private:
   void OnListenButton() override {
-    constexpr double kPatience = 10;
     collect->Click([this] {
       collect->SetInteractable(false);
       ReqCollectRising();
       // The server keeps the prize: it comes again with the next spin of the small slot.
-      After(kPatience, [this] {
+      After(kLatestAnswer, [this] {
         if (!isCollected_) CloseSelf();
       });
     });

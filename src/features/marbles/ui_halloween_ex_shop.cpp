@@ -144,7 +144,7 @@ class UIHalloweenExchangePop : public SystemView {
   Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
       btn_close{*this, "btn_close"};
   int num = 1, maxNum = 1;
-  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD, {&btn_ex, &btn_close}, 8};
+  OneAtATime exchange_{*this, PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD, {&btn_ex, &btn_close}};
 
  public:
   UIHalloweenExchangePop() { NeedOpenAnim = NeedCloseAnim = true; }

@@ -1,6 +1,7 @@
 #include "features/missions/mission_system.h"
 
 #include "api/activities.h"
+#include "api/answers.h"
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -142,9 +143,8 @@ MissionSystem& MissionSystem::Instance() {
 
 void MissionSystem::OpenMission(PointMissionID page) {
   constexpr float kShown = 3;
-  constexpr double kPatience = 10;
   opening_ = page;
-  opensUntil_ = Time::RealNow() + kPatience;
+  opensUntil_ = Time::RealNow() + kLatestAnswer;
   opensLegend_ = false;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqMissionInfo();

@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/answers.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
@@ -93,13 +94,12 @@ class UIClevel_wheel : public PopBackView {
 
   // One at a time. A request without an answer holds nobody for long.
   void Spin() {
-    constexpr double kAnswer = 3;
     if (isSpinning_) return;
     if (Spins() < 1) return OpenShop();
     isSpinning_ = true;
     btn_spin->SetInteractable(false);
     GetNet<IPlatNet>()->ReqCLevelAward(int(kWheel), -1, 0);
-    unanswered_ = After(kAnswer, [this] {
+    unanswered_ = After(kLatestAnswer, [this] {
       Rest();
       ShowWaysOut(true);
     });

@@ -1,5 +1,6 @@
 #include "features/quest/quest_system.h"
 
+#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/constants.h"
 #include "api/hunts.h"
@@ -151,12 +152,11 @@ void QuestSystem::OnInit() {
 // --- The way there ---
 
 void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
-  constexpr double kAnswer = 10;
   if (wanted_ != Wanted::Nothing || isOpening_) return;
   wanted_ = wanted;
   LayerManager::OpenPanel(LayerID::UILoading);
   ReqNewIslandQuest(int(wanted), islandID, cityID);
-  unanswered_ = After(*this, kAnswer, [this] {
+  unanswered_ = After(*this, kLatestAnswer, [this] {
     wanted_ = Wanted::Nothing;
     LayerManager::HidePanel("UILoading");
     if (clouds_) clouds_->Lift();

@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/answers.h"
 #include "api/goods.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
@@ -150,14 +151,13 @@ class UIQuestIsland : public PopBackView {
   // False: the server gave nothing.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
-    constexpr double kAnswer = 10;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
     const Sub<NewCity> city = *place;
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
-    After(kAnswer, [award] { award->Set({}); });
+    After(kLatestAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     city->isCollect = 1;

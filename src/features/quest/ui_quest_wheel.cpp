@@ -1,3 +1,4 @@
+#include "api/answers.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/notify.h"
@@ -183,10 +184,9 @@ class UIQuestWheel : public SystemView {
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
     constexpr int kWheel = 2;
-    constexpr double kAnswer = 10;
     const auto answer = answer_ = std::make_shared<Promised<Sub<Rsp_NewIslandAward>>>(*this);
     ReqNewIslandAward(kWheel, island_->islandID, level);
-    After(kAnswer, [answer] { answer->Set({}); });
+    After(kLatestAnswer, [answer] { answer->Set({}); });
     co_return co_await *answer;
   }
 

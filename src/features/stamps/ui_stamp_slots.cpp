@@ -1,3 +1,4 @@
+#include "api/answers.h"
 #include "api/connection.h"
 #include "api/notify.h"
 #include "api/sound.h"
@@ -57,11 +58,10 @@ class UIStampSlots : public SystemView {
   }
   // Without an answer he may go on after a while; what he has won is kept.
   void Wait() {
-    constexpr double kPatience = 5;
     isBusy_ = true;
     Refresh();
     Cancel(wait_);
-    wait_ = After(kPatience, [this] {
+    wait_ = After(kLatestAnswer, [this] {
       if (!isTurning_) Free();
     });
   }

@@ -1,6 +1,7 @@
 #include "features/tablemates/ui_table_players.h"
 
 #include "api/account.h"
+#include "api/answers.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -124,11 +125,10 @@ class UITablePlayers : public SystemView {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
     if (!player) return;
     if (view == 0) return void(LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo));
-    constexpr double kPatience = 5;
     asked_ = player->userID;
     nWaits->SetActive(true);
     details_.Ask();
-    unanswered_ = After(kPatience, [this] { HideHeadDetail(); });
+    unanswered_ = After(kLatestAnswer, [this] { HideHeadDetail(); });
   }
   void EndWait() {
     Cancel(unanswered_);

@@ -5,8 +5,8 @@
 #include "api/game_app.h"
 #include "protocol/PlatData/errors.msg.h"
 
-OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons, double patience)
-    : page_(page), buttons_(std::move(buttons)), patience_(patience) {
+OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons)
+    : page_(page), buttons_(std::move(buttons)) {
   GameApp& game = GameApp::Interface();
   game.RegisterEvent<RspGetPlatInfoEvent>(page, [this, cmdId] {
     const PlatHandler* const answer = FindAnswer(cmdId);
@@ -20,7 +20,7 @@ OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button
 bool OneAtATime::Begin() {
   if (isOn_) return false;
   Set(true);
-  late_ = After(page_, patience_, [this] { Lose(); }, Clocked::Real);
+  late_ = After(page_, kLatestAnswer, [this] { Lose(); }, Clocked::Real);
   return true;
 }
 

@@ -12,8 +12,8 @@
 //     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
 //       spin_.End();
 //
-// A lost answer holds nobody for long. The buttons are on again when the request is refused, after a new login, or
-// after some seconds.
+// A lost answer holds nobody for ever. The buttons are on again when the request is refused, after a new login, or when
+// none can come any more.
 
 #include <functional>
 #include <vector>
@@ -23,7 +23,7 @@
 
 class OneAtATime {
  public:
-  OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {}, double patience = 10);
+  OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {});
 
   bool Begin();  // false: the last one still waits
   bool End();    // the answer has come; false: nothing waited for one
@@ -37,7 +37,6 @@ class OneAtATime {
 
   Object& page_;
   const std::vector<const Element<Button>*> buttons_;
-  const double patience_;
   bool isOn_ = false;
   TimerId late_;
 };

@@ -1,13 +1,13 @@
 #include "ui/panels/please_wait.h"
 
+#include "api/answers.h"
 #include "api/panels/game.h"
 #include "ui/panels/layer_manager.h"
 
 void PleaseWait::Begin() {
-  constexpr double kPatience = 5;
   End();
   sign_ = LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoading);
-  late_ = After(owner_, kPatience, [this] {
+  late_ = After(owner_, kLatestAnswer, [this] {
     End();
     if (lost) lost();
   });

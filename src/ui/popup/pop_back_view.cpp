@@ -1,5 +1,6 @@
 #include "ui/popup/pop_back_view.h"
 
+#include "api/answers.h"
 #include "api/pop_scene.h"
 #include "engine/time.h"
 #include "ui/delay_manager.h"
@@ -26,9 +27,8 @@ void PopBackView::SetSeen(bool isSeen) {
 
 // That place may ask the server before it opens, and lead on to the next one.
 Task<> PopBackView::CloseOnceHeIsBack() {
-  constexpr double kAnswer = 4;  // seconds
-  constexpr int kLeadsOn = 3;    // frames
-  const double late = Time::RealNow() + kAnswer;
+  constexpr int kLeadsOn = 3;  // frames
+  const double late = Time::RealNow() + kLatestAnswer;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
   if (!IsCovered()) co_return SetSeen(true);
   for (int free = 0; free < kLeadsOn; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;

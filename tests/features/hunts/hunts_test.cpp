@@ -200,7 +200,7 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
-  game.Until("UIThreeDExtraBetSlot/btn_close", 20);
+  game.Until("UIThreeDExtraBetSlot/btn_close", 30);
   game.Wait(0.5);
   game.Tap("UIThreeDExtraBetSlot/btn_close");
   game.Gone("UIThreeDExtraBetSlot");

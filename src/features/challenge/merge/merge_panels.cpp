@@ -1,5 +1,6 @@
 // What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
 
+#include "api/answers.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
@@ -78,7 +79,7 @@ class UIMergeLevel : public SystemView {
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
-    constexpr double kLook = 1, kPatience = 11;
+    constexpr double kLook = 1;
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
     After(kLook, [this] {
@@ -89,7 +90,7 @@ class UIMergeLevel : public SystemView {
       ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
     });
     // Without an answer the board takes over, and asks again.
-    After(kPatience, [this] {
+    After(kLook + kLatestAnswer, [this] {
       if (!isPaid_) GoOn();
     });
   }

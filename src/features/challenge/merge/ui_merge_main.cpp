@@ -1,6 +1,7 @@
 // The screen of the merge game. What the player does with things he does at once, and the server checks it; all else is
 // asked for first, and nothing can be touched until the answer has been shown.
 
+#include "api/answers.h"
 #include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
@@ -212,10 +213,9 @@ class UIMergeMain : public SystemView {
   // Without an answer the board is read anew.
   template <class Request>
   void Ask(Request request) {
-    constexpr double kPatience = 10;
     Data().PlayAnim(true);
     Await(true);
-    patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
+    patience_ = After(kLatestAnswer, [] { ReqGetChallengeGameInfo(); });
     request();
   }
   void Await(bool isDue) {

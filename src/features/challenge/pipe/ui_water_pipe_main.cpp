@@ -1,5 +1,6 @@
 // The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
 
+#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/goods.h"
@@ -267,9 +268,8 @@ class UIWaterPipeMain : public BLevelView {
   }
   // Without one all is read anew.
   void WaitForAnswer() {
-    constexpr double kPatience = 10;
     Cancel(patience_);
-    patience_ = After(kPatience, [] { ReqGetChallengeGameInfo(); });
+    patience_ = After(kLatestAnswer, [] { ReqGetChallengeGameInfo(); });
   }
 
   // --- A turn ---

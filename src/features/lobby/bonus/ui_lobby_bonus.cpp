@@ -71,9 +71,10 @@ class UILobbyBonus : public SystemView {
   }
 
   void OnListenEvent() override {
-    Listen<RspReceiveFixedTimeAward>([](const RspReceiveFixedTimeAward& event) {
-      if (event.award->type == kSilverBonus || event.award->type == kGoldBonus)
-        LayerManager::OpenPanel(LayerID::UILobbyBonusEgg, UILobbyBonusEggData{.Rsp = event.award});
+    Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {
+      if (event.award->type != kSilverBonus && event.award->type != kGoldBonus) return;
+      egg_.End();
+      LayerManager::OpenPanel(LayerID::UILobbyBonusEgg, UILobbyBonusEggData{.Rsp = event.award});
     });
     Listen<FixedTimeAwardCollectEvent>([this](const FixedTimeAwardCollectEvent&) { OnInitUI(Check::No); });
     Listen<UpdateBonusCommandEvent>([](const UpdateBonusCommandEvent&) { CheckGameState(); });
