@@ -86,6 +86,7 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   const std::string* CfgBytes(CLevel) override { return nullptr; }
   const std::string* InfoBytes(CLevel) override { return nullptr; }
   void SetCLevelInfo(CLevel, const msg::Sub<PlatEvent::ActiveData>&) override {}
+  void SetCLevelStanding(CLevel, const msg::Message&) override {}
   std::int64_t CLevelStartTime(CLevel) override { return 1; }
   std::int64_t CLevelEndTime(CLevel) override { return 1; }
   msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() override { return {}; }

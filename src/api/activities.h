@@ -51,6 +51,7 @@ struct ICLevelSystem {
     return bytes ? msg::Parse<T>(*bytes) : nullptr;
   }
   virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
+  virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;  // its times stay as they are
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // in seconds; 1 when there is no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task

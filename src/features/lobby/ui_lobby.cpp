@@ -176,11 +176,7 @@ class UILobby : public SystemView {
   }
   void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-    activities->SetCLevelInfo(CLevel::GroupRank,
-                              PlatEvent::ActiveData{.type = int(CLevel::GroupRank),
-                                                    .data = msg::Serialize(match),
-                                                    .startTime = int(activities->CLevelStartTime(CLevel::GroupRank)),
-                                                    .endTime = int(activities->CLevelEndTime(CLevel::GroupRank))});
+    activities->SetCLevelStanding(CLevel::GroupRank, match);
   }
 
   // --- The connection is lost: one login after the other, for a minute ---

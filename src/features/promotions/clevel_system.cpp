@@ -93,6 +93,10 @@ void CLevelSystem::SetCLevelInfo(CLevel kind, const msg::Sub<ActiveData>& data) 
   if (!isKnown) user->userActiveData.push_back(data);  // it has just begun
 }
 
+void CLevelSystem::SetCLevelStanding(CLevel kind, const msg::Message& standing) {
+  if (const auto entry = Entry(kind)) entry->data = msg::Serialize(standing);
+}
+
 // An activity without an end has ended long ago.
 std::int64_t CLevelSystem::TimeOf(CLevel kind, bool end) {
   if (!GetModel<IPlatModel>()->UserInfo()) {

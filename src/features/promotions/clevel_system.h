@@ -9,6 +9,7 @@
 class CLevelSystem : public AbstractSystem, public ICLevelSystem {
  public:
   void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) override;
+  void SetCLevelStanding(CLevel kind, const msg::Message& standing) override;
   std::int64_t CLevelStartTime(CLevel kind) override;
   std::int64_t CLevelEndTime(CLevel kind) override;
   bool IsActiveOpen(CLevel kind) override;

@@ -107,12 +107,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   void Take(const msg::Sub<TeamMatchData>& match) {
     if (!match || match->teamMatchInfo.empty()) return;
     Keep(match);
-    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-    activities->SetCLevelInfo(CLevel::GroupRank,
-                              ActiveData{.type = kKind,
-                                         .data = msg::Serialize(*match),
-                                         .startTime = int(activities->CLevelStartTime(CLevel::GroupRank)),
-                                         .endTime = int(activities->CLevelEndTime(CLevel::GroupRank))});
+    GetSystem<ICLevelSystem>()->SetCLevelStanding(CLevel::GroupRank, *match);
     ShowAll();
     Tick();
   }

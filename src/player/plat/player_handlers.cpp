@@ -168,15 +168,10 @@ void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
       System<ILobbySystem>()->SetIsShowGrowthFund();
       break;
     }
-    case CPassInfo::Pyramid: {
-      const auto activities = System<ICLevelSystem>();
-      ActiveData data{.type = int(CLevel::Pyramid)};
-      data.data = msg::Serialize(PyramidTreasureData{.userPassInfo = Need(msg->userPassInfo)});
-      data.startTime = int(activities->CLevelStartTime(CLevel::Pyramid));
-      data.endTime = int(activities->CLevelEndTime(CLevel::Pyramid));
-      activities->SetCLevelInfo(CLevel::Pyramid, std::move(data));
+    case CPassInfo::Pyramid:
+      System<ICLevelSystem>()->SetCLevelStanding(CLevel::Pyramid,
+                                                 PyramidTreasureData{.userPassInfo = Need(msg->userPassInfo)});
       break;
-    }
     case CPassInfo::NewTask:
       Player().userNewbieTaskInfo->userPassInfo = Need(msg->userPassInfo);
       break;

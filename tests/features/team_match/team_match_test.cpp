@@ -1,3 +1,4 @@
+#include "api/activities.h"
 #include "api/game_app.h"
 #include "api/mail.h"
 #include "api/user.h"
@@ -24,6 +25,14 @@ struct TeamMatch : WholeGame {
 };
 
 constexpr std::int64_t kPool = 1'000'000;
+
+TEST_F(TeamMatch, EndsWhenItWasToldToHoweverLongHePlays) {
+  const auto end = [] { return GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::GroupRank); };
+  Enter("");
+  const std::int64_t told = end();
+  game.Wait(120);
+  EXPECT_EQ(end(), told);
+}
 
 TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   Player::newcomer.level = 30;
