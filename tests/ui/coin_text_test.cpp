@@ -53,6 +53,7 @@ TEST(CoinTexts, TakeTheRoomThatTheyHave) {
       {{}, 3, {}},
   };
   for (const auto& c : kCases) EXPECT_EQ(FittingTexts(c.amounts, c.digits), c.texts);
+  EXPECT_EQ(FittingTexts({9'504'000'000'000'000}, 4, 1000), std::vector<std::string>{"9,504Q"}) << "the largest pack";
   EXPECT_EQ(ClimbingText(9'018'038'000, 3), "9.018B");
   EXPECT_EQ(ClimbingText(900'100'000'000, 3), "900.100B") << "as many decimals as a moment before";
   const std::vector<std::string> stakes{"1.5B", "0.3B", "0.375B", "2.175B"};

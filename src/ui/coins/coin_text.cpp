@@ -41,6 +41,12 @@ std::string TextOf(Wide value) {
   return text;
 }
 
+int DigitsOf(Wide amount) {
+  int digits = 1;
+  while ((amount /= 10) != 0) ++digits;
+  return digits;
+}
+
 std::string Grouped(std::string digits) {
   for (int at = int(digits.size()) - 3; at > 0; at -= 3) digits.insert(std::size_t(at), ",");
   return digits;
@@ -125,15 +131,15 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
 int FittingUnit(const std::vector<std::int64_t>& amounts, int scale) {
   int least = DigitsOf(INT64_MAX), most = 1;
   for (const std::int64_t amount : amounts) {
-    const int count = DigitsOf(BoundedMul(amount, scale));
+    const int count = DigitsOf(Wide(amount) * scale);
     most = std::max(most, count);
     if (amount != 0) least = std::min(least, count);
   }
   // A row may be smaller than the unit, "0.5B", but not most of them.
   const int below = amounts.size() > 1 ? 1 : 0;
   const auto isUsual = [&](const Unit& u) {
-    const auto reached = std::ranges::count_if(
-        amounts, [&](std::int64_t amount) { return DigitsOf(BoundedMul(amount, scale)) > u.power; });
+    const auto reached =
+        std::ranges::count_if(amounts, [&](std::int64_t amount) { return DigitsOf(Wide(amount) * scale) > u.power; });
     return 2 * reached >= std::ssize(amounts);
   };
   const auto unit = std::ranges::find_if(
@@ -144,11 +150,11 @@ int FittingUnit(const std::vector<std::int64_t>& amounts, int scale) {
 std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
   constexpr int kShortest = 3, kMostDecimals = 2;
   const bool areWhole =
-      std::ranges::all_of(amounts, [&](std::int64_t amount) { return DigitsOf(BoundedMul(amount, scale)) <= digits; });
+      std::ranges::all_of(amounts, [&](std::int64_t amount) { return DigitsOf(Wide(amount) * scale) <= digits; });
   const int unit = areWhole ? 0 : FittingUnit(amounts, scale);
   std::vector<std::string> texts;
   for (const std::int64_t amount : amounts) {
-    const std::int64_t value = BoundedMul(amount, scale);
+    const Wide value = Wide(amount) * scale;
     const int whole = std::max(DigitsOf(value) - 3 * unit, 1);
     texts.push_back(TextInUnit(value, value == 0 ? 0 : unit,
                                std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), false));
@@ -159,9 +165,9 @@ std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, 
 std::vector<std::string> StakeTexts(const std::vector<std::int64_t>& parts, int digits, int scale) {
   constexpr int kDecimals = 3;
   const std::int64_t largest = std::ranges::max(parts);
-  const int unit = DigitsOf(BoundedMul(largest, scale)) <= digits ? 0 : FittingUnit({largest}, scale);
+  const int unit = DigitsOf(Wide(largest) * scale) <= digits ? 0 : FittingUnit({largest}, scale);
   std::vector<std::string> texts;
-  for (const std::int64_t part : parts) texts.push_back(TextInUnit(BoundedMul(part, scale), unit, kDecimals, false));
+  for (const std::int64_t part : parts) texts.push_back(TextInUnit(Wide(part) * scale, unit, kDecimals, false));
   return texts;
 }
 
@@ -170,11 +176,7 @@ std::string ClimbingText(std::int64_t amount, int unit) {
   return TextInUnit(amount, unit, kDecimals, true);
 }
 
-int DigitsOf(std::int64_t amount) {
-  int digits = 1;
-  while ((amount /= 10) != 0) ++digits;
-  return digits;
-}
+int DigitsOf(std::int64_t amount) { return DigitsOf(Wide(amount)); }
 int DigitsWithSeparators(std::int64_t amount) {
   const int digits = DigitsOf(amount);
   return digits + (digits - 1) / 3;
