@@ -26,7 +26,7 @@ class WebServices {
   void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // made anew for each call, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  std::vector<WebCall> Calls(const std::string& path) const;  // all so far
+  std::vector<WebCall> Calls(const std::string& path) const;  // of the latest 1,000 at least
 
  private:
   std::mutex lock_;

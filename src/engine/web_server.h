@@ -36,7 +36,7 @@ class WebServer {
 
   int Port() const;
   std::string Address() const;         // "http://127.0.0.1:PORT"
-  std::vector<WebCall> Calls() const;  // all so far
+  std::vector<WebCall> Calls() const;  // the latest 1,000 at least
 
  private:
   struct Impl;

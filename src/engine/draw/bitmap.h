@@ -56,6 +56,7 @@ struct Gradient {
   Color top, bottom;
   Gradient(Color both) : top(both), bottom(both) {}
   Gradient(Color top, Color bottom) : top(top), bottom(bottom) {}
+  friend bool operator==(const Gradient&, const Gradient&) = default;
 };
 
 // A distance to a shape's edge, negative inside. It may say less than there is, but never more: what lies nearer than

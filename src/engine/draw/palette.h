@@ -7,6 +7,7 @@ namespace palette {
 
 struct Tone {  // of a thing that stands out: its light, its body, its edge
   Color light, base, dark;
+  friend bool operator==(const Tone&, const Tone&) = default;
 };
 inline const Tone kGreen{Rgb(0x9df05a), Rgb(0x36b53a), Rgb(0x1a7430)};
 inline const Tone kBlue{Rgb(0x74d2ff), Rgb(0x2a86ea), Rgb(0x1a4fa8)};
@@ -32,6 +33,7 @@ struct House {
   Gradient meter{Rgb(0x12062b), Rgb(0x2a1450)};
   Color well = Rgb(0x1e0f45);  // what lies deeper: fields, tracks
   Tone own = kPurple;          // of what has no colour for a reason
+  friend bool operator==(const House&, const House&) = default;
 };
 const House& TheHouse();
 std::uint64_t HouseNumber();  // another one for each

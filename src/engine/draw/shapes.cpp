@@ -22,7 +22,8 @@ const House& TheHouse() { return house.load()->first; }
 std::uint64_t HouseNumber() { return house.load()->second; }
 void Furnish(const House& next) {
   static auto& all = *new std::deque<std::pair<House, std::uint64_t>>;
-  house = &all.emplace_back(next, all.size() + 1);
+  const auto known = std::ranges::find(all, next, &std::pair<House, std::uint64_t>::first);
+  house = known != all.end() ? &*known : &all.emplace_back(next, all.size() + 1);
 }
 
 }  // namespace palette

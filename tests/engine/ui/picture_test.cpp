@@ -7,6 +7,7 @@
 
 #include "engine/draw/art.h"
 #include "engine/draw/canvas.h"
+#include "engine/draw/palette.h"
 #include "engine/draw/studio.h"
 #include "engine/stand_ins.h"
 #include "engine/ui.h"
@@ -193,6 +194,16 @@ TEST(NamedPictures, NoTwoLookAlike) {
       if (!isSameSign(drawn[i].first, drawn[k].first))
         EXPECT_GT(different, kDifferent) << drawn[i].first << " and " << drawn[k].first;
     }
+}
+
+// Else all pictures of the lobby would be drawn anew each time he comes back.
+TEST(Houses, AreKnownAgain) {
+  palette::Furnish({});
+  const std::uint64_t lobby = palette::HouseNumber();
+  palette::Furnish({.own = palette::kRed});
+  EXPECT_NE(palette::HouseNumber(), lobby);
+  palette::Furnish({});
+  EXPECT_EQ(palette::HouseNumber(), lobby);
 }
 
 // Places in the tree, but for a canvas that has an order of its own.
