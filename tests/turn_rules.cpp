@@ -21,7 +21,6 @@
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/stakes.h"
 
 static ISlotGameModel& Slot() { return *GameApp::Interface().GetModel<ISlotGameModel>(); }
 static std::string TextOf(const Node& bar, std::string_view name) {
@@ -39,7 +38,7 @@ void TurnRules::WatchStake(bool asks) {
   if (!asks && wasAsking_ && Slot().SpinResult && !stake_.empty()) {
     // Features add less than a bet. More has come or gone in another way.
     const std::int64_t bet = Slot().SpinResult->betCoin, paid = coins_ - *Slot().SpinResult->coin;
-    const std::string told = Coins::Stakes({paid}).front();
+    const std::string told = Coins::TransGoldValue(paid, 9);
     if (paid >= bet && paid < 2 * bet && told != shown_) EXPECT_EQ(stake_, told) << "is the bet he saw";
   }
   if (!asks) coins_ = coins, shown_ = shown;

@@ -549,7 +549,8 @@ TEST_F(Bars, TheBetsBarSaysWhereEachBetStands) {
   const auto told = [&](std::size_t from, std::size_t to) {
     const auto part = [&](std::size_t place) { return std::lround(100.0 * double(place) / double(bets.size())); };
     return FormatText("Title0: {0} -> {1}\ntextBet0: {2} -> {3}\nstampFill: {4}% -> {5}%\n", title(from), title(to),
-                      Coins::Written(bets[from - 1], 9), Coins::Written(bets[to - 1], 9), part(from), part(to));
+                      Coins::TransGoldValue(bets[from - 1], 9), Coins::TransGoldValue(bets[to - 1], 9), part(from),
+                      part(to));
   };
   press("ButtonReduceBet");
   EXPECT_EQ(bar.Told(), "spTip0: gone\n" + told(bets.size(), bets.size() - 1) +

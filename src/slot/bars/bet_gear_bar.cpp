@@ -16,7 +16,8 @@
 #include "protocol/PlatData/gems.msg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
-#include "ui/coins/stakes.h"
+#include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 
 namespace {
 
@@ -83,13 +84,15 @@ void ButtonBar::InitUI() {
 }
 
 void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
+  constexpr int kWidest = 11, kWhole = 12;  // nine digits and their separators
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector now{theBet, bets->GetExtraBet(kFeatures[0], false), bets->GetExtraBet(kFeatures[1], false)};
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
-  const auto texts = Coins::Stakes(now);
+  const int unit = Coins::GetIndent(Coins::GetNumberOfDigits(theBet), kWidest);
   for (int i = 0; i < kRows; ++i)
-    if (i == 0 || now[std::size_t(i)] > 0) textBet[i]->SetText(texts[std::size_t(i)]);
+    if (const std::int64_t coins = now[std::size_t(i)]; i == 0 || coins > 0)
+      textBet[i]->SetText(Coins::GetNumberIndent(coins, unit, kWhole, EGoldShowType::Default));
   if (opens) Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);

@@ -21,7 +21,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/events/bars.h"
 #include "slot/systems/turn.h"
-#include "ui/coins/stakes.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 
@@ -54,7 +54,8 @@ void UIBottomNormalNode::BetButtonEnable(bool enabled) {
 
 // --- Bets ---
 
-static std::string TextOfStake(std::int64_t coins) { return Coins::Stakes({coins}).front(); }
+// Whole up to nine digits, and then in the balance's way: he compares them.
+static std::string TextOfStake(std::int64_t coins) { return Coins::TransGoldValue(coins, 9); }
 
 std::int64_t UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();

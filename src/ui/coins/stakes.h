@@ -8,6 +8,6 @@
 namespace Coins {
 
 // The bet, and what features add to it, in one unit; whole up to so many digits.
-std::vector<std::string> Stakes(const std::vector<std::int64_t>& parts, int digits = 9);
+std::vector<std::string> Stakes(const std::vector<std::int64_t>& parts, int digits);
 
 }  // namespace Coins
