@@ -1,4 +1,5 @@
-// Who left where a jackpot was told, or where a wheel or a door waited for his press, comes back to it.
+// Who left where he was told of a jackpot or of more free games, or where a wheel or a door waited for his press, comes
+// back to it.
 
 #include "spins_fixture.h"
 
@@ -10,7 +11,8 @@ struct WhoComesBack : Spins, testing::WithParamInterface<LeftAt> {
   WhoComesBack() : Spins(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, WhoComesBack,
-                         testing::Values(LeftAt{"1038", "house brush", "ButtonEnter"},
+                         testing::Values(LeftAt{"1000", "free game\nfree game", "UIFreeDialog_10000/MoreTitle"},
+                                         LeftAt{"1038", "house brush", "ButtonEnter"},
                                          LeftAt{"1039", "free game\njackpot 1", "UIJPDialog_10039"},
                                          LeftAt{"1052", "wheel 2 0", "WheelButton"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });

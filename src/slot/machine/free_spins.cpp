@@ -2,10 +2,12 @@
 
 #include "api/free_games.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -107,13 +109,29 @@ Task<> FreeSpins::Result(Moment now) {
   co_return;
 }
 
+Task<> FreeSpins::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
+  co_await ShowJackpot(won, "UIJPDialog" + View().node->name.substr(View().node->name.find('_')));
+  TurnTotal::Join(won->jpWin);
+}
+
+// The total has them already.
+Task<> FreeSpins::TellMissedJackpots() {
+  const auto missed = Slot().FreeGame->jpWin;
+  for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
+  for (const auto& jackpot : missed) co_await TellJackpot(jackpot);
+}
+
 Task<> FreeSpins::SpinEnd(Moment now) {
   constexpr float kReturns = 2;  // he sees how his last spin ended, once the loading screen has gone
+  const int told = now.isReEnter ? told_.Get() : Nothing;
+  const bool hasJackpots = told < Jackpots && Slot().FreeGame && !Slot().FreeGame->jpWin.empty();
+  if (hasJackpots && now.isReEnter) co_await TellMissedJackpots();
   co_await BeforeWin(now);
+  if (hasJackpots) told_.Set(Jackpots);
   View().ShowLines();
   TellSpins();
   const auto free = Slot().FreeGame;
-  const int added = free && !now.isReEnter ? int(*free->triggerFreeSpins) : 0;
+  const int added = free && told < All ? int(*free->triggerFreeSpins) : 0;
   GetArchitecture().SendEvent(
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
@@ -122,6 +140,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await AfterLines(now);
   if (added > 0) {
     co_await More(added);
+    told_.Set(All);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     PlayMusic();  // the bell has ended it
   }

@@ -4,6 +4,7 @@
 //   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
 
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 
 class FreeSpins : public ReelSpins {
@@ -38,10 +39,14 @@ class FreeSpins : public ReelSpins {
   virtual Task<> Close(Moment);  // with all that the turn has won
   Task<> TellMore(int spins);    // by the dialog alone
   void PlayMusic() const;
+  virtual Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // to who left before BeforeWin had told him
   virtual Task<> ShowFeature(Moment) { co_return; }
   virtual void TellSpins();         // how many are left, and of how many
   virtual std::int64_t BonusWin();  // what one amid them has added to the total
 
  private:
+  enum Told { Nothing, Jackpots, All };  // of what the last spin has brought
+  KeptPlace<> told_{"FreeSpinTold"};
+  Task<> TellMissedJackpots();
   Task<> End(Moment now);
 };

@@ -127,14 +127,21 @@ class FreeSpins_10020 : public FreeSpins {
     SlotSound::Instance().PlayCommonBell();
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
     co_await WaitTimeAsync(kRings);
-    for (const auto& won : game->jpWin) co_await ShowPot(won, own->jpExtraWin);
+    for (const auto& won : game->jpWin) co_await ShowPot(won);
     PlayMusic();
   }
-  Task<> ShowPot(msg::Sub<Slot2::TJpWin> won, std::vector<std::int64_t> extras) {
-    const auto pot = std::size_t(*won->jpId);
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override {
+    TurnTotal::Withhold(ExtraOf(won->jpId));
+    return ShowPot(std::move(won));
+  }
+  std::int64_t ExtraOf(int pot) const {  // by its candies
+    const auto extras = Message()->jpExtraWin;
+    return pot < int(kFixedPots) && pot < std::ssize(extras) ? extras[std::size_t(pot)] : 0;
+  }
+  Task<> ShowPot(msg::Sub<Slot2::TJpWin> won) {
     const msg::Sub<Slot2::TJpWin> all = msg::Clone(*won);
-    if (pot < kFixedPots && pot < extras.size()) all->jpWin = BoundedAdd(all->jpWin, extras[pot]);
-    Theme().pots->Empty(int(pot));
+    all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
+    Theme().pots->Empty(won->jpId);
     co_await ShowJackpot(all, "UIJPDialog_10020");
     // It begins anew, and is worth the candy again.
     Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);

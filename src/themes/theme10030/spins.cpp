@@ -93,10 +93,13 @@ class ClassicSpins : public Spins {
     Play("result_transition");
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kSeen);
-    co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
+    co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    TurnTotal::Join(jackpot->jpWin);
     co_await WaitTimeAsync(kRolls);  // before the lines join
+  }
+  static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
+    co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
+    TurnTotal::Join(jackpot->jpWin);
   }
 
   // Scatters pay once the lines were seen, when they bring free spins or a bonus comes.
@@ -150,6 +153,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
   bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
   std::int64_t Bet() const override { return Slot().FreeGame->bet; }
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);

@@ -8,7 +8,6 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10039/clovers.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10039/ui_theme.h"
@@ -163,21 +162,10 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
 
  private:
   Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
-  Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter && !areJackpotsTold_.Get()) co_await TellOfJackpots();
-    co_await CloverSpins::BeforeWin(now);
-    areJackpotsTold_.Set(true);
-  }
-  // He has left before he was told, and the total has them already.
-  Task<> TellOfJackpots() {
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override {
     constexpr float kShines = 1.8F;
-    const auto jackpots = Answer().jackpots;
-    std::int64_t coins = 0;
-    for (const auto& jackpot : jackpots) coins += jackpot->jpWin;
-    TurnTotal::Withhold(coins);
-    for (const auto& jackpot : jackpots) co_await Theme().PayJackpot(jackpot, kShines);
+    return Theme().PayJackpot(std::move(won), kShines);
   }
-  KeptPlace<bool> areJackpotsTold_{"JackpotsTold"};
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = CloverSpins::DialogOf(kind);
