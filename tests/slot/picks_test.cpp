@@ -160,12 +160,10 @@ TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
   EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! ");
   safes->node->Destroy();
   Enter();
-  EXPECT_EQ(Told(), "Tile2=0 Tile4=1 ");
-  Tap(2);
-  Tap(3);
-  Tap(0);
-  Run(5);
-  EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
+  EXPECT_EQ(Told(), "Tile2=0 ");
+  for (const int tile : {2, 3, 0}) Tap(tile);
+  Run(6);
+  EXPECT_EQ(Told(), "Tile4=1 ! Tile3=2 ! Tile0=3 ! ") << "the other one had more to do";
   safes->StartRoutine(safes->ShowOthers(1));
   EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
 }

@@ -70,10 +70,11 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
   Seen();
   tapped_.clear();
+  if (const int tile = opening_.Get() - 1; tile >= 0 && tile < int(tiles_.size())) Tap(tile);
   while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
     const int tile = co_await Next(), which = int(taps.size());
     taps.push_back(tile);
-    kept.Set(taps);
+    opening_.Set(tile + 1);
     if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
     PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kOpens, 2);
     co_await WaitTimeAsync(kOpens / 2);
@@ -81,6 +82,8 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
     Seen();
     co_await WaitTimeAsync(kOpens / 2);
     co_await Opened(Tile(tile), which);
+    kept.Set(taps);
+    opening_.Set(0);
   }
   tapped_.clear();
 }

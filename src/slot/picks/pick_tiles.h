@@ -19,8 +19,8 @@ class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
 
-  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open. A tap on another
-  // tile, while one opens, comes after it.
+  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
+  // not done all it does opens by itself. A tap on another tile, while one opens, comes after it.
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
   // Under the tiles that stay closed; fainter, for a while.
   Task<> ShowOthers(int count);
@@ -46,5 +46,6 @@ class PickTiles : public AbstractMonoController {
 
   std::vector<Ref<Button>> tiles_;
   std::deque<int> tapped_;
+  KeptPlace<> opening_{"OpeningTile"};    // from 1 on; 0: none
   std::shared_ptr<Promised<bool>> next_;  // while he is asked to tap
 };

@@ -36,13 +36,6 @@ class DiamondTiles : public PickTiles {
   Task<> Rush(KeptPlace<std::vector<int>>& kept) {
     tapSound = "th10018_coin_pick";
     shown_ = -1;
-    // Who left before a wheel had stopped finds it waiting for him.
-    const std::size_t opened = std::min(kept.Get().size(), own->drPickList.size());
-    if (DiamondRush::StateAfter(std::span(own->drPickList).first(opened)).wheels > turned_.Get()) {
-      ShowWin(WonBy(opened - 1));
-      co_await Pick(int(opened), kept);
-      co_await Opened(Tile(taps.back()), int(opened) - 1);
-    }
     co_await Pick(int(own->drPickList.size()), kept);
   }
   Task<> ShowEnd() {
@@ -59,7 +52,6 @@ class DiamondTiles : public PickTiles {
 
  private:
   Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
-  KeptPlace<> turned_{"DiamondWheels"};  // so many have stopped
   std::int64_t shown_ = -1;
   bool thinks_ = false;
 
@@ -144,10 +136,9 @@ class DiamondTiles : public PickTiles {
     co_await WaitTimeAsync(kSeen);
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
-    if (number >= own->drWheelResult.size()) co_return turned_.Set(int(number) + 1);
+    if (number >= own->drWheelResult.size()) co_return;
     const int prize = own->drWheelResult[number];
     co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
-    turned_.Set(int(number) + 1);
     JackpotWins jackpots(game->jpWin);
     msg::Sub<Slot2::TJpWin> won;
     for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
