@@ -89,13 +89,13 @@ Task<> ColumnRespin::Enter(Moment now) {
   Begin();
   co_await WaitTimeAsync(kBegins);
   if (place_.Get() == 0) {
-    place_.Set(1);
     co_await PayColumns(0);
+    place_.Set(1);
   }
   for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
-    place_.Set(spin + 1);
     co_await Spin(spin);
     co_await PayColumns(spin);
+    place_.Set(spin + 1);  // who leaves before that sees the whole spin again
     co_await WaitTimeAsync(kNext);
   }
   co_await PayRest();
