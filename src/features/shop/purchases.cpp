@@ -171,6 +171,7 @@ void ShopSystem::ShowPack(const Result& result) {
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
     TellSeen();
+    GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))
       GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
     else
@@ -189,11 +190,8 @@ Task<> ShopSystem::BreakPig(Call closed) {
 void ShopSystem::ShowOther(const Result& result) {
   constexpr int kNone = -1;
   if (JudgeItemSceneID(result->itemId) != ItemSceneID::Gacha) return ShowReward(result);
-  // He may have left the game before he saw what he paid for.
-  const bool isOfToday = std::exchange(GetModel<IShopModel>()->GachaID(), kNone) == result->itemId;
-  if (LayerManager::FindPanel("UIShopGashapon")) return;
-  const auto afterwards = [this] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {}); };
-  LayerManager::OpenPanel(
-      LayerID::UIShopGashapon,
-      UIShopGashaponData{.callback = afterwards, .reLogin = !isOfToday, .isBuy = true, .msg = result});
+  GetModel<IShopModel>()->GachaID() = kNone;
+  // He may have left their offer, or the game, before they were paid. His pack he has seen since.
+  if (!LayerManager::FindPanel("UIShopGashapon"))
+    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = true, .isBuy = true, .msg = result});
 }

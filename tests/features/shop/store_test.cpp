@@ -709,6 +709,22 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
+TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
+  constexpr std::int64_t kPack = kDearest * 6 / 5;
+  BuyWithCapsules();
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_close");
+  game.Until("UIGashaponCheck");
+  game.Wait(1);
+  for (const char* const button : {"btn_buy", "btn_close"})
+    game.Find(std::string("UIGashaponCheck/") + button).Get<Button>()->FireClick();
+  Collect();
+  game.Until("UIGashaponEnd", 30);
+  EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
+}
+
 // He may have left the game between his purchase and the machine, and said no to it since.
 TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   LogIn("vip 4 8000\n");
