@@ -31,6 +31,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -68,10 +69,19 @@ void PopUISystem::PopSceneUI(PopScene scene) {
   GetNet<IPlatNet>()->ReqFristGift();
 }
 
+// What else he has got with a purchase is shown first, and would lie over what comes.
+static bool IsStoreSeen() {
+  const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop");
+  return !Turn::IsOn() && Turn::MayShowBought() && !IsCovered(store ? store->node : nullptr);
+}
+
 // One series at a time, and not over what the player has opened meanwhile. Whoever has gone elsewhere is spared it.
 Task<> PopUISystem::Begin(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
-  if (scene == PopScene::ShopPayBack) co_return co_await Show(scene, Turn(Comes::PopUps, *this));  // over the store
+  if (scene == PopScene::ShopPayBack) {
+    co_await Until(IsStoreSeen);
+    co_return co_await Show(scene, Turn(Comes::PopUps, *this));
+  }
   if (!awaited_.insert(scene).second) co_return;
   const bool wasInGame = wasInGame_;
   Turn mine = co_await MyTurn(Comes::PopUps, *this);
