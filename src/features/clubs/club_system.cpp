@@ -26,6 +26,7 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
@@ -65,7 +66,8 @@ void ClubSystem::OnInit() {
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo,
                             UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = event.UserStatsInfo});
   });
-  Listen<RspCollectClubPassAwardEvent>([](const RspCollectClubPassAwardEvent& event) { ShowAwards(*event.msg); });
+  Listen<RspCollectClubPassAwardEvent>(
+      [this](const RspCollectClubPassAwardEvent& event) { ShowAwards(event.msg).Detach(); });
   Moments::At(Moment::Login, AtLogin::Club, *this, [] {
     Clubs::Model().forbidShow = true;
     Clubs::Net().ReqGetClubInfo();
@@ -130,19 +132,22 @@ void ClubSystem::ShowInviteFriends() {
   LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
 }
 
-// What a season brought, one after the other: the club's place in the league, his place in the club, and his chest.
-void ClubSystem::ShowAwards(const Rsp_CollectClubPassAward& awards) {
-  const auto showChest = [award = awards.award] {
+// What a season brought, one after the other: the club's place in the league, his place in the club, and his chest. Who
+// has closed his club may see something else by then.
+Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
+  std::optional<Turn> mine;
+  if (!LayerManager::FindPanel("UIClubMain")) mine = co_await MyTurn(Comes::PopUps, *this);
+  const auto showChest = [award = awards->award] {
     if (award && award->rewardInfo)
       LayerManager::OpenPanel(LayerID::UIClubPassReward, UIClubPassRewardData{.clubAward = award});
   };
-  const auto showOwn = [own = awards.awardLeagueMem, showChest] {
+  const auto showOwn = [own = awards->awardLeagueMem, showChest] {
     if (!own || own->coins < 1 ||
         !LayerManager::OpenPanel(LayerID::UIClubRankMemberEnd,
                                  UIClubRankMemberEndData{.coins = *own->coins, .rank = *own->rank, .call = showChest}))
       showChest();
   };
-  const auto& league = awards.awardLeague;
+  const auto& league = awards->awardLeague;
   if (!league || !league->rewardInfo ||
       !LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = league, .call = showOwn}))
     showOwn();

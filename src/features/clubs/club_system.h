@@ -54,7 +54,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
  private:
   void OnInit() override;
   void ShowFirstClub();
-  static void ShowAwards(const PlatEvent::Rsp_CollectClubPassAward& awards);
+  Task<> ShowAwards(msg::Sub<PlatEvent::Rsp_CollectClubPassAward> awards);
   void CheckEnterNextSeason();
 
   bool isGetClubInfo_ = false;           // the club opens with the next answer
