@@ -16,6 +16,7 @@
 #include "slot/events/wins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/row_moves.h"
 
@@ -115,6 +116,8 @@ class UIThemeWishTool : public AbstractView {
     }
     coming_ = -1;
     ShowAll();
+    // What else the turn has brought would cover what he is to touch.
+    if (mine) co_await Until([] { return !Turn::IsOn(Comes::AfterSpin) && !IsCovered(); });
     Guide();
   }
 

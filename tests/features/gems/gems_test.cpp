@@ -34,9 +34,9 @@ struct Gems : WholeGame {
   Hears sounds;
   std::int64_t diamonds = 100;
   Gems() { game.balance.isExact = game.numbers.countsCoins = true; }
-  void Enter(const std::string& events, bool wasGuided = true) {
+  void Enter(const std::string& events, bool wasGuided = true, int level = 10) {
     constexpr int kGuides = 0xf << 16;
-    Player::newcomer.level = 10, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = diamonds;
+    Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.diamonds = diamonds;
     if (wasGuided) Player::newcomer.clientSt |= kGuides;
     EnterAMachine(events);
   }
@@ -142,6 +142,20 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
   game.TapAt(Input::WorldToScreen(game.Find("ButtonSpin").WorldRect().Center()));
   game.Until("UIWishGemThemeGuide", 3);
   EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn());
+}
+
+TEST_F(Gems, WhatIsOfferedAfterTheFirstOneIsNotShownOverItsGuide) {
+  constexpr int kOffered = 15;
+  Enter("gem 3\ngift boost\n", false, kOffered);
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemAcceptGuide", 20);
+  game.Wait(0.5);
+  game.Tap("btn_accpet");
+  game.Until("UISpeedGift");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIWishGemThemeGuide"));
+  game.Tap("UISpeedGift/btn_close");
+  game.Until("UIWishGemThemeGuide", 3);
 }
 
 // Full places: the new one can only be opened at once, and all goes on after its award.
