@@ -64,6 +64,8 @@ void PopUISystem::PopSceneUI(PopScene scene) {
     return Show(scene, Turn(Comes::PopUps, *this)).Detach();  // the machine waits for their end
   else if (scene == PopScene::CloseShop && Turn::MayOpenAtOnce())
     Show(scene, Turn(Comes::PopUps, *this)).Detach();
+  else if (scene == PopScene::Bankruptcy)
+    wasInGame_ = true, Begin(scene).Detach();  // automatic play leaves it the time
   else
     popScene = scene, wasInGame_ = GetSystem<ISceneSystem>()->IsInGame();
   GetNet<IPlatNet>()->ReqFristGift();

@@ -11,6 +11,7 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
+#include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/server_clock.h"
@@ -23,7 +24,6 @@
 #include "slot/events/board.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/offers.h"
-#include "ui/popup/pop_scene_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -78,7 +78,7 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   const int level = GetModel<ILevelModel>()->PerformLevel();
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
-    return PopSceneManager::Instance().PopSceneUI(PopScene::Bankruptcy, false);
+    return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
   if (!slot->IsAutoSpin()) AskWhatHeThinks(level);
   AskForCard();
 

@@ -37,7 +37,7 @@ struct PopSceneLocalData {
 
 std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Name(); }
 
-// What was shown first has helped him: he can play on, and is offered nothing more.
+// What was shown first, or a new level, has helped him: he can play on, and is offered nothing more.
 bool HasCoinsAgain() {
   const std::int64_t stake = GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false);
   return stake > 0 && GameApp::Interface().GetModel<IUserModel>()->Gold() >= stake;
@@ -98,7 +98,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
-  if (popScene == PopScene::Bankruptcy && series.hasShown && HasCoinsAgain()) return Finish(popScene, series);
+  if (popScene == PopScene::Bankruptcy && HasCoinsAgain()) return Finish(popScene, series);
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);

@@ -1,3 +1,4 @@
+#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/level.h"
 #include "api/machine.h"
@@ -22,9 +23,9 @@ struct Levels : WholeGame {
   Hears sounds;
   Levels() { game.balance.isExact = game.numbers.countsCoins = true; }
   // With his next spin he reaches that level.
-  void Enter(int level, const std::string& events = "") {
+  void Enter(int level, const std::string& events = "", std::int64_t coins = 10'000'000) {
     Player::newcomer.level = level - 1, Player::newcomer.points = Players::NeedExp(level - 1) - 1;
-    Player::newcomer.coins = 10'000'000;
+    Player::newcomer.coins = coins;
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
@@ -50,6 +51,18 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   EXPECT_EQ(Coins(), before - kBet + kReward);
   EXPECT_EQ(GameApp::Interface().GetSystem<ILevelSystem>()->LvlQueueCount(), 0);
   SpinsOn();
+}
+
+TEST_F(Levels, ComesBeforeWhatHelpsWhoIsOutOfCoins) {
+  Enter(200, "missions 1\n", 1'000'000);
+  GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(900'000, false);
+  game.Wait(1);
+  game.Tap("ButtonSpin");
+  game.Until("UILvlUp");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("UIMissionFramework"));
+  game.Tap("UILvlUp/Btn");
+  game.Until("UIMissionFramework");
 }
 
 TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
