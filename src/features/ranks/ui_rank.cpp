@@ -28,6 +28,7 @@
 #include "ui/panels/awaited.h"
 #include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/tab_look.h"
@@ -259,7 +260,15 @@ class UIRank : public PopBackView {
         std::exchange(Ranks().ShowGuide, true))
       return;
     GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);
-    After(0.5, [] { LayerManager::OpenPanel(LayerID::UIRankGuide); });
+    StartRoutine(Guide());
+  }
+
+  // Not below what he has opened meanwhile: it goes on by itself.
+  Task<> Guide() {
+    constexpr double kRest = 0.5;
+    co_await RealSeconds(kRest);
+    co_await Until([this] { return !IsCovered(node); });
+    LayerManager::OpenPanel(LayerID::UIRankGuide);
   }
 
   void ShowGoodsPop(const std::vector<msg::Sub<GoodsCfg>>& goods, Vec3 at) {
