@@ -61,6 +61,7 @@ void LoungeSystem::CheckReset() {
 // Without the news nobody would end it. Who leaves for another place before he has read them finds them there.
 Task<> LoungeSystem::TellEnd() {
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
+    co_await Until([] { return !WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge, "Your lounge card has run out"); });
     const Turn mine = co_await MyTurn(Comes::PopUps, *this);
     if (LoungePass()) co_return;  // he has got the next one meanwhile
     const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);

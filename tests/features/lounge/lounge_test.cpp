@@ -1,4 +1,5 @@
 #include "api/active.h"
+#include "api/auto_spin.h"
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/lobby_panels.h"
@@ -14,6 +15,7 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "shown.h"
+#include "slot/events/auto_play.h"
 #include "spin_once.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
@@ -277,6 +279,20 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
   EXPECT_FALSE(GameApp::Interface().GetModel<ILoungeModel>()->IsShowLounge());
+}
+
+TEST_F(Lounge, ACardThatRunsOutDoesNotStopAutomaticPlay) {
+  constexpr int kSpins = 10;
+  LogIn("lounge ends 20\n");
+  IsWelcomed();
+  game.Tap("GameEntry_1000/BtnEntry");
+  Choose("nCardNormal/BtnSelect");
+  NothingComes();
+  PlayByItself();
+  game.Until([] { return GameApp::Interface().GetSystem<IAutoSpinSystem>()->AutoSpinTimes() > kSpins; }, 90);
+  EXPECT_FALSE(game.Sees("UILoungeExpire"));
+  GameApp::Interface().SendCommand<AutoSpinCommnad>(false);
+  game.Until("UILoungeExpire");
 }
 
 TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
