@@ -317,6 +317,13 @@ TEST_P(EachMachine, PaysWhatItShows) {
   EXPECT_EQ(missed, "");
 }
 
+TEST_P(EachMachine, FallsSilentAfterEachTurn) {
+  PlayEach([&] {
+    FinishTurn(false);
+    PressOnUntil([&] { return Watch(), AudioKit::MusicName().empty(); });
+  });
+}
+
 // Each feature comes amid automatic play, together with news from elsewhere.
 TEST_P(EachMachine, PlaysAllOfItByItself) {
   constexpr int kLongest = 900;  // seconds

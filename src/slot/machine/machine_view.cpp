@@ -255,7 +255,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   }
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
-  SlotSound::Instance().DealMusic_StopNormalLoopMusic();
+  SlotSound::Instance().EndMusic();
   if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
   SendCommand<SpinGuideCommand>(isReEnter);

@@ -99,7 +99,11 @@ void SlotSound::DealMusic_PlayBaseGameLoopMusic(const std::string& name) {
 }
 
 void SlotSound::DealMusic_StopNormalLoopMusic() {
-  if (!mainGameMusicPlay_) return;
+  if (mainGameMusicPlay_) EndMusic();
+}
+void SlotSound::EndMusic() {
+  if (AudioKit::MusicName().empty()) return;
+  if (!mainGameMusicPlay_) StopFades();  // what was wished for its wins
   DealMusic_FadeLoopMusic(2, 1, 0, 5, [this] {
     mainGameMusicPlay_ = false;
     StopMusic();

@@ -38,6 +38,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
   void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on when it plays already
   void DealMusic_StopNormalLoopMusic();                                // fades out after 5 seconds
+  void EndMusic();  // so does whatever plays: a feature may have left its own
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);
