@@ -48,6 +48,7 @@
 #include "slot/events/turn.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
@@ -122,13 +123,23 @@ static bool PlusPassMayCome() {
   return (!PlusPass().IsOne() || !isLastDay) && Offers::MayCome(PlusPass(), PopScene::SpinFinish);
 }
 
+// By another page than that of the missions: what he opens there would lie below the news.
+static bool IsElsewhere() {
+  const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
+  return IsCovered(missions ? missions->node : nullptr);
+}
+
 // It waits for a press. Of several levels he hears once, and at the login not at all: what has counted for them since
 // his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
   if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
   if (!PlusPassMayCome() || std::exchange(isLevelDue_, true)) co_return;
-  co_await Until([] { return !WaitsForAutoPlay(Mission); });
-  const Turn mine = co_await MyTurn(Comes::PassLevel, *this);
+  std::optional<Turn> mine;
+  do {
+    mine.reset();
+    co_await Until([] { return !IsElsewhere() && !WaitsForAutoPlay(Mission); });
+    mine = co_await MyTurn(Comes::PassLevel, *this);
+  } while (IsElsewhere());
   isLevelDue_ = false;
   if (!PlusPassMayCome() || !GetModel<IMissionModel>()->UserPassInfo()) co_return;  // after a new login it may be late
   Offers::Came(PlusPass(), PopScene::SpinFinish);

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "rules/bits.h"
+#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -181,6 +182,21 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Until("UIPassLevelUp");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"), "PASS LEVEL UP, 5, You have reached a new level!, GREAT");
+}
+
+TEST_F(MissionPassPage, ItsNewsWaitUntilHeHasSeenWhatANewTierBrings) {
+  Player::newcomer.level = 10;
+  EnterAMachine("");
+  LetHappen("missions stars 80\nvip 4 9000\n");
+  SpinOnce(game, 0);
+  game.Until("UIVipLvUp");
+  game.Wait(1);
+  game.Tap("UIVipLvUp/Button");
+  game.Until("UINewVipInfo");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIPassLevelUp"));
+  game.Tap("UINewVipInfo/BtnClose");
+  game.Until("UIPassLevelUp");
 }
 
 TEST_F(MissionPassPage, NobodyIsAskedForItsPriceHoursBeforeItEnds) {
