@@ -175,7 +175,7 @@ class UIThemeGroupRank : public AbstractMonoController {
   static Task<> ShowShare(Object& bar, std::int64_t coins, int place) {
     constexpr auto kTitle = "TEAM MATCH";
     Untold::Keep(kTitle, RewardInfo{.coin = coins});
-    const Turn mine = co_await MyTurn(Comes::Award, bar);
+    const Turn mine = co_await MyTurn(Comes::PopUps, bar);  // not below what he has opened
     co_await Closed(
         LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place}));
     Untold::Saw(kTitle);
