@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/wins.h"
+#include "slot/machine/kept_place.h"
 #include "slot/systems/turn.h"
 
 void AddTotalWinCommand::OnExecute() {
@@ -67,6 +68,7 @@ void ReSetJpCommand::OnExecute() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const int jpMul = slot->ServeIdToJpMul(jpId_);
   if (!slot->SpinResult) return;
+  KeepCollected(jpId_);
   slot->SetJpResetTime(jpMul, int(*slot->SpinResult->curMill / 1000));
   SendEvent(ReSetJpEvent{.JpMul = jpMul});
 }

@@ -138,8 +138,8 @@ struct Tiles : PanelFixture {
     GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult = Slot2::Rsp_Spin{.curMill = 77};
     taps.Set({});
   }
-  void Enter() {
-    Node* const place = Node::Create("place");
+  void Enter(const char* name = "place") {
+    Node* const place = Node::Create(name);
     for (int i = 0; i < 5; ++i) {
       Node* const tile = Node::Create("Tile" + std::to_string(i), place);
       tile->Add<Button>();
@@ -166,6 +166,15 @@ TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
   EXPECT_EQ(Told(), "Tile4=1 ! Tile3=2 ! Tile0=3 ! ") << "the other one had more to do";
   safes->StartRoutine(safes->ShowOthers(1));
   EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
+}
+
+TEST_F(Tiles, OfAPageAmidThemWaitForHim) {
+  Enter();
+  Tap(2);
+  Run(0.6);
+  Enter("keys");
+  Run(3);
+  EXPECT_EQ(Told(), "Tile2=0 ! ");
 }
 
 struct Taps : PanelFixture {

@@ -109,29 +109,32 @@ Task<> FreeSpins::Result(Moment now) {
   co_return;
 }
 
-Task<> FreeSpins::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-  co_await ShowJackpot(won, "UIJPDialog" + View().node->name.substr(View().node->name.find('_')));
-  TurnTotal::Join(won->jpWin);
+std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
+  if (!Slot().FreeGame) return {};
+  auto missed = Slot().FreeGame->jpWin;
+  std::erase_if(missed, [](const auto& jackpot) { return IsCollected(jackpot->jpId); });
+  return missed;
 }
 
 // The total has them already.
 Task<> FreeSpins::TellMissedJackpots() {
-  const auto missed = Slot().FreeGame->jpWin;
+  const auto missed = MissedJackpots();
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
-  for (const auto& jackpot : missed) co_await TellJackpot(jackpot);
+  for (const auto& jackpot : missed) co_await TellMissed(jackpot);
+}
+Task<> FreeSpins::TellMissed(msg::Sub<Slot2::TJpWin> jackpot) {
+  co_await ShowJackpot(jackpot, "UIJPDialog" + View().node->name.substr(View().node->name.find('_')));
+  TurnTotal::Join(jackpot->jpWin);
 }
 
 Task<> FreeSpins::SpinEnd(Moment now) {
   constexpr float kReturns = 2;  // he sees how his last spin ended, once the loading screen has gone
-  const int told = now.isReEnter ? told_.Get() : Nothing;
-  const bool hasJackpots = told < Jackpots && Slot().FreeGame && !Slot().FreeGame->jpWin.empty();
-  if (hasJackpots && now.isReEnter) co_await TellMissedJackpots();
+  if (now.isReEnter) co_await TellMissedJackpots();
   co_await BeforeWin(now);
-  if (hasJackpots) told_.Set(Jackpots);
   View().ShowLines();
   TellSpins();
   const auto free = Slot().FreeGame;
-  const int added = free && told < All ? int(*free->triggerFreeSpins) : 0;
+  const int added = free && !isMoreTold_.Get() ? int(*free->triggerFreeSpins) : 0;
   GetArchitecture().SendEvent(
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
@@ -140,7 +143,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await AfterLines(now);
   if (added > 0) {
     co_await More(added);
-    told_.Set(All);
+    isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     PlayMusic();  // the bell has ended it
   }

@@ -39,14 +39,15 @@ class FreeSpins : public ReelSpins {
   virtual Task<> Close(Moment);  // with all that the turn has won
   Task<> TellMore(int spins);    // by the dialog alone
   void PlayMusic() const;
-  virtual Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // to who left before BeforeWin had told him
+  // To who left before BeforeWin had told him. A machine that pays them later has nothing to tell yet.
+  virtual Task<> TellMissedJackpots();
+  virtual Task<> TellMissed(msg::Sub<Slot2::TJpWin> jackpot);
+  std::vector<msg::Sub<Slot2::TJpWin>> MissedJackpots();
   virtual Task<> ShowFeature(Moment) { co_return; }
   virtual void TellSpins();         // how many are left, and of how many
   virtual std::int64_t BonusWin();  // what one amid them has added to the total
 
  private:
-  enum Told { Nothing, Jackpots, All };  // of what the last spin has brought
-  KeptPlace<> told_{"FreeSpinTold"};
-  Task<> TellMissedJackpots();
+  KeptPlace<bool> isMoreTold_{"MoreFreeSpins"};
   Task<> End(Moment now);
 };

@@ -14,6 +14,7 @@
 #include "slot/events/wins.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/kept_place.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
@@ -59,11 +60,6 @@ void JackpotBar::OnListenEvent() {
     if (!frozen_) Show(StateBet());
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
-  Listen<ReSetJpEvent>([this](const ReSetJpEvent& event) {
-    std::vector<int> collected = collected_.Get();
-    collected.push_back(event.JpMul);
-    collected_.Set(std::move(collected));
-  });
 }
 
 // The machine, which hears of it first, may have gone on by now.
@@ -142,7 +138,7 @@ void JackpotBar::Show(std::int64_t bet) {
     if (!locked[i]) climbing[i]->Hold();
 }
 
-// The first of a tier; the next one has begun anew by then.
+// The first of a tier; the next one has begun anew by then, and so has what he has collected before a return.
 void JackpotBar::ShowWon() {
   using enum E_FEATURE_GAME;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -154,15 +150,10 @@ void JackpotBar::ShowWon() {
     won = slot->FreeGame->jpWin;
   else if (slot->MainGame)
     won = slot->MainGame->jpWin;
+  std::erase_if(won, [](const auto& win) { return IsCollected(win->jpId); });
   for (auto win = won.rbegin(); win != won.rend(); ++win)
     if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size() && !rows_[row].isFixed)
-      Hold(row, (*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
-}
-
-// What he has collected has begun anew, also for his return.
-void JackpotBar::Hold(std::size_t row, std::int64_t coins) {
-  const int multiple = GetSystem<IJackPotSystem>()->GetJpMultiple(rows_[row].type);
-  if (std::ranges::count(collected_.Get(), multiple) == 0) scores_[row]->Hold(coins);
+      scores_[row]->Hold((*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
 }
 
 std::size_t JackpotBar::RowOf(int jackpot) const {
@@ -177,8 +168,8 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   BeginAnew(bet);
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
-    const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
-    if (climbs && shown[i]->jpWin > 0) Hold(row, shown[i]->jpWin);
+    const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row] && !IsCollected(int(i));
+    if (climbs && shown[i]->jpWin > 0) scores_[row]->Hold(shown[i]->jpWin);
   }
 }
 

@@ -10,7 +10,6 @@
 #include "api/bases.h"
 #include "engine/ui.h"
 #include "protocol/message.h"
-#include "slot/machine/kept_place.h"
 
 namespace Slot2 {
 struct TJpWin;
@@ -61,7 +60,6 @@ class JackpotBar : public AbstractMonoController {
   void BeginAnew(std::int64_t bet);
   void Show(std::int64_t bet);
   void ShowWon();
-  void Hold(std::size_t row, std::int64_t coins);
   std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
   void Unlock(std::size_t row);
 
@@ -76,7 +74,6 @@ class JackpotBar : public AbstractMonoController {
   Ref<JackpotLockTip> tip_;
   std::int64_t bet_ = 0;  // at which they stand
   bool frozen_ = false, isTurnOn_ = false;
-  KeptPlace<std::vector<int>> collected_{"CollectedJackpots"};  // by their multiples of the bet
 };
 
 // The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.

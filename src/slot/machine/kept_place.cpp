@@ -36,3 +36,11 @@ template class KeptPlace<bool>;
 template class KeptPlace<int>;
 template class KeptPlace<std::int64_t>;
 template class KeptPlace<std::vector<int>>;
+
+static KeptPlace<std::vector<int>> Collected() { return KeptPlace<std::vector<int>>("CollectedJackpots"); }
+void KeepCollected(int jackpot) {
+  std::vector<int> all = Collected().Get();
+  all.push_back(jackpot);
+  Collected().Set(std::move(all));
+}
+bool IsCollected(int jackpot) { return std::ranges::count(Collected().Get(), jackpot) != 0; }

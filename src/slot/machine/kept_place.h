@@ -18,3 +18,7 @@ class KeptPlace {
  private:
   std::string key_;
 };
+
+// Which of its jackpots he has collected, by the server's numbers.
+void KeepCollected(int jackpot);
+bool IsCollected(int jackpot);

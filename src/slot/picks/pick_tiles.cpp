@@ -63,6 +63,7 @@ Task<int> PickTiles::Next() {
 
 Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   constexpr float kOpens = 0.5F;
+  KeptPlace<> opening("Opening" + node->name);  // from 1 on; 0: none. Another page may come amid it
   Close();
   taps = kept.Get();
   taps.resize(std::min(taps.size(), std::size_t(std::max(count, 0))));
@@ -70,11 +71,11 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
   Seen();
   tapped_.clear();
-  if (const int tile = opening_.Get() - 1; tile >= 0 && tile < int(tiles_.size())) Tap(tile);
+  if (const int tile = opening.Get() - 1; tile >= 0 && tile < int(tiles_.size())) Tap(tile);
   while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
     const int tile = co_await Next(), which = int(taps.size());
     taps.push_back(tile);
-    opening_.Set(tile + 1);
+    opening.Set(tile + 1);
     if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
     PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kOpens, 2);
     co_await WaitTimeAsync(kOpens / 2);
@@ -83,7 +84,7 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
     co_await WaitTimeAsync(kOpens / 2);
     co_await Opened(Tile(tile), which);
     kept.Set(taps);
-    opening_.Set(0);
+    opening.Set(0);
   }
   tapped_.clear();
 }

@@ -46,6 +46,5 @@ class PickTiles : public AbstractMonoController {
 
   std::vector<Ref<Button>> tiles_;
   std::deque<int> tapped_;
-  KeptPlace<> opening_{"OpeningTile"};    // from 1 on; 0: none
   std::shared_ptr<Promised<bool>> next_;  // while he is asked to tap
 };

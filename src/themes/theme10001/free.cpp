@@ -58,7 +58,7 @@ class FreeSpins_10001 : public FreeSpins {
     co_await Pass(Pause("FG_start_show"));
     co_await FreeSpins::Open(now);
   }
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
+  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
     if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front(), true);

@@ -73,6 +73,7 @@ class FreeSpins_10019 : public FreeSpins {
   // --- Its end ---
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
+  Task<> TellMissedJackpots() override { co_return; }  // they are in the houses
   Task<> Close(Moment now) override;
   Task<> BlowHousesAway();
 

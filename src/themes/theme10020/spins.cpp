@@ -130,7 +130,7 @@ class FreeSpins_10020 : public FreeSpins {
     for (const auto& won : game->jpWin) co_await ShowPot(won);
     PlayMusic();
   }
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override {
+  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
     TurnTotal::Withhold(ExtraOf(won->jpId));
     return ShowPot(std::move(won));
   }

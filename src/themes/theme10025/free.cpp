@@ -7,6 +7,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -100,6 +101,9 @@ class FreeSpins_10025 : public FreeSpins {
                                  .hit = "total_hit",
                                  .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
     ShowPot(pot_);
+  }
+  Task<> TellMissedJackpots() override {  // the pot has them already
+    for (const auto& jackpot : MissedJackpots()) co_await ShowJackpot(jackpot, "UIJPDialog_10025");
   }
 
   // --- Around the spins ---

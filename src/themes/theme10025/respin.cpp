@@ -70,7 +70,7 @@ class ColumnRespin : public MachineState {
   void Take(std::int64_t coins);
 
   FullColumns::Courses courses_;
-  KeptPlace<> place_{"ReSpinByTheme"};  // the spins that have begun, with the first board
+  KeptPlace<> place_{"ReSpinByTheme"};  // boards that he has seen, and what they paid
   JackpotsWon jackpots_;
   std::int64_t won_ = 0;
   int voice_ = 0;

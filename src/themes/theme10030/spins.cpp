@@ -153,7 +153,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
   bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
   std::int64_t Bet() const override { return Slot().FreeGame->bet; }
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
+  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);

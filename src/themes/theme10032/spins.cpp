@@ -287,6 +287,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         for (const int symbol : Columns().Coins()[std::size_t(x)]) coins += Theme().CoinsOf(symbol, game->bet);
     return coins;
   }
+  Task<> TellMissedJackpots() override { co_return; }  // they are among the coins
   Task<> Close(Moment now) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();

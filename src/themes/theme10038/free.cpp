@@ -83,6 +83,7 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Their end ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
+  Task<> TellMissedJackpots() override { co_return; }  // they are in there
   std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
   Task<> Close(Moment now) override;

@@ -162,7 +162,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
 
  private:
   Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) override {
+  Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
     constexpr float kShines = 1.8F;
     return Theme().PayJackpot(std::move(won), kShines);
   }

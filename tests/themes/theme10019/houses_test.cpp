@@ -8,6 +8,7 @@
 #include "in_turn.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
@@ -112,6 +113,18 @@ TEST_F(WolfsHouses_10019, LookLikeTheirFramesAndHoldWhatWasTold) {
   for (std::size_t kinds = std::set(blown.begin(), blown.end()).size(); kinds-- > 0;)
     gusts.insert(gusts.end(), {"wolf wind", "wolf"});
   EXPECT_EQ(blowing, gusts);
+}
+
+TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterAReturn) {
+  const char* const dialog = "UIJPDialog_10019";
+  Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nhouse 1003");
+  game.Tap("ButtonSpin");
+  PressOnUntil([&] { return Model<ISlotGameModel>()->FreeGame && !Model<ISlotGameModel>()->FreeGame->jpWin.empty(); });
+  Leave();
+  GoIn();
+  PressOnUntil([&] { return game.Sees("Blower") || game.Sees(dialog); });
+  EXPECT_FALSE(game.Sees(dialog));
+  PressOnUntil(dialog);
 }
 
 TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate) {
