@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "panel_fixture.h"
 #include "protocol/PlatData/errors.msg.h"
+#include "ui/panels/please_wait.h"
 
 namespace {
 
@@ -11,6 +12,7 @@ constexpr int kOurs = 20010, kOther = 20011;
 struct Page : Component {
   Element<Button> spin{*this, "spin"};
   OneAtATime ask{*this, kOurs, {&spin}};
+  PleaseWait wait{*this};
 };
 
 struct OneRequest : PanelFixture {
@@ -47,6 +49,24 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
   }
   Run(11);
   EXPECT_FALSE(page.ask.End()) << "nothing is awaited any more";
+}
+
+TEST_F(OneRequest, CoversAllThatHeSeesOnlyWhileAnAnswerMayCome) {
+  int lost = 0;
+  page.wait.lost = [&] { ++lost; };
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"a refusal", [] { Refuse(kOurs); }},
+      {"a new connection", [] { GameApp::Interface().SendEvent(NetConnectEvent{.ret = true}); }},
+      {"some seconds", [this] { Run(15.1); }}};
+  for (const auto& [what, happens] : cases) {
+    page.wait.Begin();
+    Run(5);
+    EXPECT_EQ(std::exchange(lost, 0), 0) << what;
+    happens();
+    EXPECT_EQ(std::exchange(lost, 0), 1) << what;
+    happens();
+    EXPECT_EQ(lost, 0) << what << " again, when nobody waits";
+  }
 }
 
 }  // namespace

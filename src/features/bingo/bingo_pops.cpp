@@ -1,7 +1,6 @@
 // What comes when a card's spins are used up: more of them for money, and the prize.
 
 #include "api/activities.h"
-#include "api/answers.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/plat_net.h"
@@ -16,9 +15,11 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/bingo.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -172,7 +173,8 @@ class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
   Element<Text> lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
-  bool isAsked_ = false, isPaid_ = false;
+  OneAtATime prize_{*this, COLLECT_ACTIVE_REWARD};
+  bool isPaid_ = false;  // also by an answer that comes when he may ask again
 
  public:
   UIRazovoEndPop() {
@@ -197,8 +199,7 @@ class UIRazovoEndPop : public SystemView {
     collect->Click([this] { ClickCollect(); });
   }
   void ClickCollect() {
-    if (isPaid_ || std::exchange(isAsked_, true)) return;
-    After(kLatestAnswer, [this] { isAsked_ = false; });  // an answer that comes later still counts
+    if (isPaid_ || !prize_.Begin()) return;
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
         msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));

@@ -1,4 +1,3 @@
-#include "api/answers.h"
 #include "api/notify.h"
 #include "api/player_flags.h"
 #include "api/slot.h"
@@ -30,8 +29,9 @@ class UIWishGemGet : public PopBackView {
   Element<Text> tv_diamon{*this, "btn_accpet/diamon/tv_diamon"};
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
-  bool mustPay_ = false, isAnswered_ = false;
-  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&btn_accpet}};
+  bool mustPay_ = false;
+  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&btn_accpet}},
+      answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -103,16 +103,14 @@ class UIWishGemGet : public PopBackView {
       }
     });
     btn_pass->Click([this] { Answer(1); });
+    answer_.lost = [this] { CloseSelf(); };  // the server keeps it, and offers it again
   }
   void BeforeClose() override {
     WishGemSystem::Forget();
     PopBackView::BeforeClose();
   }
   void Answer(int type) {
-    if (!gem_ || std::exchange(isAnswered_, true)) return;
-    for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->SetInteractable(false);
-    ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
-    After(kLatestAnswer, [this] { CloseSelf(); });  // the server keeps it, and offers it again
+    if (gem_ && answer_.Begin()) ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
   }
 
   void OnListenEvent() override {

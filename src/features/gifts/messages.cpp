@@ -77,7 +77,7 @@ constexpr PlatHandler kAnswers[] = {
     {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg>},
     {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
                                [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
-    {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>},
+    {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>, kAskedAgain},
     {NOTIFY_USER_RGPACK_INFO, Handle<TakeRegularGift>},
     {CLOSE_BROKEN_PACK_INFO,
      Handle<Rsp_CloseBrokenPack, [](const auto& msg) { Player().userBrokenPackInfo->brokenGear = *msg->brokenGear; }>},

@@ -1,6 +1,5 @@
 // The extra bet's small slot, and how its prize is paid.
 
-#include "api/answers.h"
 #include "api/bets.h"
 #include "api/effect3d.h"
 #include "api/lobby_model.h"
@@ -272,7 +271,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
   Element<Text> shuzi{*this, "shuzi"};
   Element<Node> coin{*this, "coin"};
   Element<Button> collect{*this, "collect"};
-  bool isCollected_ = false;
+  OneAtATime prize_{*this, PlatEvent::COLLECT_RISING_SPIN, {&collect}};
 
  protected:
   void OnInit() override {
@@ -285,17 +284,13 @@ class UIThreeDExtraBetNormalPop : public SystemView {
  private:
   void OnListenButton() override {
     collect->Click([this] {
-      collect->SetInteractable(false);
-      ReqCollectRising();
-      // The server keeps the prize: it comes again with the next spin of the small slot.
-      After(kLatestAnswer, [this] {
-        if (!isCollected_) CloseSelf();
-      });
+      if (prize_.Begin()) ReqCollectRising();
     });
+    prize_.lost = [this] { CloseSelf(); };  // the server keeps it: it comes again with the next spin of the small slot
   }
   void OnListenEvent() override {
     Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {
-      if (std::exchange(isCollected_, true)) return;
+      if (!prize_.End()) return;
       if (event.msg->risiInfo) GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = event.msg->risiInfo;
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,

@@ -1,12 +1,13 @@
 #include "api/activities.h"
-#include "api/answers.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/plat_net.h"
 #include "api/sound.h"
 #include "engine/tween.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/untold.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -37,7 +38,7 @@ class UIClevel_wheel : public PopBackView {
 
   bool isSpinning_ = false;  // from the press until its prize has been shown
   bool hasSpun_ = false;
-  TimerId unanswered_;
+  OneAtATime spin_{*this, COLLECT_ACTIVE_REWARD, {&btn_spin}};
 
  public:
   UIClevel_wheel() { NeedOpenAnim = NeedCloseAnim = true; }
@@ -78,6 +79,10 @@ class UIClevel_wheel : public PopBackView {
   }
 
   void OnListenEvent() override {
+    spin_.lost = [this] {
+      Rest();
+      ShowWaysOut(true);
+    };
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
       Untold::Saw(kUntold);
@@ -85,24 +90,18 @@ class UIClevel_wheel : public PopBackView {
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
       if (event.award->type != int(kWheel)) return;
-      Cancel(unanswered_);
+      spin_.End();
       isSpinning_ = hasSpun_ = true;
       btn_spin->SetInteractable(false);
       StartRoutine(Turn(event.award, event.call));
     });
   }
 
-  // One at a time. A request without an answer holds nobody for long.
   void Spin() {
     if (isSpinning_) return;
     if (Spins() < 1) return OpenShop();
-    isSpinning_ = true;
-    btn_spin->SetInteractable(false);
+    isSpinning_ = spin_.Begin();
     GetNet<IPlatNet>()->ReqCLevelAward(int(kWheel), -1, 0);
-    unanswered_ = After(kLatestAnswer, [this] {
-      Rest();
-      ShowWaysOut(true);
-    });
   }
   void Rest() {
     isSpinning_ = false;

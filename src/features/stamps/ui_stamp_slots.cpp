@@ -56,7 +56,7 @@ class UIStampSlots : public SystemView {
     CollectButton->SetInteractable(!isBusy_ && his.shinyRewardSt > 0);
     CloseBtn->SetInteractable(!isBusy_);
   }
-  // Without an answer he may go on after a while; what he has won is kept.
+  // Without an answer he may go on after a new login, or a while; what he has won is kept.
   void Wait() {
     isBusy_ = true;
     Refresh();
@@ -112,7 +112,7 @@ class UIStampSlots : public SystemView {
       unseen_ = event.msg->reward;
       ShowReward();
     });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { isTurning_ ? Refresh() : Free(); });
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {

@@ -1,20 +1,31 @@
 #include "ui/panels/please_wait.h"
 
 #include "api/answers.h"
+#include "api/connection.h"
+#include "api/game_app.h"
 #include "api/panels/game.h"
 #include "ui/panels/layer_manager.h"
+
+PleaseWait::PleaseWait(Object& owner) : owner_(owner) {
+  GameApp& game = GameApp::Interface();
+  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });  // of this: he can press nothing else
+  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });       // anew: the answer is lost
+}
 
 void PleaseWait::Begin() {
   End();
   sign_ = LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoading);
-  late_ = After(owner_, kLatestAnswer, [this] {
-    End();
-    if (lost) lost();
-  });
+  late_ = After(owner_, kLatestAnswer, [this] { Lose(); });
 }
 
 void PleaseWait::End() {
   Cancel(late_);
   if (sign_) sign_->Hide();
   sign_ = nullptr;
+}
+
+void PleaseWait::Lose() {
+  if (!late_) return;
+  End();
+  if (lost) lost();
 }

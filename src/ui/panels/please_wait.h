@@ -4,7 +4,7 @@
 //   void RazovoSystem::GetRazovoInfo(int index) {
 //     wait_.Begin();
 //
-// A lost answer holds nobody for long.
+// It goes when he is refused that, too, or when no answer can come any more.
 
 #include <functional>
 
@@ -13,7 +13,7 @@
 
 class PleaseWait {
  public:
-  explicit PleaseWait(Object& owner) : owner_(owner) {}
+  explicit PleaseWait(Object& owner);
 
   void Begin();
   void End();
@@ -21,6 +21,8 @@ class PleaseWait {
   std::function<void()> lost;  // when it ends without an answer
 
  private:
+  void Lose();
+
   Object& owner_;
   Ref<UIPanel> sign_;
   TimerId late_;

@@ -45,12 +45,13 @@ Task<> Tell(Object& owner, std::vector<Award> awards) {
 
 }  // namespace
 
-void Untold::Keep(const std::string& title, const Reward& reward) {
-  const std::string bytes = reward ? msg::Serialize(*reward) : "";
-  if (bytes.empty()) return;
+bool Untold::Keep(const std::string& title, const Reward& reward) {
+  if (System<INotifySystem>()->GetAwardByRewardData(reward).empty()) return false;
+  const std::string bytes = msg::Serialize(*reward);
   std::vector<Award> all = All();
   all.push_back({title, {bytes.begin(), bytes.end()}});
   System<IStorageSystem>()->SetDataById(kKey, all);
+  return true;
 }
 
 void Untold::Saw(const std::string& title) {
@@ -62,8 +63,10 @@ void Untold::Saw(const std::string& title) {
 }
 
 Task<> Untold::Show(std::string title, Reward reward, Object& place) {
-  Keep(title, reward);
+  if (!Keep(title, reward)) co_return;
   const Turn mine = co_await MyTurn(Comes::Award, place);
+  // Meanwhile he may have logged out: it has been shown since, or another player is here.
+  if (std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);
 }
@@ -74,7 +77,7 @@ bool Untold::HasLeft(std::string_view page) {
 }
 bool Untold::ShowIfLeft(std::string_view page, const Reward& reward) {
   if (!HasLeft(page)) return false;
-  System<INotifySystem>()->GetAwardByReward(reward);
+  Show("", reward, *UIKit::Root().node).Detach();
   return true;
 }
 

@@ -25,7 +25,7 @@ namespace Untold {
 
 using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
-void Keep(const std::string& title, const Reward& reward);  // none, or an empty one: nothing
+bool Keep(const std::string& title, const Reward& reward);  // false: there is nothing in it
 void Saw(const std::string& title);
 Task<> Show(std::string title, Reward reward, Object& place);  // on the common award page, in its turn
 

@@ -205,6 +205,16 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   ExpectOpened("UILobbyShop");
 }
 
+TEST_F(Promotions, TheWheelLetsHimGoAsSoonAsHeIsBackFromALostLink) {
+  TroubleTheLink();
+  LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
+  game.Until("UIClevel_wheel");
+  game.Wait(1);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("btn_spin");
+  game.Until("UIClevel_wheel/btn_close", 10);
+}
+
 TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 1\n");
