@@ -67,6 +67,7 @@ class UITreasureFirstGet : public PopBackView {
     const char* const day = Treasures().isoping() ? "Today" : "On Saturday";
     words->SetText(std::string(kHow[kind]) + ' ' + day + " one of them opens the chest.");
   }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("treasure_key_get"); }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
   }

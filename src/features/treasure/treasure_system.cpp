@@ -87,7 +87,7 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// A key flies to its place; the first one of its kind is explained. The callback goes on, whatever happens.
+// The first key of its kind is explained, all others fly to their place. The callback goes on, whatever happens.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
@@ -97,10 +97,14 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
   ShowKey(kind, goOn).Detach();
 }
 
+// What an award that opens in the same frame holds he sees first: it would lie over the key.
 Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn) {
   const Turn mine(Comes::Award, *this);  // a new VIP tier may come with the same purchase, and lead into the club
-  co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
-  co_await Closed(ExplainKey(kind));
+  co_await NextFrame();
+  co_await Until([] { return !LayerManager::FindPanel("UIAward") && !Turn::IsOn(Comes::Stamps); });
+  const Ref<UIPanel> first = ExplainKey(kind);
+  co_await Closed(first ? first
+                        : LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
   isShowing_ = false;
   goOn();
 }

@@ -37,7 +37,7 @@ struct Buyer : WholeGame {
     }
     game.Gone("UIAward");
     game.Wait(0.5);
-    if (!game.Sees("UITreasureState")) return;  // the first key of the treasure week, which is explained
+    if (!game.Sees("UITreasureFirstGet")) return;  // the first key of the treasure week
     game.Tap("UITreasureFirstGet/BtnClose");
     game.Gone("UITreasureFirstGet");
   }

@@ -1,5 +1,6 @@
 #include "api/treasure.h"
 #include "api/game_app.h"
+#include "api/notify.h"
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/user.h"
@@ -168,15 +169,16 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = kind});
       bool goesOn = false;
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
-      game.Until("SpKey");
-      EXPECT_TRUE(game.Sees("day2/today"));
-      for (int day = 0; day < kDays; ++day)
-        EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
-      EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
-      game.Gone("UITreasureState");
+      game.Until([&] { return game.Sees("UITreasureFirstGet") || game.Sees("SpKey"); });
       game.Wait(0.7);
       ASSERT_EQ(game.Sees("UITreasureFirstGet"), time == 0);
-      if (time == 0) {
+      if (time == 1) {
+        EXPECT_TRUE(game.Sees("day2/today"));
+        for (int day = 0; day < kDays; ++day)
+          EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
+        EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
+        game.Gone("UITreasureState");
+      } else {
         const auto& [name, how] = kinds[kind];
         EXPECT_EQ(game.Text("UITreasureFirstGet/Title"), FormatText("YOUR FIRST {0} KEY", name));
         EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::StartsWith(how));
@@ -187,7 +189,22 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       }
       game.Wait(0.1);
       EXPECT_TRUE(goesOn);
+      EXPECT_FALSE(game.Sees("UITreasureState")) << "he is told of each key once";
     }
+}
+
+TEST_F(Treasure, AKeyComesAfterAnAwardOfTheSameMoment) {
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = int(EnumTreasureKey::Shop)});
+  GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {});
+  GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
+  CollectAward();
+  game.Until("UITreasureFirstGet");
 }
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
@@ -361,10 +378,9 @@ TEST_F(Treasure, ALogoutEndsTheKeysShow) {
   game.Wait(2);
   GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = int(EnumTreasureKey::Mission)});
   GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, {});
-  game.Until("UITreasureState");
+  game.Until("UITreasureFirstGet");
   LogOut();
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
+  game.Gone("UITreasureFirstGet");
 }
 
 // That of signing in came when he logged in.
