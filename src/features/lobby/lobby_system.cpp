@@ -45,6 +45,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/timer.h"
 
 using namespace Define;
@@ -58,18 +59,27 @@ void LobbySystem::OnInit() {
   Timer::Schedule({*this, &LobbySystem::UpdateGolbalScheduler}, 0, true, 1, true);
 }
 
+static constexpr Untold::News kNewTier{"UntoldVipTier"};
+
 // What has brought it is shown first: a purchase, a level.
-Task<> LobbySystem::ShowNewTier() {
+Task<> LobbySystem::ShowNewTier(Comes when) {
   constexpr double kSoon = 0.5;
   co_await RealSeconds(kSoon);
-  const Turn mine = co_await MyTurn(Comes::VipTier, *this);
+  const Turn mine = co_await MyTurn(when, *this);
+  if (!kNewTier.IsLeft()) co_return;  // he has logged out meanwhile, and has seen it since, or another player is here
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
+  kNewTier.Saw();
 }
 
 void LobbySystem::AddListenerEvent() {
   Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent& event) {
-    if (event.upLevel) ShowNewTier().Detach();
+    if (!event.upLevel) return;
+    kNewTier.Keep();
+    ShowNewTier(Comes::VipTier).Detach();
+  });
+  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] {
+    if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps).Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     constexpr int kGold = 2;

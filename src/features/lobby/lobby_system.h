@@ -7,6 +7,8 @@
 #include "api/switches.h"
 #include "framework/architecture.h"
 
+enum class Comes;
+
 class LobbySystem : public AbstractSystem, public ILobbySystem {
  public:
   // --- lobby_themes.cpp ---
@@ -53,7 +55,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier();
+  Task<> ShowNewTier(Comes when);
   void UpdateGolbalScheduler();
   void AddMoments();
 

@@ -35,6 +35,15 @@ bool ShowIfLeft(std::string_view page, const Reward& reward);
 void TellAll(Object& owner);      // at a login: as soon as the lobby is there, and nothing else is shown
 void Hold(const Reward& reward);  // he owns these coins already; they are out of sight until he collects them
 
+// What is no award and has a page of its own, such as a new VIP tier: kept until that has closed.
+struct News {
+  std::string_view key;
+
+  void Keep() const { System<IStorageSystem>()->SetDataById(key, 1); }
+  void Saw() const { System<IStorageSystem>()->DeleteDataById(key); }
+  bool IsLeft() const { return System<IStorageSystem>()->GetDataByIdOr<int>(key) == 1; }  // also at a login
+};
+
 template <class T>
 struct SeasonEnd {
   std::string_view key;

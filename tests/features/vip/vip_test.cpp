@@ -189,6 +189,24 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "the first one of the second page";
 }
 
+TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
+  LogIn("vip 3 3725\n");
+  game.Wait(2);
+  LetHappen("vip 4 8000\n");
+  game.Until([this] { return game.Text("UILobbyTop/VipValue") == "VIP 4"; });
+  LogOut();
+  for (const bool isNews : {true, false}) {
+    game.Tap("BtnLater");
+    game.Until("btn_vip");
+    game.Wait(5);
+    ASSERT_EQ(game.Sees("UIVipLvUp"), isNews);
+    if (isNews) game.Tap("UIVipLvUp/BtnClose");
+    game.Gone("UIVipLvUp");
+    EXPECT_FALSE(game.Sees("UINewVipInfo")) << "he has closed it";
+    LogOut();
+  }
+}
+
 TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   Open("vip 11 9000000\n");
   EXPECT_EQ(game.Text("Exp"), "9000000");
