@@ -161,10 +161,11 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
 bool RookieRoadSystem::ShowNext() {
   const std::vector<int> opened = Kept(kForPlate);
   const RookieSteps road = RookieSteps::Now();
-  const int gift = road.PlaceOf(kGiftOfRoad);  // a page of its own, as soon as he has time for it
-  if (std::ranges::count(opened, kGiftOfRoad) > 0 && gift < road.Count() &&
-      !WaitsForAutoPlay(LobbyBtnIDEnum(kGiftOfRoad)))
-    return Open({.needAnim = true, .cfg = road.steps[std::size_t(gift)]});
+  // The gift needs no introduction: he gets it as soon as he has time for it.
+  if (std::ranges::count(opened, kGiftOfRoad) > 0 && !WaitsForAutoPlay(LobbyBtnIDEnum(kGiftOfRoad))) {
+    Saw(kGiftOfRoad);
+    GoToFeature(kGiftOfRoad);
+  }
   const auto next = std::ranges::find_if(opened, [](int feature) { return feature != kGiftOfRoad; });
   if (next == opened.end() || sincePlate_ < kBetweenPlates) return false;
   if (road.PlaceOf(*next) == road.Count()) return Saw(*next), false;  // the server has taken it off the road since

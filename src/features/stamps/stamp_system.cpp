@@ -81,7 +81,7 @@ void StampSystem::OnInit() {
   });
   Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
     GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::StampMagicGuide, 1);  // where he uses it
-    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
+    Untold::Show("A GIFT FOR YOU", event.msg->reward, *this).Detach();
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;

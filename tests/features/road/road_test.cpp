@@ -105,25 +105,17 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
 
-// It would be lost with the page.
-TEST_F(Road, AGiftThatHeHasNotTakenComesAfterTheNextLogin) {
+// He has seen the road in the lobby.
+TEST_F(Road, ItsGiftComesByItselfAndOnce) {
   Enter("road 14\n");
   NothingComes();
   game.Tap("ButtonSpin");
-  game.Until("UIRookieRoad", 20);
-  LogOut();
-  game.Tap("BtnLater");
-  game.Until("GameEntry_1000");
-  game.Wait(2);
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Gone("UILoadingTable");
-  game.Until("ButtonSpin");
-  game.Wait(1);
-  game.Tap("ButtonSpin");
+  game.Until([&] { return game.Sees("UIAward") || game.Sees("UIRookieRoad"); }, 20);
+  EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
   CollectAward();
-  game.Wait(2);
-  SpinOnce(game, 6);
-  EXPECT_FALSE(game.Sees("UIRookieRoad"));
+  SpinsOn();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
 }
 
 TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
@@ -175,10 +167,10 @@ TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
   PlayByItself();
   game.Until("UINewsPlate/lWords", 20);
   game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });
-  const std::int64_t before = Coins();
+  const std::int64_t before = AtGateway("totalSpin");
   game.Tap("ButtonStop");
-  game.Until("UIRookieRoad");
-  EXPECT_EQ(Coins(), before);
+  game.Until("UIAward");
+  EXPECT_EQ(AtGateway("totalSpin"), before);
 }
 
 TEST_F(Road, ASingleStepIsWalkedAsWell) {
