@@ -1,6 +1,7 @@
 // A purchase, from the button to what the player sees of it. The phone's store takes the money, the server hands over
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
+#include "api/account.h"
 #include "api/activities.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
@@ -130,6 +131,12 @@ Task<> ShopSystem::ShowResult(Result result) {
   if (scene == ItemSceneID::Bank) {
     mine.emplace(Comes::Award, *this);
     co_await BreakPig(closed);
+  }
+  // Capsules that he has paid for as he left their offer would open below his pack.
+  if (scene == ItemSceneID::Gacha && !LayerManager::FindPanel("UIShopGashapon")) {
+    const std::int64_t player = GetModel<IAccountModel>()->UserID();
+    mine = co_await MyTurn(Comes::Award, *this);
+    if (GetModel<IAccountModel>()->UserID() != player) co_return;  // who is told at his next login
   }
   // A turn of a machine comes to its end first, unless a screen covers it. Who has logged out is told at his next
   // login.

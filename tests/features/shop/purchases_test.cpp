@@ -57,7 +57,7 @@ TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
       award->CloseSelf();
       game.Wait(2);
     }
-    LayerManager::CloseAllPanel(UILevel::Common);
+    LayerManager::CloseAllPanel(UILevel::System);
     game.Wait(2);
   }
 }

@@ -718,6 +718,9 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   game.Wait(1);
   for (const char* const button : {"btn_buy", "btn_close"})
     game.Find(std::string("UIGashaponCheck/") + button).Get<Button>()->FireClick();
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIShopGashapon")) << "it would lie below his pack";
   Collect();
   game.Until("UIGashaponEnd", 30);
   EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
