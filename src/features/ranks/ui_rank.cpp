@@ -262,13 +262,15 @@ class UIRank : public PopBackView {
     GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);
     StartRoutine(Guide());
   }
-
-  // Not below what he has opened meanwhile: it goes on by itself.
   Task<> Guide() {
     constexpr double kRest = 0.5;
-    co_await RealSeconds(kRest);
-    co_await Until([this] { return !IsCovered(node); });
+    co_await Seen(kRest);
     LayerManager::OpenPanel(LayerID::UIRankGuide);
+  }
+  // For so long, and not below what he has opened meanwhile: what follows goes on by itself.
+  Task<> Seen(double seconds) {
+    co_await RealSeconds(seconds);
+    co_await Until([this] { return !IsCovered(node); });
   }
 
   void ShowGoodsPop(const std::vector<msg::Sub<GoodsCfg>>& goods, Vec3 at) {
@@ -290,19 +292,19 @@ class UIRank : public PopBackView {
     InitUI();
     ShowContent(true);
     btn_close->SetInteractable(false);  // his prize comes first
-    After(kLook, [this] {
-      btn_close->SetInteractable(true);
-      if (Ranks().EndInfo() && !LayerManager::FindPanel("UIRankJS"))
-        LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = JSType::RankJS});
-    });
+    After(kLook, [this] { btn_close->SetInteractable(true); });
+    StartRoutine(Show(JSType::RankJS, kLook));
   }
   void Settle(JSType step) {
     constexpr double kBetween = 0.3;
     hasCollected_ = true;
     ShowContent(false);
-    After(kBetween, [step] {
-      if (Ranks().EndInfo()) LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});
-    });
+    StartRoutine(Show(step, kBetween));
+  }
+  Task<> Show(JSType step, double after) {
+    co_await Seen(after);
+    if (Ranks().EndInfo() && !LayerManager::FindPanel("UIRankJS"))
+      LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});
   }
 };
 template const PanelClass& PanelOf<UIRank>();
