@@ -6,6 +6,7 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -118,6 +119,7 @@ Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
+  co_await OnceHeIsBack();
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenMap({.advances = true, .closeBack = [closed] { closed->Set(true); }});
   co_await *closed;

@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/kept_data.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10002/skills.h"
@@ -80,6 +81,7 @@ class UIMap_10002 : public StageMap {
 void RedcapMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data)); }
 
 Task<> ShowNewSkill() {
+  co_await OnceHeIsBack();
   const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   StageMapData data;
   data.passes = 3;
