@@ -87,6 +87,7 @@ class UIWishGemGet : public PopBackView {
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
     After(kLook, [this] {
+      if (open_ || answer_) return;  // he has found it himself
       LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
     });
   }
@@ -124,6 +125,7 @@ class UIWishGemGet : public PopBackView {
     // What follows waits until he has seen what it pays.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
       open_.End();
+      Tweens::Kill(node);  // he may press while it is still coming
       canvasGroup->Set(false);
     });
     Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { Gems().IsFull() ? CloseSelf() : Answer(0); });

@@ -21,6 +21,7 @@ void PopBackView::StepAside(const std::function<void()>& place) {
 
 // Switched off it would count as gone.
 void PopBackView::SetSeen(bool isSeen) {
+  Tweens::Kill(node);  // he may press while it is still coming
   canvasGroup->Set(isSeen);
   NeedStopSpin = isSeen;
 }
