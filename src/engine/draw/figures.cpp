@@ -239,7 +239,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
-  static Cache<std::shared_ptr<const Bitmap>> known(6'000'000);
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may still draw at the end
   return Known(known, Hash() << figure << std::uint64_t(fine), [&] { return DrawBody(figure, fine); });
 }
 
@@ -333,7 +333,7 @@ const Color* DyeOf(std::string_view name) {
 }
 
 Bitmap DrawFigure(const std::string& figure, float side, float edge) {
-  static Cache<std::shared_ptr<const Bitmap>> known(6'000'000);
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may still draw at the end
   side = std::max(4.f, std::round(side));
   return *Known(known, Hash() << figure << side << edge, [&] { return Drawn(figure, side, edge); });
 }
