@@ -94,17 +94,13 @@ class Repeater : public GatewayPart {
 
  private:
   // What the game repeats, but for mere questions: they hear how things stand now.
-  static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
-                                                 PlatEvent::COLLECT_NEW_ISLAND_REWARD,
-                                                 PlatEvent::ACTIVE_OF_C_SEND,
-                                                 PlatEvent::PIPE_GAME_START_TURN,
-                                                 PlatEvent::OPEN_BOOK_NORMAL_BOX,
-                                                 PlatEvent::OPEN_BOOK_WILD_BOX,
-                                                 PlatEvent::COLLECT_BOOK_RANDOM_BOX,
-                                                 PlatEvent::COLLECT_BOOK_FREE_AWARD,
-                                                 PlatEvent::HOLIDAY_MARBLE_GET_MUL,
-                                                 PlatEvent::HOLIDAY_MARBLE_SPIN,
-                                                 PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
+  static constexpr std::int32_t kAskedAgain[] = {
+      PlatEvent::COLLECT_PASS_AWARD,        PlatEvent::COLLECT_NOVICE_REWARD,
+      PlatEvent::COLLECT_NEW_ISLAND_REWARD, PlatEvent::ACTIVE_OF_C_SEND,
+      PlatEvent::PIPE_GAME_START_TURN,      PlatEvent::OPEN_BOOK_NORMAL_BOX,
+      PlatEvent::OPEN_BOOK_WILD_BOX,        PlatEvent::COLLECT_BOOK_RANDOM_BOX,
+      PlatEvent::COLLECT_BOOK_FREE_AWARD,   PlatEvent::HOLIDAY_MARBLE_GET_MUL,
+      PlatEvent::HOLIDAY_MARBLE_SPIN,       PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;

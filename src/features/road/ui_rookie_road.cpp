@@ -178,7 +178,7 @@ class UIRookieRoad : public PopBackView {
           ->Finished();
     co_await Seconds(kRests);
     Light(reached);
-    // A gift needs no introduction: the next page is what it holds.
+    // Some features need no introduction.
     if (GetModel<IRookieModel>()->GetRookieInfoCfg(Data<UIRookieRoadData>()->cfg->pluginID).isGo == 1) {
       Leave(true);
       co_return;
