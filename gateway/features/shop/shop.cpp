@@ -36,6 +36,7 @@ enum Things { kPoints = 30001, kKeys = 30002, kDreamBox = 100011 };
 constexpr std::int64_t kFreeCoins = 90'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
+constexpr std::int64_t kForDreamBox = 8;  // dollars: the dearest pack builds a fifth of the dream towns
 
 // What can be had for points. -1: as often as he likes.
 struct Exchange {
@@ -60,7 +61,8 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
-  if (pack.price > 4) product.props.push_back(Thing(kDreamBox, dollars / 2));  // the dream town leads here for them
+  if (pack.price > 4)  // the dream town leads here for them
+    product.props.push_back(Thing(kDreamBox, (dollars + kForDreamBox - 1) / kForDreamBox));
   if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(GoodsLists::kDoubleExp, 3min * dollars));
   return product;

@@ -124,7 +124,7 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
       goods += each->Find("name")->Get<Text>()->GetText() + ": " + each->Find("count")->Get<Text>()->GetText() + ", ";
   EXPECT_EQ(
       goods,
-      "Points: x1K, Chest key: x1, Basic boxes: x50, Stamp Pack with\na Dream Stamp: 3 stamps, Double XP: 5 Hrs, ");
+      "Points: x1K, Chest key: x1, Basic boxes: x13, Stamp Pack with\na Dream Stamp: 3 stamps, Double XP: 5 Hrs, ");
   game.Wait(0.5);
   game.Tap("GoodsInfoPop/btn_close");
   game.Gone("GoodsInfoPop");
