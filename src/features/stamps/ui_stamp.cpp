@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/plat_system.h"
 #include "api/player_flags.h"
+#include "api/sound.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
@@ -43,11 +44,14 @@ class UIStamp : public SystemView {
   static StampModel& Stamps() { return StampModel::Instance(); }
 
   void OnInit() override {
-    BGMSound = "stamp_bgm_" + std::to_string(Stamps().CurSeason());
     if (const Ref<Node> made = mResLoader->Instantiate("UIStampRound", nRound.Get()))
       round_ = made->GetOrAdd<UIStampRound>();
     AddRedPoint(*BtnStarHouse->node, [] { return int(StampSystem::Instance().HasFreePack()); }, {60, 60});
     AddRedPoint(*BtnShiny->node, [] { return int(Stamps().UserStampInfo().shinyCollect); }, {60, 60});
+    ShowCurrentSeason();
+  }
+  void ShowCurrentSeason() {
+    BGMSound = "stamp_bgm_" + std::to_string(Stamps().CurSeason());
     UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
   }
   void UpdateSeason(int section, int season) {
@@ -129,7 +133,12 @@ class UIStamp : public SystemView {
   void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (_history || curSeasonChoose == Stamps().CurSeason()) return UpdateUI();
+      ShowCurrentSeason();  // it has begun while he looks at the last one
+      GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
+      OnOpen();
+    });
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(); });
     Listen<RspStampAlbumCollectEvent>([this](const RspStampAlbumCollectEvent&) { UpdateUI(); });
     Listen<Rsp_ResetCurSeasonStampEvent>([this](const Rsp_ResetCurSeasonStampEvent& event) {
@@ -152,7 +161,7 @@ class UIStamp : public SystemView {
     _history = bResume ? nullptr : history;
     ShowMagic();
     if (bResume)
-      UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
+      ShowCurrentSeason();
     else if (history)
       UpdateSeason(history->section, history->season);
   }

@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/panels/features.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
@@ -81,6 +82,9 @@ class UIStampAlbum : public SystemView {
   }
   void OnListenEvent() override {
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { ShowCovers(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (!Shown()->history && Shown()->curSeasonChoose != StampModel::Instance().CurSeason()) CloseSelf();
+    });
     Listen<CheckHistoryStampEvent>([this](const CheckHistoryStampEvent& event) {
       if (!event.seasonInfo) return;
       Shown()->history = event.seasonInfo;

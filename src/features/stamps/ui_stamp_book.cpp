@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/player_flags.h"
 #include "base/texts.h"
@@ -33,6 +34,7 @@ class UIStampBook : public SystemView {
   }
 
   void OnInit() override {
+    Shown()->season = Season();
     StampSystem::Instance().ChangeSeasonSprite(Season(), *Bg, EnumSeasonSpriteType::BG);
     for (int i = 0; i < StampRules::kInBook; ++i) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", Stamps.Get());
@@ -92,6 +94,9 @@ class UIStampBook : public SystemView {
     if (left) left();
   }
   void OnListenEvent() override {
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (!Shown()->history && Season() != StampModel::Instance().CurSeason()) CloseSelf();
+    });
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(label_); });
   }
 

@@ -244,6 +244,24 @@ TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
   EXPECT_THAT(dialog.Told(), testing::HasSubstr("Alive: usable -> off\n")) << "what he chose is in the other album";
 }
 
+TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
+  constexpr std::int64_t kNewYear = 1'798'761'600'000, kBefore = 30'000;
+  Time::SetWallMillis(kNewYear - kBefore);
+  LogIn("age 100\n");
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
+  game.Tap("Stamp/BtnItem");
+  game.Until("UIStamp/Des");
+  EXPECT_EQ(game.Text("UIStamp/Des"), "COMPLETE THE " + Ordinal(season) + " ALBUM TO WIN");
+  game.Tap("BtnAlbum");
+  game.Tap("Book2/BtnItem");
+  game.Until("UIStampBook");
+  game.Gone("UIStampBook", 40);
+  EXPECT_FALSE(game.Sees("UIStampAlbum"));
+  EXPECT_EQ(game.Text("UIStamp/Des"), "COMPLETE THE " + Ordinal(season % 5 + 1) + " ALBUM TO WIN");
+  EXPECT_EQ(game.Text("UIStamp/lTime"), "2027/01/01 - 2027/03/31");
+  game.Until("UIStampGuide1");
+}
+
 // Whoever had an album before is told of the new one, and shown what is new in it.
 TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
