@@ -1,6 +1,7 @@
 #include "features/shop/shop_system.h"
 
 #include "api/active.h"
+#include "api/activities.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
@@ -26,6 +27,8 @@ void ShopSystem::OnInit() {
     GetModel<IPiggyBankModel>()->ProductInfos = event.info;
     SendEvent<PiggyBankRefreshEvent>();
   });
+  // A sale of the pigs may have begun or ended.
+  Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { SendEvent<PiggyBankRefreshEvent>(); });
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
