@@ -44,6 +44,13 @@ class UIChallengeMutl : public BLevelView {
     });
   }
   void CloseButton() override { CloseSelf(); }
+  // Its period may end while he chooses: then it is another one that he chooses for.
+  void OnListenEvent() override {
+    Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
+      CloseSelf();
+      BLevelSystem::Instance().AskForMulti();
+    });
+  }
 
   void Pick(int index) {
     constexpr float kPicked = 1.16F;
