@@ -93,7 +93,7 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
   }
   nLabel4->SetActive(false);
   constexpr float kAtTop = -8, kBelowSign = -54;
-  nLabel2->anchoredPosition.y = nLabel5->ActiveSelf() ? kBelowSign : kAtTop;
+  if (!data.bBig) nLabel2->anchoredPosition.y = nLabel5->ActiveSelf() ? kBelowSign : kAtTop;
   const E_FEATURE_GAME waiting = WaitingGames::In(data.playID);
   nLabel2->SetActive(isOpen && waiting != E_FEATURE_GAME::FeatureNone);
   spLabel2->SetText(waiting == E_FEATURE_GAME::FeatureFreeGame ? "FREE GAMES" : "BONUS GAME");
@@ -107,11 +107,15 @@ void UILobbyGameEntry::LoadThemeIcon() {
                                             if (!self || !picture) return;
                                             self->bg->sprite = picture;
                                             self->node->SetSize(picture->size);
-                                            // A big picture has its words, and the jackpot's place, on the right.
-                                            constexpr float kRight = 0.25F;
-                                            if (self->data_.bBig)
-                                              self->jackpotNode->anchoredPosition.x = picture->size.x * kRight;
+                                            if (self->data_.bBig) self->MakeWayForWords(picture->size);
                                           });
+}
+
+// A big picture has its words, and the jackpot's place, on the right. What waits there stands beside that.
+void UILobbyGameEntry::MakeWayForWords(Vec2 picture) {
+  constexpr float kAside = 0.25F, kAboveEdge = 10;
+  jackpotNode->anchoredPosition.x = picture.x * kAside;
+  nLabel2->anchoredPosition = {-picture.x * kAside, nLabel2->Size().y + kAboveEdge - picture.y};
 }
 
 void UILobbyGameEntry::ShowHotState() {

@@ -42,6 +42,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void LoadThemeIcon();
+  void MakeWayForWords(Vec2 picture);
   void ShowHotState();
   void CheckNewSlotsPass();
   void OpenPassBuy();
