@@ -79,6 +79,24 @@ TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
   EXPECT_GT(AtGateway(), before);
 }
 
+// The press pays.
+TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
+  Wish(GetParam().fill);
+  game.Tap("ButtonSpin");
+  game.Until(GetParam().panel, 60);
+  const std::int64_t before = AtGateway();
+  PressOnUntil([&] {
+    if (game.Sees("OkBtn")) game.Tap("OkBtn");
+    return game.Sees(GetParam().collect);
+  });
+  Leave();
+  EXPECT_EQ(AtGateway(), before);
+  GoIn();
+  game.Until(GetParam().collect);
+  PlayOn();
+  EXPECT_GT(AtGateway(), before);
+}
+
 TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
   Wish("nothing");
   game.Tap("ButtonSpin");

@@ -21,6 +21,7 @@
 #include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/social/social_system.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -291,18 +292,18 @@ Task<> TableMeter::Play(Result game) {
       Show(true);
       if (!setup_.waiting.empty()) co_await WaitForAll(*game);
       won = co_await setup_.play(game);
+    } else {
+      won = SocialSystem::Current().GetSocailTotalWin(*game);  // none: he left before he chose
     }
     if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
     filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
     Show(false);
+    // His press pays: who is torn away before it finds the dialog here again.
+    const bool isKnown = won > 0;
+    if (isKnown) co_await TellWin(won);
     const std::optional<std::int64_t> paid = co_await Pay(*game);
-    won = paid ? std::max(won, *paid) : 0;  // who collects late hears it from the server
-    // The ranking may still be leaving: the dialog is heard when it comes.
-    const auto sounds = [all = setup_.won](Node&) {
-      for (const std::string& sound : all) SlotSound::Instance().PlaySound(sound);
-    };
-    if (won > 0)
-      co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won, .fill = sounds});
+    won = paid ? std::max(won, *paid) : 0;
+    if (!isKnown && won > 0) co_await TellWin(won);
     const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)
@@ -314,6 +315,14 @@ Task<> TableMeter::Play(Result game) {
   asked_ = nullptr;
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
+}
+
+// The ranking may still be leaving: the dialog is heard when it comes.
+Task<> TableMeter::TellWin(std::int64_t won) {
+  const auto sounds = [all = setup_.won](Node&) {
+    for (const std::string& sound : all) SlotSound::Instance().PlaySound(sound);
+  };
+  return ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won, .fill = sounds});
 }
 
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {

@@ -62,6 +62,7 @@ class TableMeter : public AbstractMonoController {
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
   Task<> Play(Result game);
+  Task<> TellWin(std::int64_t won);
   Task<> WaitForAll(const Slot2::TCbResult& game);
   Task<bool> Hears(std::function<bool()> hasCome);
   Task<std::optional<std::int64_t>> Pay(const Slot2::TCbResult& game);  // none: it waits for him, as one that he missed
