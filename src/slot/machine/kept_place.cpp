@@ -43,4 +43,5 @@ void KeepCollected(int jackpot) {
   all.push_back(jackpot);
   Collected().Set(std::move(all));
 }
-bool IsCollected(int jackpot) { return std::ranges::count(Collected().Get(), jackpot) != 0; }
+bool IsCollected(int jackpot) { return TimesCollected(jackpot) != 0; }
+int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }

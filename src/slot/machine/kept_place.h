@@ -22,3 +22,4 @@ class KeptPlace {
 // Which of its jackpots he has collected, by the server's numbers.
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
+int TimesCollected(int jackpot);  // it may have brought the same one several times

@@ -76,6 +76,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> TellMissedJackpots() override { co_return; }  // they are in the houses
   Task<> Close(Moment now) override;
   Task<> BlowHousesAway();
+  Task<> TellJackpots();
 
   KeptPlace<> hasSeen_{"freeCollect"};  // 1: the wolf has come for the houses
 };
@@ -241,8 +242,9 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
   const auto own = Message();
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
-    // The houses are yet to pay him, unless he has seen it.
-    if (Slot().FreeGame->freeSpins < 1 && hasSeen_.Get() == 0) TurnTotal::Withhold(SumOf(Houses()));
+    // The houses are yet to pay him, or only their jackpots when he has seen the wolf.
+    if (Slot().FreeGame->freeSpins < 1)
+      TurnTotal::Withhold(SumOf(hasSeen_.Get() == 0 ? Houses() : JackpotsLeft(Houses())));
     co_return;
   }
   const bool isAtOnce = own->fgType == Mansions || own->fgType == SuperMansions;
@@ -291,6 +293,7 @@ Task<> FreeSpins_10019::Close(Moment now) {
   if (now.isReEnter && hasSeen_.Get() != 0) {
     for (House& house : Houses()) Frames().Build(std::move(house));
     for (const int level : {kStraw, kWood, kBricks}) Frames().OpenAtOnce(level);
+    co_await TellJackpots();
   } else {
     co_await BlowHousesAway();
   }
@@ -302,7 +305,7 @@ Task<> FreeSpins_10019::Close(Moment now) {
 
 Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
-  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kPays = 0.3F, kLeaves = 0.8F;
+  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kLeaves = 0.8F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
@@ -330,16 +333,20 @@ Task<> FreeSpins_10019::BlowHousesAway() {
     co_await Frames().Open(level, kApart);
     co_await Pass(kRests);
   }
-  for (const House& house : Houses()) {
-    if (!house.jackpot) continue;
+  co_await TellJackpots();
+  Theme().blower->Leave();
+  co_await Pass(kLeaves);
+  if (IsSuper()) Theme().ShowJackpots(true);
+}
+
+Task<> FreeSpins_10019::TellJackpots() {
+  constexpr float kPays = 0.3F;
+  for (const House& house : JackpotsLeft(Houses())) {
     Frames().Shine(house.at);
     co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     co_await Pass(kPays);
   }
-  Theme().blower->Leave();
-  co_await Pass(kLeaves);
-  if (IsSuper()) Theme().ShowJackpots(true);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
@@ -43,6 +44,14 @@ std::int64_t SumOf(const std::vector<House>& houses) {
   std::int64_t coins = 0;
   for (const House& house : houses) coins += house.jackpot ? *house.jackpot->jpWin : house.coins;
   return coins;
+}
+
+std::vector<House> JackpotsLeft(std::vector<House> houses) {
+  std::map<int, int> told;
+  std::erase_if(houses, [&](const House& house) {
+    return !house.jackpot || told[house.jackpot->jpId]++ < TimesCollected(house.jackpot->jpId);
+  });
+  return houses;
 }
 
 void HouseBoard::Init(SlotGame& board, Look look) {
@@ -160,13 +169,6 @@ void HouseBoard::Build(House house) {
 
 bool HouseBoard::Has(int level) const {
   return std::ranges::any_of(houses_, [&](const Standing& standing) { return standing.house.level == level; });
-}
-
-std::vector<House> HouseBoard::Jackpots(int level) const {
-  std::vector<House> found;
-  for (const Standing& standing : houses_)
-    if (standing.house.jackpot && standing.house.level == level) found.push_back(standing.house);
-  return found;
 }
 
 void HouseBoard::Reveal(Standing& standing, bool moves) {

@@ -24,6 +24,8 @@ struct House {
 std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
                             const std::function<msg::Sub<Slot2::TJpWin>(int jackpot)>& next);
 std::int64_t SumOf(const std::vector<House>& houses);
+// Those with a jackpot, but for what he had collected before he left. They are told in this order.
+std::vector<House> JackpotsLeft(std::vector<House> houses);
 
 // Lies on a board's node.
 class HouseBoard : public AbstractMonoController {
@@ -49,7 +51,6 @@ class HouseBoard : public AbstractMonoController {
   // The wind takes them, and their coins join the turn's total. Ends when the last one has.
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level);
-  std::vector<House> Jackpots(int level) const;
   void Shine(Cell at);  // a house that pays
   void Clear();         // all of it
 

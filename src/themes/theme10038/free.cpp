@@ -83,13 +83,16 @@ class FreeSpins_10038 : public FreeSpins {
   // --- Their end ---
   enum Shown { Nothing, TheHouses, TheMansion };
   std::vector<House> Houses() const;
+  std::vector<House> Jackpots() const;                 // in those, level by level, but for what he has collected
+  std::int64_t Unseen() const;                         // what they have yet to pay
   Task<> TellMissedJackpots() override { co_return; }  // they are in there
   std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
   Task<> Close(Moment now) override;
 
   KeptPlace<> hasSeen_{"houses"};
-  int kind_ = HatGames;  // that is being played
+  KeptPlace<> gone_{"housesGone"};  // up to that level
+  int kind_ = HatGames;             // that is being played
 };
 
 // ---- They begin ----
@@ -111,11 +114,11 @@ Task<> FreeSpins_10038::TakeUp() {
     View().ShowBoard(levels.front().size() > 3 ? HighBoard : FreeBoard);
     ShowReels(View().Board(), Slot().FreeGame->wheel);
     Frames().Show(levels);
-    TurnTotal::Withhold(SumOf(Houses()));
+    TurnTotal::Withhold(Unseen());
     co_await BlowHousesAway();
     Frames().Clear();
   }
-  co_await Theme().rooms->Visit();
+  co_await Theme().rooms->Visit([this] { hasSeen_.Set(TheMansion); });
 }
 
 void FreeSpins_10038::LoadBoard() {
@@ -226,7 +229,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
   if (now.isReEnter) {
     Frames().Show(Levels());
     const int seen = hasSeen_.Get();
-    std::int64_t unseen = seen < TheHouses ? SumOf(Houses()) : 0;
+    std::int64_t unseen = seen < TheHouses ? Unseen() : 0;
     if (seen < TheMansion) unseen += Rooms::Worth();
     co_return TurnTotal::Withhold(unseen);
   }
@@ -259,6 +262,19 @@ std::vector<House> FreeSpins_10038::Houses() const {
                   [&](int jackpot) { return PaidBy(won, jackpot, game->bet); });
 }
 
+std::vector<House> FreeSpins_10038::Jackpots() const {
+  std::vector<House> all = Houses();
+  std::ranges::stable_sort(all, {}, &House::level);
+  return JackpotsLeft(std::move(all));
+}
+
+std::int64_t FreeSpins_10038::Unseen() const {
+  std::int64_t coins = SumOf(Jackpots());
+  for (const House& house : Houses())
+    if (!house.jackpot && house.level > gone_.Get()) coins += house.coins;
+  return coins;
+}
+
 // The houses pay, then the mansion; the games that it brings begin at once.
 Task<> FreeSpins_10038::AfterLines(Moment) {
   if (!AreHousesDue()) co_return;
@@ -267,7 +283,7 @@ Task<> FreeSpins_10038::AfterLines(Moment) {
   if (!Rooms::IsOpen()) co_return;
   Frames().Clear();
   if (hasSeen_.Get() < TheMansion) {
-    co_await Theme().rooms->Visit();
+    co_await Theme().rooms->Visit([this] { hasSeen_.Set(TheMansion); });
     hasSeen_.Set(TheMansion);
   }
   if (Slot().FreeGame->freeSpins < 1) co_return;
@@ -290,6 +306,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   Theme().ShowRoom(false);
   Play("Wolf is coming");
   Theme().blower->Come(Theme().Foot(), kBear);
+  const std::vector<House> jackpots = Jackpots();
   for (House& house : Houses()) {
     Frames().Build(std::move(house));
     co_await Pass(kBuilds);
@@ -297,21 +314,27 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   co_await WaitTimeAsync(kComes);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
-    co_await Pass(kReaches);
-    co_await Frames().Open(level, kApart);
-    for (const House& house : Frames().Jackpots(level)) {
+    if (level <= gone_.Get()) {  // before he left
+      Frames().OpenAtOnce(level);
+    } else {
+      if (!IsHurried()) Theme().blower->Blow(1, kReaches), Play("wolf_destroy");
+      co_await Pass(kReaches);
+      co_await Frames().Open(level, kApart);
+      gone_.Set(level);
+    }
+    for (const House& house : jackpots) {
+      if (house.level != level) continue;
       Frames().Shine(house.at);
       co_await ShowJackpot(house.jackpot, "UIJPDialog_10038");
       TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     }
+    if (Unseen() == 0) hasSeen_.Set(TheHouses);
     co_await Pass(kRests);
   }
   Theme().blower->Leave();
   co_await WaitTimeAsync(kLeaves);
   Theme().ShowRoom(true);
   SlotSound::Instance().StopMusic();
-  hasSeen_.Set(TheHouses);
 }
 
 // Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.

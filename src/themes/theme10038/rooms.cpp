@@ -105,8 +105,9 @@ void Rooms::OpenDoor(bool isOpen) {
 
 // --- The visit ---
 
-Task<> Rooms::Visit() {
+Task<> Rooms::Visit(std::function<void()> paid) {
   constexpr float kHousesPlay = 3, kPatience = 10, kDusk = 1;
+  paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
   co_await ShowBringers(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
@@ -199,8 +200,13 @@ Task<> Rooms::SayGames() {
                std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
 }
 
-Task<> Rooms::Pay() {
+void Rooms::JoinWorth() {
   constexpr float kRolls = 3;
+  if (paid_) paid_();
+  TurnTotal::Join(Worth(), true, kRolls);
+}
+
+Task<> Rooms::Pay() {
   const auto own = Message();
   const int reward = own->houseRanResult;
   if (reward <= Hammer) co_return co_await SayGames();
@@ -210,13 +216,13 @@ Task<> Rooms::Pay() {
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   if (const auto jackpot = JackpotIn(*own)) co_await ShowJackpot(jackpot, "UIJPDialog_10038");
-  TurnTotal::Join(Worth(), true, kRolls);
+  JoinWorth();
   co_await ThemeOf(*node).Celebrate();
 }
 
 // The bear blows at those that he has not won yet. One after the other goes, until one is left.
 Task<> Rooms::BlowRow(int first, int stays) {
-  constexpr float kWidth = 114, kComes = 1.5F, kReaches = 2.667F, kApart = 0.5F, kSeen = 1.5F, kRolls = 3;
+  constexpr float kWidth = 114, kComes = 1.5F, kReaches = 2.667F, kApart = 0.5F, kSeen = 1.5F;
   constexpr float kWhole = 420;  // of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
@@ -274,7 +280,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   }
   Play("jp_result");
   co_await WaitTimeAsync(kSeen);
-  TurnTotal::Join(Worth(), true, kRolls);
+  JoinWorth();
   bear.Leave();
   co_await ThemeOf(*node).Celebrate();
   SlotSound::Instance().StopMusic();

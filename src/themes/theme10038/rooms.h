@@ -20,7 +20,8 @@ msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet);
 
 class Rooms : public AbstractMonoController {
  public:
-  Task<> Visit();                    // from the bell until he has what it brought
+  // From the bell until he has what it brought. `paid`: he has seen its prize, which is still joining his total.
+  Task<> Visit(std::function<void()> paid = {});
   void Light(bool isDay);            // the night stays until something else begins
   void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
   void OpenDoor(bool isOpen);        // it stands so in its games
@@ -48,8 +49,10 @@ class Rooms : public AbstractMonoController {
   void Refresh(std::int64_t bet);
   Task<> RunLight(int place);
   Task<> Pay();
+  void JoinWorth();
   Task<> BlowRow(int first, int stays);
 
+  std::function<void()> paid_;
   std::vector<std::int32_t> shownWon_;  // before the last answer
 };
 

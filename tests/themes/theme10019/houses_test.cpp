@@ -127,6 +127,22 @@ TEST_F(WolfsHouses_10019, KeepTheirJackpotUntilTheWolfComesAlsoAfterAReturn) {
   PressOnUntil(dialog);
 }
 
+TEST_F(WolfsHouses_10019, WhoLeavesAtTheirJackpotIsToldOfItUnlessHeHasCollectedIt) {
+  const std::string dialog = "UIJPDialog_10019";
+  for (const bool isCollected : {false, true}) {
+    SCOPED_TRACE(isCollected);
+    Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nhouse 1003");
+    game.Tap("ButtonSpin");
+    PressOnUntil(dialog);
+    if (isCollected) game.Tap(dialog + "/ButtonCollect");
+    Leave();
+    GoIn();
+    Story story{dialog + "/Title"};
+    FinishTurn(false);
+    EXPECT_EQ(story.Told() == "-\n", isCollected) << story.Told();
+  }
+}
+
 TEST_F(WolfsHouses_10019, TheWolfLooksOverTheWheelsNowAndThenAndWhileAReelIsLate) {
   constexpr float kUp = 350, kDown = 20;
   constexpr double kFirst = 11, kApart = 22, kLooks = 8.4, kRoughly = 2;
