@@ -11,6 +11,9 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
+#include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/machine/kept_place.h"
+#include "slot/systems/turn.h"
 
 namespace {
 
@@ -107,6 +110,44 @@ TEST_F(SlotNet, GoesOnWithWhatItKnows) {
   net.ReqCommonSpin(100, 1, false);
   net.OnGameMessage(1000, msg::Serialize(Slot2::Rsp_NotifyErrorMsg{.errCode = -1001}));
   EXPECT_FALSE(slot->ReqSpining.Value());
+}
+
+// Another server gives its answers no time. Each spin begins anew, also when it brings the same, and who comes back
+// goes on where he was.
+TEST_F(SlotNet, APlaceIsThatOfItsAnswerAlsoWithoutATime) {
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const auto spin = [](int base, int free = 0) {
+    const auto wheel = [](int symbol) { return Slot2::TWheelInfo{.reels = {Slot2::TReelInfo{.symbols = {symbol}}}}; };
+    Slot2::Rsp_Spin answer{.themeInfo = Slot2::TThemeInfo{.wheel = wheel(base)}};
+    if (free != 0) answer.freeGame = Slot2::TFreeGame{.wheel = wheel(free)};
+    return answer;
+  };
+  KeptPlace<> place("Test");
+  const auto afterSpin = [&](const Slot2::Rsp_Spin& answer) {
+    net.OnGameMessage(3001, msg::Serialize(answer));
+    return place.Get();
+  };
+  const auto afterReturn = [&](Slot2::Rsp_Spin answer) {
+    slot->SpinResult.clear();
+    GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus(E_FEATURE_GAME::FeatureNone);
+    net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.lastSpin = std::move(answer)}));
+    return place.Get();
+  };
+  afterSpin(spin(1));
+  place.Set(5);
+  EXPECT_EQ(afterReturn(spin(1)), 5);
+  EXPECT_EQ(afterSpin(spin(1)), 0);
+  place.Set(5);
+  EXPECT_EQ(afterReturn(spin(2)), 0) << "the line was cut before he heard the answer";
+
+  afterSpin(spin(2, 1));
+  place.Set(5);
+  EXPECT_EQ(afterReturn(spin(2)), 5) << "he has collected the free games since";
+  afterSpin(spin(2, 1));
+  place.Set(5);
+  EXPECT_EQ(afterReturn(spin(2, 3)), 0) << "the next free spin";
 }
 
 }  // namespace

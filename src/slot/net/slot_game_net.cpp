@@ -27,6 +27,7 @@
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
+#include "slot/net/answer_time.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 
@@ -152,6 +153,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
           unSendMsg_ = {.cmdId = answered.cmdId, .bytes = answered.bytes};
           return ReqUnSendMsg();
         }
+        GiveTime(*m, false);
         RspCommonSpin(m, false);
       });
     case 3002:
@@ -240,6 +242,7 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   const E_FEATURE_GAME local = system->LocalCurStatus();
   LogInfo("进桌 curStatus:" + std::to_string(int(local)) + ",msg:" + msg::ToText(*notice));
   Slot2::Rsp_Spin& last = notice->lastSpin.ensure();
+  GiveTime(last, true);
   if (last.featureList == std::vector{int(FeatureMainGame)}) {
     last.featureList.clear();
     last.finishedFeatures.clear();
