@@ -98,6 +98,7 @@ TEST_F(SlotNet, GoesOnWithWhatItKnows) {
   EXPECT_EQ(slot->BonusGame->bet, 30);
 
   net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{.themeInfo = Slot2::TThemeInfo{}}));
+  net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{.themeInfo = Slot2::TThemeInfo{.msgBytes = ""}}));
   net.OnGameMessage(3002, msg::Serialize(Slot2::Rsp_CollectCoin{}));
   EXPECT_EQ(*slot->MainGame->msgBytes, "meters");
   EXPECT_EQ(slot->MainGame->ngWin, 500);

@@ -55,8 +55,8 @@ void FillIn(Slot2::TBonusGame& game, std::int64_t spinBet) {
 
 // What the machine itself tells stays when an answer leaves it out.
 template <class Part>
-void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before) {
-  if (before && !now->msgBytes.has()) now->msgBytes = before->msgBytes;
+void KeepOwn(const msg::Sub<Part>& now, const msg::Sub<Part>& before, bool isTold) {
+  if (before && !isTold) now->msgBytes = before->msgBytes;
 }
 
 // What a collected feature adds to all that the turn has paid, also where the answer doesn't tell of the turn.
@@ -388,12 +388,12 @@ void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer)
   if (const auto type = std::size_t(*answer->collectType); type < std::size(flags)) *flags[type] = false;
   const std::int64_t paid = BoundedAdd(slot->FeatureTotalWin(FeatureMainGame), Collected(*slot, *answer->collectType));
   if (answer->themeInfo) {
-    KeepOwn(answer->themeInfo, slot->MainGame);
+    KeepOwn(answer->themeInfo, slot->MainGame, !answer->themeInfo->msgBytes->empty());
     UpdateFeatureMainGame(answer->themeInfo);
   }
   if (slot->MainGame && slot->MainGame->ngWin < paid) slot->MainGame->ngWin = paid;
   if (answer->mapInfo) {
-    KeepOwn(answer->mapInfo, slot->MapInfo);
+    KeepOwn(answer->mapInfo, slot->MapInfo, answer->mapInfo->msgBytes.has());  // one that begins anew is empty
     UpdateMapInfo(answer->mapInfo);
   }
   if (const CollectCoin call = std::exchange(collectCoin_, nullptr)) call(*answer);
