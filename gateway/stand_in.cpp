@@ -12,14 +12,17 @@
 #include "engine/time.h"
 #include "gateway/conversation.h"
 #include "gateway/download_site.h"
+#include "gateway/events.h"
 #include "gateway/features/features.h"
 #include "gateway/inside.h"
 #include "gateway/phone_store.h"
+#include "gateway/play/wishes.h"
 #include "gateway/players.h"
 #include "gateway/switches.h"
 #include "gateway/tables.h"
 #include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/link_host.h"
@@ -154,6 +157,31 @@ class Repeater : public GatewayPart {
   std::map<std::int64_t, std::map<MessageId, Last>> last_;  // of each player
 };
 
+// "refuse 20119": it isn't done the next time. What is no matter of the platform is answered with nothing in it.
+class Refuser : public GatewayPart {
+ public:
+  explicit Refuser(Events& events) {
+    events.On("refuse", [this](GatewayClient&, const Wish& wish) { refused_.insert(std::int32_t(wish.Number())); });
+  }
+
+ private:
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr std::int32_t kNotNow = 2;
+    const bool isOfPlatform = message.id == Lobby(message.id.inner);
+    const std::int32_t command = isOfPlatform ? message.id.inner : message.id.command;
+    const auto refused = refused_.find(command);
+    if (refused == refused_.end()) return false;
+    refused_.erase(refused);
+    if (isOfPlatform)
+      client.Send(Lobby(PlatEvent::NOTIFY_EXCEPTION), PlatEvent::Rsp_Exception{.cmd = command, .code = kNotNow});
+    else
+      client.Send(message.id, "");
+    return true;
+  }
+
+  std::multiset<std::int32_t> refused_;
+};
+
 // What stands in a file beside the players' goes before all others. One that can't be read changes nothing.
 ordered_json AllSwitches(const ordered_json& switches) {
   const auto with = [&switches](const ordered_json& own) {
@@ -194,6 +222,7 @@ StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64
   tables.WatchWishes(files / "next_spins.txt");
   AddFeatures({gateway, players, events, tables, goods, store, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
+  gateway.Add<Refuser>(events);
   gateway.Add<Repeater>(gateway, players);
   gateway.Add<Doorkeeper>(gateway, players);
   return {players, store};

@@ -61,7 +61,6 @@ class Inbox : public FeaturePart {
     OnWish("mail ends", [this](Player& player, const Wish& wish) {
       SendNews(player, std::int32_t(host_.gateway.nowMillis() / 1000 + wish.Number()));
     });
-    OnWish("refuse", [this](Player&, const Wish& wish) { refused_ = wish.Number(); });
   }
 
  private:
@@ -126,22 +125,20 @@ class Inbox : public FeaturePart {
   void Collect(GatewayClient& client, Player& player, const std::vector<std::int32_t>& ids) {
     RewardInfo all;
     Rsp_GetMailGiving answer;
-    if (std::exchange(refused_, 0) != CmdIDGetMailGivingMsg)
-      answer.mailIDs = Change(player, ids, [&](Mail& mail) {
-        if (!TakeGift(player, mail, all)) return false;
-        for (const auto& package : mail.packages) {
-          if (package->type == Mailbox::kCoins) all.coin += *package->num;
-          if (package->type == Mailbox::kDiamonds) all.gold += std::int32_t(*package->num);
-        }
-        mail.status = *mail.status | MailStatus::kIsRead | MailStatus::kIsReceived;
-        return true;
-      });
+    answer.mailIDs = Change(player, ids, [&](Mail& mail) {
+      if (!TakeGift(player, mail, all)) return false;
+      for (const auto& package : mail.packages) {
+        if (package->type == Mailbox::kCoins) all.coin += *package->num;
+        if (package->type == Mailbox::kDiamonds) all.gold += std::int32_t(*package->num);
+      }
+      mail.status = *mail.status | MailStatus::kIsRead | MailStatus::kIsReceived;
+      return true;
+    });
     host_.goods.Give(player, all);
     client.Send({CmdIDGetMailGivingMsg}, answer);
   }
 
   const Mailbox mailbox_;
-  std::int64_t refused_ = 0;  // the command that isn't done the next time
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 // The bingo card: its numbers, the reels below them, and the prizes that its lines climb to. It shows what the server
 // says, step by step; whenever an answer is lost, it begins anew from how the server has the card.
 
-#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
@@ -20,6 +19,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/words.h"
@@ -57,7 +57,7 @@ class UIRazovo : public SystemView {
     Ref<NumItem> cell;
     int reel = 0;
   } picked_;
-  TimerId patience_;
+  OneAtATime asking_{*this, ACTIVE_OF_C_SEND};
   bool isLost_ = false;
 
  public:
@@ -80,6 +80,7 @@ class UIRazovo : public SystemView {
   // --- Opening ---
 
   void OnInit() override {
+    asking_.lost = [this] { AskAnew(); };
     for (int x = 0; x < kSize; ++x)
       for (int y = 0; y < kSize; ++y) {
         auto* const cell = Numbers->Find(FormatText("reel_{0}/item_{1}", x, y))->GetOrAdd<NumItem>();
@@ -164,7 +165,8 @@ class UIRazovo : public SystemView {
   // machine's turn must come to its end, though.
   void HoldNews() {
     if (SlotGame::instance && !SlotGame::instance->Spinable()) return;
-    SlotGameEx::ChangeNet({ACTIVE_OF_C_SEND, COLLECT_ACTIVE_REWARD, NOTIFY_PAY_RESULT, CACHE_BINGO_PAY_INDEX});
+    SlotGameEx::ChangeNet(
+        {ACTIVE_OF_C_SEND, COLLECT_ACTIVE_REWARD, NOTIFY_PAY_RESULT, CACHE_BINGO_PAY_INDEX, NOTIFY_EXCEPTION});
     GameSDK::Net().RegIngorePauseCmdId(vexosdk::CMD_ID_USER_CHG);
     holdsNews_ = true;
   }
@@ -191,12 +193,12 @@ class UIRazovo : public SystemView {
   // --- Asking the server ---
 
   void Ask(const std::function<void()>& request) {
+    asking_.End();  // he may skip what is still on its way
+    asking_.Begin();
     request();
-    Cancel(patience_);
-    patience_ = After(kLatestAnswer, [this] { AskAnew(); });
   }
   void Answered() {
-    Cancel(patience_);
+    asking_.End();
     isLost_ = false;
   }
   // If that is in vain, too, the card waits in his inbox.

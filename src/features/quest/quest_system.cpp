@@ -1,6 +1,5 @@
 #include "features/quest/quest_system.h"
 
-#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/constants.h"
 #include "api/hunts.h"
@@ -80,6 +79,11 @@ static void AskForRanking(int setRank) {
 }
 
 void QuestSystem::OnInit() {
+  asking_.lost = [this] {
+    wanted_ = Wanted::Nothing;
+    LayerManager::HidePanel("UILoading");
+    if (clouds_) clouds_->Lift();
+  };
   Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] { LoadRookieIslandFinished(); });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
@@ -155,12 +159,8 @@ void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
   if (wanted_ != Wanted::Nothing || isOpening_) return;
   wanted_ = wanted;
   LayerManager::OpenPanel(LayerID::UILoading);
+  asking_.Begin();
   ReqNewIslandQuest(int(wanted), islandID, cityID);
-  unanswered_ = After(*this, kLatestAnswer, [this] {
-    wanted_ = Wanted::Nothing;
-    LayerManager::HidePanel("UILoading");
-    if (clouds_) clouds_->Lift();
-  });
 }
 
 void QuestSystem::OpenQuestChapter() {
@@ -195,7 +195,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
     Journey().FinishedRookieIsland() = answer.lastIsland != 0;
   }
   if (answer.type != int(wanted_)) return;  // it only brought the model up to date
-  Cancel(unanswered_);
+  asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
   LayerManager::HidePanel("UILoading");
   if (wanted == Wanted::City) return EnterMachine();

@@ -3,10 +3,11 @@
 
 #include "api/game_app.h"
 #include "api/pop_scene.h"
-#include "engine/frame.h"
 #include "features/quest/quest_clouds.h"
 #include "features/quest/quest_model.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 
 class QuestSystem : public AbstractSystem, public IQuestSystem {
  public:
@@ -59,7 +60,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   bool PopIsland();
 
   Wanted wanted_ = Wanted::Nothing;
-  TimerId unanswered_;
+  OneAtATime asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
   int sceneID_ = 0;  // the machine that the next city is
   bool isRookieAsked_ = false;
   News news_ = News::None;  // waits until the turn is over

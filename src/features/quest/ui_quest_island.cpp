@@ -1,5 +1,4 @@
 #include "api/activities.h"
-#include "api/answers.h"
 #include "api/goods.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
@@ -13,8 +12,10 @@
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -35,6 +36,7 @@ class UIQuestIsland : public PopBackView {
   Element<QuestFoot> foot{*this, "Foot"};
   Prototype<Node> starPrefab{*this, "starPrefab"};
   std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // that of a chest which was asked for
+  OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
 
  public:
   UIQuestIsland() {
@@ -55,6 +57,7 @@ class UIQuestIsland : public PopBackView {
     Title->SetText(look ? look->landName : "");
     addStarMask->SetActive(false);
     tipsGoods->SetActive(false);
+    asking_.lost = [this] { award_->Set({}); };
     const auto& journey = Journey().QuestData();
     const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;  // in later rounds
     ExtarAward->SetActive(more > 0);
@@ -156,8 +159,8 @@ class UIQuestIsland : public PopBackView {
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
+    asking_.Begin();
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
-    After(kLatestAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     city->isCollect = 1;
@@ -219,7 +222,9 @@ class UIQuestIsland : public PopBackView {
     });
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kChest = 1;
-      if (event.msg->type != kChest || (award_ && award_->Set(event.msg->reward))) return;
+      if (event.msg->type != kChest) return;
+      asking_.End();
+      if (award_ && award_->Set(event.msg->reward)) return;
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the chest
     });
     Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });

@@ -1,4 +1,3 @@
-#include "api/answers.h"
 #include "api/downloads.h"
 #include "api/game_config.h"
 #include "api/notify.h"
@@ -11,12 +10,14 @@
 #include "features/quest/quest_system.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -38,6 +39,7 @@ class UIQuestWheel : public SystemView {
   Elements<Node> awards_{*this, "award_{}", kSectors}, levels_{*this, "lv_{}", kSpins};
   Sub<NewIsland> island_;
   std::shared_ptr<Promised<Sub<Rsp_NewIslandAward>>> answer_;
+  OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
   bool isSpinning_ = false;
   TimerId hint_;
 
@@ -51,6 +53,7 @@ class UIQuestWheel : public SystemView {
   void OnInit() override {
     constexpr int kDigits = 14, kClimbsFrom = 80;  // percent
     island_ = Journey().OpenIsland();
+    asking_.lost = [this] { answer_->Set({}); };
     for (const Element<Node>* const part : {&InfoPop, &LockPop, &goSpinPop, &shine}) (*part)->SetActive(false);
     btn_showSpinTip->Show(false);
     const std::int64_t jackpot = island_ ? *island_->rouJpCoin : 0;
@@ -185,8 +188,8 @@ class UIQuestWheel : public SystemView {
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
     constexpr int kWheel = 2;
     const auto answer = answer_ = std::make_shared<Promised<Sub<Rsp_NewIslandAward>>>(*this);
+    asking_.Begin();
     ReqNewIslandAward(kWheel, island_->islandID, level);
-    After(kLatestAnswer, [answer] { answer->Set({}); });
     co_return co_await *answer;
   }
 
@@ -224,7 +227,9 @@ class UIQuestWheel : public SystemView {
   void OnListenEvent() override {
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kWheel = 2;
-      if (event.msg->type != kWheel || (answer_ && answer_->Set(event.msg))) return;
+      if (event.msg->type != kWheel) return;
+      asking_.End();
+      if (answer_ && answer_->Set(event.msg)) return;
       if (event.msg->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);  // too late for the wheel
     });
   }

@@ -1,16 +1,16 @@
-#include "api/answers.h"
 #include "api/connection.h"
 #include "api/notify.h"
 #include "api/sound.h"
 #include "base/texts.h"
-#include "engine/frame.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/board/three_reels.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/words.h"
 
@@ -28,7 +28,7 @@ class UIStampSlots : public SystemView {
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
   bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
-  TimerId wait_;
+  OneAtATime spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
 
  public:
   UIStampSlots() { NeedStopSpin = true; }
@@ -40,6 +40,10 @@ class UIStampSlots : public SystemView {
     kuang->SetActive(false);
     TipsTxt->SetText("EACH SPIN WINS!");
     Play("stamp_slot");
+    // Without an answer he may go on; what he has won is kept.
+    spin_.lost = collect_.lost = [this] {
+      if (!isTurning_) Free();
+    };
     Refresh();
     MakeBoard();
   }
@@ -56,14 +60,10 @@ class UIStampSlots : public SystemView {
     CollectButton->SetInteractable(!isBusy_ && his.shinyRewardSt > 0);
     CloseBtn->SetInteractable(!isBusy_);
   }
-  // Without an answer he may go on after a new login, or a while; what he has won is kept.
-  void Wait() {
+  void Wait(OneAtATime& answer) {
     isBusy_ = true;
     Refresh();
-    Cancel(wait_);
-    wait_ = After(kLatestAnswer, [this] {
-      if (!isTurning_) Free();
-    });
+    answer.Begin();
   }
   void Free() {
     isBusy_ = false;
@@ -89,30 +89,30 @@ class UIStampSlots : public SystemView {
     kuang->SetActive(false);
     ShowIcon(kNoPrize);
     TipsTxt->SetText("GOOD LUCK!");
+    Wait(spin_);
     ReqShinySpin(all);
-    Wait();
   }
   void Collect() {
     Play("stamp_slot_spin");
+    Wait(collect_);
     ReqShinySpinCollect();
-    Wait();
   }
 
   void OnListenEvent() override {
     Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
-      Cancel(wait_);
+      spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0) unseen_ = event.msg->reward;
       // An answer may come so late that he has asked again.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
     Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {
-      Cancel(wait_);
+      collect_.End();
       StampModel::Instance().UserStampInfo().shinyRewardSt = 0;
       unseen_ = event.msg->reward;
       ShowReward();
     });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { isTurning_ ? Refresh() : Free(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {

@@ -2,6 +2,7 @@
 
 #include "api/account.h"
 #include "api/answers.h"
+#include "api/connection.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
@@ -14,7 +15,9 @@
 #include "engine/draw/art.h"
 #include "engine/templates.h"
 #include "features/tablemates/ui_theme_user.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/players.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/events/table.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/awaited.h"
@@ -67,6 +70,9 @@ class UITablePlayers : public SystemView {
       After(0, [this] { ShowAll(); });
     });
     Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == PlatEvent::GET_USER_STATS_INFO) HideHeadDetail();
+    });
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
       const auto& stats = event.UserStatsInfo;
       if (asked_ != 0 && stats && stats->userBaseInfo && stats->userBaseInfo->userID == asked_) UpdateUserDetail(stats);

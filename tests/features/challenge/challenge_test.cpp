@@ -18,6 +18,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "rules/merge_board.h"
 #include "shown.h"
 #include "spin_once.h"
@@ -302,6 +303,41 @@ TEST_F(Challenge, AChestThatCameWhileTheLineWasCutIsInItsPlace) {
   CollectAward();  // of the level
   game.Wait(4);
   game.Expect("UIMergeMain/Count", "1/4");
+}
+TEST_F(Challenge, WhoIsRefusedGoesOnAtOnce) {
+  LogIn("merge level 2\ntokens 5\nrefuse 20038\n");
+  OpenBoard();
+  const std::size_t before = Taken().size();
+  const auto isFree = [this] { return game.Find("AbilityIcon").Get<Button>()->Interactable(); };
+  game.Tap("AbilityIcon");
+  game.Wait(0.5);
+  EXPECT_EQ(Refused(PlatEvent::PUT_MOVE_DEGRADE_TOOL), 1U);
+  ASSERT_TRUE(isFree());
+  game.Tap("AbilityIcon");
+  game.Wait(2);
+  EXPECT_EQ(Taken().size(), before + 1);
+  LetHappen("refuse 20039\n");
+  game.Wait(1.5);
+  game.Tap("Order0/collectBtn");
+  game.Wait(0.5);
+  EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U);
+  ASSERT_TRUE(isFree());
+  game.Tap("Order0/collectBtn");
+  game.Until("UIMergeLevel", 10);
+  LetHappen("refuse 20039\n");
+  game.Until("UIAward", 10);
+  EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U) << "the level's prize, which he is given the next time";
+}
+TEST_F(Pipes, WhoIsRefusedGoesOnAtOnce) {
+  Open("pipe level 1\ntokens 5\nrefuse 20160\n");
+  const int tokens = Tokens();
+  for (const int left : {tokens, tokens - 1}) {
+    ASSERT_TRUE(game.Find("btn_spin").Get<Button>()->Interactable());
+    game.Tap("btn_spin");
+    game.Wait(1);
+    EXPECT_EQ(Tokens(), left);
+  }
+  EXPECT_EQ(Refused(PlatEvent::PIPE_GAME_START_TURN), 1U);
 }
 TEST_F(Pipes, ATurnWhoseAnswerWasLostIsSeenLater) {
   TroubleTheLink();

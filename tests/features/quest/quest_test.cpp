@@ -16,6 +16,7 @@
 #include "journey_fixture.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ranking_rows.h"
 #include "sdk/net/net_work.h"
 #include "spin_once.h"
@@ -136,6 +137,19 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   game.Gone("UILoadingTable", 20);
   EXPECT_FALSE(isInQuest());
   GameSDK::Net().Resume();
+}
+
+// A chest waits for his next visit, and the wheel until he turns to it again.
+TEST_F(IslandJourney, WhoIsRefusedAPrizeGoesOnAtOnce) {
+  LogIn("journey\ncities 6\nisland wheel 1\nrefuse 20119\nrefuse 20119\n");
+  OpenIsland();
+  game.Until("UIQuestWheel", 6);
+  game.Wait(2);
+  EXPECT_EQ(Refused(PlatEvent::COLLECT_NEW_ISLAND_REWARD), 2U);
+  game.Tap("UIQuestWheel/btn_close");
+  game.Gone("UIQuestWheel");
+  game.Tap("btn_wheel");
+  LetTheWheelTurn();
 }
 
 TEST_F(IslandJourney, AnAnswerThatIsLostBarsNoWay) {

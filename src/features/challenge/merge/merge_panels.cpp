@@ -1,6 +1,5 @@
 // What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
 
-#include "api/answers.h"
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
@@ -19,8 +18,10 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
 #include "ui/widgets/goods_cell.h"
@@ -75,23 +76,21 @@ template const PanelClass& PanelOf<UIMergeHelper>();
 class UIMergeLevel : public SystemView {
   Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
-  bool isPaid_ = false;
+  OneAtATime prize_{*this, MERGE_COLLECT};
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     constexpr double kLook = 1;
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
+    prize_.lost = [this] { GoOn(); };  // the board asks again
     After(kLook, [this] {
       const auto game = Challenge().Merging();
       if (!game) return CloseSelf();
       GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
       ShowDone(game->lv);
+      prize_.Begin();
       ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
-    });
-    // Without an answer the board takes over, and asks again.
-    After(kLook + kLatestAnswer, [this] {
-      if (!isPaid_) GoOn();
     });
   }
   void OnListenButton() override {
@@ -103,7 +102,7 @@ class UIMergeLevel : public SystemView {
   void OnListenEvent() override {
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) {
       constexpr int kLevel = 4;
-      if (event.msg->type != kLevel || std::exchange(isPaid_, true)) return;
+      if (event.msg->type != kLevel || !prize_.End()) return;
       const msg::Sub<RewardInfo> reward =
           RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp};
       Untold::Keep(BLevelSystem::kUntold, reward);

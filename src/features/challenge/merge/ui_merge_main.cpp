@@ -27,6 +27,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -273,8 +274,12 @@ class UIMergeMain : public SystemView {
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       constexpr int kFull = 13, kIllegal = -6;
       if (event.Msg->code == kFull) ShowFull();
-      if (event.Msg->code == kFull) Answered();
-      if (event.Msg->code == kIllegal) ReqGetChallengeGameInfo();
+      if (event.Msg->code == kIllegal) return ReqGetChallengeGameInfo();
+      const int asked = event.Msg->cmd;
+      if (!patience_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
+      collecting_ = nullptr;  // it stays as it is, and he may go on
+      sellPos = -1;
+      Answered();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ReadAnew(); });
     // After a reconnect the board is the server's, though his last step may not have arrived there.

@@ -1,6 +1,5 @@
 // The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
 
-#include "api/answers.h"
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/goods.h"
@@ -60,10 +59,10 @@ class UIWaterPipeMain : public BLevelView {
 
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
-  bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false, isPrizeDue_ = false;
+  bool isAutoSpin = false, isBusy_ = true;
   bool hasWilds_ = false;  // in the turn that he has asked for
-  TimerId patience_;
-  OneAtATime multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}};
+  OneAtATime turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
+      multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}};
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
 
@@ -87,7 +86,8 @@ class UIWaterPipeMain : public BLevelView {
 
   void OnInit() override {
     ChangeColor->SetActive(false);
-    multi_.lost = ReqGetChallengeGameInfo;
+    // Without an answer, all is read anew.
+    for (OneAtATime* const asked : {&turn_, &prize_, &multi_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
     auto* const press = btn_spin->GetOrAdd<UIButtonLongPress>();
@@ -214,9 +214,8 @@ class UIWaterPipeMain : public BLevelView {
       if (isAutoSpin) Spin();
     });
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
-      Cancel(patience_);
       // After a lost connection one may have been asked for twice.
-      if (!std::exchange(isTurnDue_, false)) return ReqGetChallengeGameInfo();
+      if (!turn_.End()) return ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
     Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) { chosen_ = event.msg; });
@@ -226,14 +225,14 @@ class UIWaterPipeMain : public BLevelView {
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
+    // He has laid the joint already, or sees a chest that isn't there.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
-      constexpr int kIllegal = -6;
-      if (event.Msg->code == kIllegal) ReqGetChallengeGameInfo();
+      if (event.Msg->cmd == PIPE_GAME_CHANGE_COLOR || event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
       StopAllRoutines();
-      Cancel(patience_);
-      isAutoSpin = isTurnDue_ = isPrizeDue_ = false;
+      turn_.End(), prize_.End();
+      isAutoSpin = false;
       ChangeColor->SetActive(false);
       // The game is over, and only that he has been told of it was lost.
       if (Challenge().GameInfo()->needMulti == 1) return Finish();
@@ -261,15 +260,9 @@ class UIWaterPipeMain : public BLevelView {
     }
     SetBusy(true);
     lNews->SetText("");
-    WaitForAnswer();
-    isTurnDue_ = true;
+    turn_.Begin();
     hasWilds_ = HasWilds();
     ReqPipeStartTurn();
-  }
-  // Without one all is read anew.
-  void WaitForAnswer() {
-    Cancel(patience_);
-    patience_ = After(kLatestAnswer, [] { ReqGetChallengeGameInfo(); });
   }
 
   // --- A turn ---
@@ -444,8 +437,7 @@ class UIWaterPipeMain : public BLevelView {
 
   enum Prize { kLevelPrize = 1, kFinalPrize };
   void AskForPrize(Prize prize) {
-    WaitForAnswer();
-    isPrizeDue_ = true;
+    prize_.Begin();
     ReqPipeCollectReward(prize, Game().GameInfo()->curLv);
   }
 
@@ -454,8 +446,7 @@ class UIWaterPipeMain : public BLevelView {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const Sub<RewardInfo> reward = answer->reward ? answer->reward : Sub<RewardInfo>(RewardInfo());
     // All has been read anew meanwhile.
-    if (!std::exchange(isPrizeDue_, false)) return notices->GetAwardByReward(reward);
-    Cancel(patience_);
+    if (!prize_.End()) return notices->GetAwardByReward(reward);
     Sound("waterPipe_result");
     if (answer->colType != kLevelPrize) {
       if (answer->pipeGame) Game().GameInfo() = answer->pipeGame;
