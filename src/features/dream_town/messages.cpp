@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/parts.h"
 #include "api/seasonal.h"
+#include "features/dream_town/town_books.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -39,9 +40,12 @@ void TakeDreamTown(const Sub<T>& msg) {
 template <class T>
 void TakeBox(const Sub<T>& msg) {
   Sub<RewardInfo> all = msg->finalRewardInfo;
-  for (const auto& book : msg->addPoint)
-    for (const auto& reward : {book->rewardInfo, book->wildRewardInfo})
-      all = System<INotifySystem>()->MergeReward(all, reward);
+  const auto add = [&all](const Sub<RewardInfo>& more) { all = System<INotifySystem>()->MergeReward(all, more); };
+  for (const auto& book : msg->addPoint) {
+    add(RewardInfo{.coin = TownBooks::CoinsOf(book->bookID, book->beforeLv, book->afterLv)});
+    add(book->wildRewardInfo);
+  }
+  if (msg->rankPointAdd) add(msg->rankPointAdd->rankRewardInfo);
   Untold::ShowIfLeft(kScreen, all);
 }
 

@@ -579,6 +579,18 @@ TEST_F(DreamTown, TaxesComeWithWhoeverLeavesBeforeTheyArePaid) {
   EXPECT_EQ(Coins(), before + 30'000);
 }
 
+TEST_F(DreamTown, StarsArePaidBeforeTheEyesOfWhoeverLeavesMeanwhile) {
+  Enter("dream guide 3\ndream box 4 1\n");
+  const std::int64_t before = Coins();
+  for (const char* const button : {"btn_openAll", "UIBuildDreamMain/btn_close"})
+    game.Find(button).Get<Button>()->FireClick();
+  game.Until("UIAward");
+  const std::int64_t stars = Coins() - before;
+  EXPECT_GT(stars, 0);
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(stars, 12));
+  CollectAward();
+}
+
 TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   Enter("dream guide 3\ndream town 2 5\ndream rank 4\ndream ends 25\n");
   game.Gone("UIBuildDreamMain", 60);
