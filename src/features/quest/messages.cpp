@@ -4,12 +4,15 @@
 #include "api/parts.h"
 #include "api/plat.h"
 #include "api/quest.h"
+#include "features/quest/quest_stamps.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -49,8 +52,9 @@ namespace {
 // A refusal comes without the player's stamps.
 template <class T>
 void TakeIslandStamps(const Sub<T>& msg) {
-  if (msg->colReward && msg->colReward->userIslandStampInfo)
-    Player().islandStampInfo = msg->colReward->userIslandStampInfo;
+  if (!msg->colReward) return;
+  if (msg->colReward->userIslandStampInfo) Player().islandStampInfo = msg->colReward->userIslandStampInfo;
+  Untold::ShowIfLeft("UIQuestCollectMain", RewardInfo{.coin = QuestStamps::CoinsOf(*msg->colReward)});
 }
 
 void TakeJourney(const Sub<Rsp_NewIslandQuest>& msg) {

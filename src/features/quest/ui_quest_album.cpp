@@ -38,6 +38,7 @@ class UIQuestCollectMain : public SystemView {
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
   std::vector<int> fresh_;      // stamps that came while the album is open
+  std::int64_t unseen_ = 0;     // coins that rows and pages have paid, and that are still to be shown
   std::int64_t seasonEnd_ = 0;  // of the one that is seen
   Ref<Tween> tip_;
 
@@ -149,6 +150,8 @@ class UIQuestCollectMain : public SystemView {
 
   Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
     constexpr double kLook = 0.5;
+    const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0;
+    unseen_ += coins;
     mask->SetActive(true);
     if (before) {
       const auto closed = std::make_shared<Promised<bool>>(*this);
@@ -156,12 +159,13 @@ class UIQuestCollectMain : public SystemView {
       co_await *closed;
     }
     Refresh();
-    if (const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0; coins > 0) {
+    if (coins > 0) {
       SetPage(*paid->colPageReward.front()->pageID);
       GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
       co_await Seconds(kLook);
       const auto seen = std::make_shared<Promised<bool>>(*this);
-      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = coins}, [seen] { seen->Set(true); });
+      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
+                                                   [seen] { seen->Set(true); });
       co_await *seen;
     }
     mask->SetActive(false);
@@ -215,5 +219,8 @@ class UIQuestCollectMain : public SystemView {
     for (int slot = 0; slot < kSlots; ++slot) slots_[slot]->Get<Button>()->Click([this, slot] { PressSlot(slot); });
   }
   void CloseButton() override { CloseSelf(); }
+  void OnClose() override {
+    if (unseen_ > 0) GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)});
+  }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

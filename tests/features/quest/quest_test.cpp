@@ -9,6 +9,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
+#include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_stamps.h"
 #include "gateway/player.h"
@@ -667,6 +668,15 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   game.Until("UIQuestCollectMain");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("BtnGuide"));
+}
+
+TEST_F(IslandJourney, WhatAPageOfTheAlbumPaysIsToldAlsoToWhoHasLeftIt) {
+  LogIn("journey\ntravel page 0 1\ncases 4 1\n");
+  const std::int64_t before = Coins();
+  ReqUseIslandWildStamp(110, 1);
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(Coins() - before, 12));
+  CollectAward();
 }
 
 TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
