@@ -13,8 +13,10 @@
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
 #include "protocol/PlatData/hunts.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 
@@ -36,7 +38,8 @@ class UIWorldHuntOpen : public SystemView {
   bool isBusy_ = false;                   // an opening runs
   bool isAuto_ = false, isHeld_ = false;  // they follow each other until he presses again or has no more points
   bool isLeaving_ = false;                // as soon as these cards have their places
-  TimerId wait_;                          // for its answer
+  // First the server says whether he may buy one more.
+  OneAtATime luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
  public:
   UIWorldHuntOpen() { BNeedShowSound = true; }
@@ -82,18 +85,22 @@ class UIWorldHuntOpen : public SystemView {
       isAuto_ = isHeld_ = true;
       Exchange();
     });
+    luck_.lost = won_.lost = [this] {
+      isBusy_ = isAuto_ = false;
+      isLeaving_ ? CloseSelf() : ShowPoints();
+    };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
-      if (event.extraCost < 1) return;
+      luck_.End();
+      if (event.extraCost < 1) return void(won_.Begin());
       const UIWorldHuntLuckyTipData offer{.needCost = event.extraCost};
       const Ref<UIPanel> question = LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, offer);
-      if (!question) return;
-      Cancel(wait_);  // he may take his time
-      question->OnClosed([self = Ref(this)] {
-        if (self) self->WaitForCards();
+      if (!question) return luck_.lost();
+      question->OnClosed([self = Ref(this)] {  // he may take his time
+        if (self) self->won_.Begin();
       });
     });
     Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent& event) {
-      Cancel(wait_);
+      luck_.End(), won_.End();
       isBusy_ = true;
       StartRoutine(ShowOpening(event.msg));
     });
@@ -102,16 +109,9 @@ class UIWorldHuntOpen : public SystemView {
   void Exchange() {
     if (std::exchange(isBusy_, true)) return;
     ShowPoints();
+    luck_.Begin();
     ReqCheckOpenHuntLuck();
     World().TurnsCards();
-    WaitForCards();
-  }
-  void WaitForCards() {
-    constexpr double kPatience = 4;
-    wait_ = After(kPatience, [this] {
-      isBusy_ = isAuto_ = false;
-      isLeaving_ ? CloseSelf() : ShowPoints();
-    });
   }
 
   void ShowPoints() {

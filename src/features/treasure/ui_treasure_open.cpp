@@ -7,8 +7,10 @@
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/treasure.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -23,7 +25,8 @@ class UITreasureOpen : public SystemView {
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
   bool isTrying_ = false, isLeaving_ = false;  // as soon as this key was tried
-  TimerId wait_, next_;                        // for the answer, and until the next key is tried
+  OneAtATime answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
+  TimerId next_;  // until the next key is tried
 
  public:
   UITreasureOpen() { BNeedShowSound = true; }
@@ -62,8 +65,12 @@ class UITreasureOpen : public SystemView {
     });
   }
   void OnListenEvent() override {
+    answer_.lost = [this] {
+      isTrying_ = false;
+      if (std::exchange(isLeaving_, false)) Leave();
+    };
     Listen<RspOpenCorTreasureChestEvent>([this](const RspOpenCorTreasureChestEvent& event) {
-      Cancel(wait_);
+      answer_.End();
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
@@ -97,13 +104,12 @@ class UITreasureOpen : public SystemView {
   // --- Trying a key ---
 
   void Try(int day) {
-    constexpr double kPatience = 4;
     if (std::exchange(isTrying_, true)) return;
     Cancel(next_);
     Play("treasure_key_select");
     PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.4F);
+    answer_.Begin();
     ReqOpenCorTreasureChest(Kind(), day);
-    wait_ = After(kPatience, [this] { isTrying_ = false; });
   }
 
   // The last one settles it. Before that he has time to get those that he lacks.
