@@ -43,6 +43,7 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
+  static constexpr float kBefore = 1.2F;  // seconds until a payment begins, or a jackpot is told
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -53,12 +54,13 @@ class Respins : public MachineState {
   Task<> Multiply();
   Task<> Pick();
   Task<> Pay(bool isPower);
+  Task<> Show(Prize prize);
   void ShowSpins(int spinning);
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
   int picked_ = 0;  // the coin that they make
-  KeptPlace<> place_{"ReSpin"}, cuts_{"FruitCuts"};
+  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"}, cuts_{"FruitCuts"};
   KeptPlace<> helped_{"ReSpinHelped"};  // boards whose helpers have done their work
 };
 
@@ -215,12 +217,13 @@ Task<> Respins::Pick() {
 
 // Row by row. The power only pays coins, and they stay.
 Task<> Respins::Pay(bool isPower) {
-  constexpr float kBefore = 1.2F, kRests = 1;
+  constexpr float kRests = 1;
   counter->SetActive(isPower);
   TakeTime();
   Theme().Shout("result_transition", "play2");
   co_await Pass(kBefore);
   JackpotWins jackpots(Slot().BonusGame->jpWin);
+  std::vector<Prize> prizes;
   for (int y = 0; y < 4; ++y)
     for (int x = 0; x < 5; ++x) {
       const auto held = cells->Held().All().find({x, y});
@@ -228,22 +231,27 @@ Task<> Respins::Pay(bool isPower) {
       Prize prize{.at = {x, y}};
       if (IsCoin(symbol)) prize.coins = StateBet() * (symbol - kNothing) / 10;
       if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
-      const std::int64_t worth = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
-      if (worth == 0) continue;
-      if (prize.jackpot) {
-        SlotSound::Instance().PlayCommonBell();
-        co_await Pass(kBefore);
-        co_await TellJackpot(std::exchange(prize.jackpot, {}));
-      }
-      co_await ShowPrize({.machine = "10008",
-                          .to = &frame->Place(),
-                          .coin = [this](Cell at) { return cells->Held().At(at); },
-                          .flies = "wild_coin",
-                          .arrives = "land_collection"},
-                         prize);
-      frame->Add(worth);
+      if (prize.Worth() > 0) prizes.push_back(std::move(prize));
     }
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = [this](Prize prize) { return Show(std::move(prize)); },
+                      .pay = [this](std::int64_t coins) { frame->Add(coins); }});
+  if (isPower) paid_.Set(0);  // the end pays them once more
   co_await WaitTimeAsync(kRests);
+}
+
+Task<> Respins::Show(Prize prize) {
+  if (prize.jackpot) {
+    SlotSound::Instance().PlayCommonBell();
+    co_await Pass(kBefore);
+    co_await TellJackpot(std::exchange(prize.jackpot, {}));
+  }
+  co_await ShowPrize({.machine = "10008",
+                      .to = &frame->Place(),
+                      .coin = [this](Cell at) { return cells->Held().At(at); },
+                      .flies = "wild_coin",
+                      .arrives = "land_collection"},
+                     std::move(prize));
 }
 
 }  // namespace
