@@ -65,7 +65,7 @@ class Gifts_10029 : public MachineState {
     Begin();
     std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
     const int before = std::min(place_.Get(), int(gifts.size()));
-    for (int i = 0; i < before; ++i) Restore(gifts[std::size_t(i)], jackpots);
+    for (int i = 0; i < before; ++i) co_await Restore(gifts[std::size_t(i)], jackpots);
     ShowCounts();
     for (int i = before; i < int(gifts.size()); ++i) {
       canShake_ = true;
@@ -175,10 +175,17 @@ class Gifts_10029 : public MachineState {
     else
       ++backs_;
   }
-  void Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    if (IsCoin(gift)) return --picks_, TurnTotal::Join(CoinsOf(gift), true, 0);
+  Task<> Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
+    if (IsCoin(gift)) co_return --picks_, TurnTotal::Join(CoinsOf(gift), true, 0);
     Keep(gift);
-    if (const auto jackpot = WonBy(gift, jackpots)) TurnTotal::Join(jackpot->jpWin, true, 0);
+    ShowCounts();
+    co_await Pay(WonBy(gift, jackpots));
+  }
+  // Who left before he had collected it is told when he comes back.
+  Task<> Pay(msg::Sub<Slot2::TJpWin> jackpot) {
+    if (!jackpot) co_return;
+    if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot, "UIJpDialog_10029");
+    TurnTotal::Join(jackpot->jpWin);
   }
 
   Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
@@ -199,10 +206,7 @@ class Gifts_10029 : public MachineState {
       co_return;
     }
     co_await GiveBack(*prize, gift);
-    const auto jackpot = WonBy(gift, jackpots);
-    if (!jackpot) co_return;
-    co_await ShowJackpot(jackpot, "UIJpDialog_10029");
-    TurnTotal::Join(jackpot->jpWin);
+    co_await Pay(WonBy(gift, jackpots));
   }
   Node& Show(int gift, Vec3 place) {
     constexpr const char* kTokens[] = {"coin_MINI", "coin_MINOR", "coin_MAJOR", "coin_GRAND"};

@@ -119,7 +119,7 @@ class SmallSlots : public MachineState {
     constexpr float kRest = 1;
     co_await Open(small.at);
     co_await SpinAside(*board, ResultOf(small));
-    played_.Set(number + 1);
+    if (!small.jackpot) played_.Set(number + 1);
     board->IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
         board->LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
@@ -129,6 +129,7 @@ class SmallSlots : public MachineState {
     if (small.jackpot) {
       co_await ShowJackpot(small.jackpot, "UIJPDialog_10030");
       TurnTotal::Join(WinOf(small));
+      played_.Set(number + 1);  // who leaves before that sees it turn again
     }
     co_await WaitTimeAsync(kRest);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
