@@ -64,9 +64,6 @@ static constexpr std::string_view kFundLevel = "GrowthFundLevel";  // at which i
 void MissionSystem::OnInit() {
   Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    if (const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund))
-      storage->SetDataById(kFundLevel, storage->GetDataByIdOr<int>(kFundLevel, fund->lv));
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {

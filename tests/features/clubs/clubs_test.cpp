@@ -5,6 +5,7 @@
 #include "api/pop_scene.h"
 #include "api/stamp.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/club_codes.h"
@@ -242,6 +243,7 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
 TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {
   Player::newcomer.level = 20;
   EnterAMachine("club 3\nclub points 450\nclub season\n");
+  HasSeenTheFund();
   Offers::Came({"anything"}, PopScene::BackToLobby);  // which keeps other offers away, but nothing that is his
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIClubMain");

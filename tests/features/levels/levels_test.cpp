@@ -4,6 +4,7 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -200,6 +201,7 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
 // The watch over all that opens by itself looks on.
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(112, "gem 3\n");
+  HasSeenTheFund();
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet", 60);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);

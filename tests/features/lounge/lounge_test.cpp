@@ -6,6 +6,7 @@
 #include "api/machine.h"
 #include "api/panels/features.h"
 #include "api/slot.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -71,6 +72,7 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardLounge/BtnSelect");
   const std::int64_t most = MaxBet();
+  HasSeenTheFund();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Wait(3);

@@ -111,4 +111,12 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
               testing::StartsWith("YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, "));
 }
 
+// Also at the last one, after which none follows.
+TEST_F(GrowthFund, ComesOnceWithWhatHasWaitedSinceOlderVersions) {
+  Player::newcomer.level = 150;
+  EnterAMachine("knows the game\n");
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UIGrowthFundMain", 40);
+}
+
 }  // namespace

@@ -226,6 +226,7 @@ TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
   constexpr int kMostOffers = 6;  // that may come before it
   Player::newcomer.level = 30;
   EnterAMachine("journey\n");
+  HasSeenTheFund();
   for (int offer = 0; offer < kMostOffers && !game.Sees("UIQuestIsland"); ++offer) {
     if (offer > 0) {
       LayerManager::CloseAllPanel(UILevel::System);
