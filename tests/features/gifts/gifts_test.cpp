@@ -381,6 +381,8 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   game.Tap("UISpeedGift/btn_close");
   game.Gone("UISpeedGift");
   EXPECT_FALSE(game.Sees("ToolLimitGift"));
+  Model<IGiftModel>()->LimitGiftInfo() =
+      PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + 3'600};
   Model<IGiftModel>()->IsShowLimitGift(true);
   if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
   game.Until("ToolLimitGift");
