@@ -144,7 +144,14 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
 
-  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
+  // A single board has the upper ones.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
+    const auto brought = FreeSpins::FirstReels();
+    if (!brought || !IsAlone() || brought->reels.size() <= kReels) return brought;
+    auto upper = msg::Clone(*brought);
+    upper->reels.resize(kReels);
+    return upper;
+  }
   // A respin that its spin has brought, too, is celebrated before they begin.
   Task<> Enter(Moment now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
