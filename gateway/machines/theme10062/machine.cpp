@@ -31,6 +31,7 @@ class ZombieMachine : public SlotMachine {
   void Begin(Rsp_Spin& first) const override {
     TRererudEzaveThemeInfo own;
     own.multipliers = Multipliers(kPrizes, 1);
+    AddMissing(own);
     first.themeInfo->msgBytes = msg::Serialize(own);
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRererudEzaveMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
     first.freeGame.ensure();
@@ -43,6 +44,11 @@ class ZombieMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
   bool BringsMore(const Rsp_Spin& spin) const override {  // a prize, as high as powers have raised it
     return !Own<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
+  }
+  void Returned(Rsp_Spin& last) const override {
+    auto own = Own<TRererudEzaveThemeInfo>(last.themeInfo);
+    AddMissing(own);
+    last.themeInfo->msgBytes = msg::Serialize(own);
   }
   void Collected(Rsp_Spin& last, std::int32_t) const override {
     auto map = Own<TRererudEzaveMapInfo>(last.mapInfo);
@@ -61,6 +67,7 @@ class ZombieMachine : public SlotMachine {
     if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
     return result.scatters < 2 ? 0 : result.scatters == 2 ? 3 : 8;
   }
+  void AddMissing(TRererudEzaveThemeInfo& own) const;
   Multipliers TimesFor(const Plan& plan) const;
   std::vector<double> Raisable(const Multipliers& times, const Plan& plan) const;
   void Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const;
@@ -107,6 +114,17 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
 }
 
 // ---- Prizes ----
+
+// The game wants to hear of each bet.
+void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
+  auto& rows = own.currentSavedMultipliers;
+  for (const std::int64_t bet : bets) {
+    if (std::ranges::any_of(rows, [bet](const auto& row) { return row->bet == bet; })) continue;
+    TRererudEzaveMultiInfo row{.bet = bet};
+    row.currentSavedMultipliers = Multipliers(kPrizes, 1);
+    rows.push_back(std::move(row));
+  }
+}
 
 Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   for (const auto& row : Own<TRererudEzaveThemeInfo>(plan.last->themeInfo).currentSavedMultipliers)
@@ -190,6 +208,7 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     TRererudEzaveMultiInfo row{.bet = plan.bet};
     row.currentSavedMultipliers = std::move(saved);
     own.currentSavedMultipliers.push_back(std::move(row));
+    AddMissing(own);
     if (result.freeSpins > 0) BeginFree(answer, plan, chance);
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <utility>
 
 #include "rules/cells.h"
 
@@ -27,13 +28,15 @@ inline Colour GamesOn(const Grid& reels) {
   return sign == reels.back().end() ? Blue : Colour(std::max(*sign - kPlanet, int(Purple)));
 }
 
-// The machine's message has a list for each colour, and in it a row for each bet.
+// The machine's message has a list for each colour, and in it a row for each bet. The first one counts for a bet that
+// has none.
 template <class Info>
 std::array<int, kColours> CountsAt(const Info& info, std::int64_t bet) {
   std::array<int, kColours> counts{};
   const auto read = [&](Colour colour, const auto& rows) {
+    bool isFirst = true;
     for (const auto& row : rows)
-      if (row->bet == bet) counts[colour] = row->wildNum;
+      if (std::exchange(isFirst, false) || row->bet == bet) counts[colour] = row->wildNum;
   };
   read(Blue, info.blueWildNum), read(Purple, info.purpleWildNum);
   read(Red, info.redWildNum), read(Gold, info.goldWildNum);

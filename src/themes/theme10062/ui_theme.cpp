@@ -78,9 +78,10 @@ void UITheme_10062::ShowPrizes() {
   }
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
-  for (const auto& row : own->currentSavedMultipliers)
-    if (row->bet == bet) return prizes->Show(bet, row->currentSavedMultipliers);
-  prizes->Show(bet, {});
+  const auto row =
+      std::ranges::find_if(own->currentSavedMultipliers, [&](const auto& each) { return each->bet == bet; });
+  if (row != own->currentSavedMultipliers.end()) saved_ = (*row)->currentSavedMultipliers;
+  prizes->Show(bet, saved_);
 }
 
 void UITheme_10062::ClearTaken() {

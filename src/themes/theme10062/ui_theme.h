@@ -37,6 +37,7 @@ class UITheme_10062 : public MachineView {
   Prototype<Node> taken{*this, "Taken"};
   Ref<MachineState> base, free;
   std::vector<Ref<Node>> written_;  // on flasks: what they have taken
+  std::vector<int> saved_;          // multipliers of the last bet for which the server has told them
   int click_ = 1;                   // of the background's sounds
 
   void OnInit() override;

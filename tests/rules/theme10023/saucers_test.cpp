@@ -14,3 +14,16 @@ TEST(Saucers_10023, TheLastReelSaysWhoseFreeGamesTheyAre) {
                                            {{}, Blue}};
   for (const auto& [reels, colour] : cases) EXPECT_EQ(GamesOn(reels), colour);
 }
+
+// Another server has no row for a bet that was never played.
+TEST(Saucers_10023, TheFirstRowCountsForABetWithoutOne) {
+  struct Row {
+    std::int64_t bet = 0;
+    int wildNum = 0;
+  } const low{.bet = 30, .wildNum = 4}, high{.bet = 60, .wildNum = 9};
+  struct {
+    std::vector<const Row*> blueWildNum, purpleWildNum, redWildNum, goldWildNum;
+  } const info{.blueWildNum = {&low, &high}};
+  for (const auto& [bet, blue] : {std::pair(30, 4), {60, 9}, {90, 4}})
+    EXPECT_EQ(CountsAt(info, bet), (std::array{blue, 0, 0, 0})) << bet;
+}
