@@ -115,11 +115,17 @@ Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
   FillUpTo(part);
 }
 
+static bool IsMapOpen() {
+  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
+    return dynamic_cast<const StageMap*>(panel) && !panel->Leaving();
+  });
+}
+
 // However the map goes, the machine goes on.
 Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
-  co_await OnceHeIsBack();
+  if (!IsMapOpen()) co_await OnceHeIsBack();  // else he sees it move on
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenMap({.advances = true, .closeBack = [closed] { closed->Set(true); }});
   co_await *closed;
