@@ -641,6 +641,9 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
             "Dan1: there, 1.2X\n"
             "Dan2: there, 1.5X\n"
             "Dan3: there, 2X\n");
+  game.Until("UIAward");
+  game.Wait(2);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+50")) << "boxes of his pack, which capsules have not";
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
   EXPECT_EQ(Coins(), AtGateway());

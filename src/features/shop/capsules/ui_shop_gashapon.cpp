@@ -11,8 +11,6 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/PlatData/stamp_packages.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -150,9 +148,11 @@ class UIShopGashapon : public PopBackView {
     const auto result = msg::Clone(*paid_);
     if (!result->rewardInfo) result->rewardInfo = RewardInfo();
     for (const auto& goods : result->rewardInfo->rewardGoods) goods->num = goods->num * 2;
-    if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr); pack && pack->stamp) {
-      if (!result->rewardInfo->stamp) result->rewardInfo->stamp = StampPackage();
-      for (const auto& stamp : pack->stamp->stampList) result->rewardInfo->stamp->stampList.push_back(stamp);
+    // The capsules multiply the coins of his pack. What else was in it he sees here, too.
+    if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr)) {
+      const auto things = msg::Clone(*pack);
+      things->coin = 0;
+      result->rewardInfo = GetSystem<INotifySystem>()->MergeReward(result->rewardInfo, things);
     }
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIGashaponEnd,
