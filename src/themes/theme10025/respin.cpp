@@ -68,10 +68,13 @@ class ColumnRespin : public MachineState {
   Task<> PayColumn(int board, int column, const std::vector<Won>& won);
   Task<> PayRest();
   void Take(std::int64_t coins);
+  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
 
   FullColumns::Courses courses_;
   KeptPlace<> place_{"ReSpinByTheme"};  // boards that he has seen, and what they paid
   JackpotsWon jackpots_;
+  KeptPlace<> toldJackpots_{"ReSpinJackpots"};
+  int shownJackpots_ = 0;  // in what has been paid since he came in, or before
   std::int64_t won_ = 0;
   int voice_ = 0;
 };
@@ -115,10 +118,13 @@ void ColumnRespin::Begin() {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");
   jackpots_ = {};
-  won_ = 0;
+  won_ = shownJackpots_ = 0;
   const int seen = std::max(place_.Get() - 1, 0);
   for (int spin = 0; spin < place_.Get(); ++spin)
-    for (const Won& won : Worth(FullColumns::PrizesAt(courses_, spin))) won_ += won.coins;
+    for (const Won& won : Worth(FullColumns::PrizesAt(courses_, spin))) {
+      won_ += won.coins;
+      if (won.jackpot) ++shownJackpots_;
+    }
   Take(0);
   times->SetActive(false);
   for (int b = 0; b < int(courses_.size()); ++b) {
@@ -206,6 +212,14 @@ void ColumnRespin::Take(std::int64_t coins) {
   if (coins > 0) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.3F, 1);
 }
 
+// What he sees again once he is back doesn't tell of a jackpot that he has collected.
+Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
+  const int number = ++shownJackpots_;
+  if (number <= toldJackpots_.Get()) co_return;
+  co_await ShowJackpot(std::move(jackpot), "UIJPDialog_10025");
+  toldJackpots_.Set(number);
+}
+
 Task<> ColumnRespin::PayColumns(int spin) {
   const State state = FullColumns::StateAt(courses_, spin);
   const std::vector<Won> won = Worth(FullColumns::PrizesAt(courses_, spin));
@@ -214,7 +228,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   Play("collection_full");
   for (const Won& one : won)
     if (one.prize.at == kNowhere && one.jackpot) {
-      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
+      co_await Tell(one.jackpot);
       Take(one.coins);
     }
   for (int b = 0; b < int(courses_.size()); ++b) {
@@ -263,8 +277,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   Take(coins);
   co_await WaitTimeAsync(kSeen);
   for (const Won& one : won)
-    if (one.prize.board == board && one.prize.at.x == column && one.jackpot)
-      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
+    if (one.prize.board == board && one.prize.at.x == column && one.jackpot) co_await Tell(one.jackpot);
 }
 
 // One after the other; who is in a hurry gets them all at once.
@@ -281,7 +294,7 @@ Task<> ColumnRespin::PayRest() {
     if (!IsHurried()) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
     co_await Pass(kSeen);
-    if (one.jackpot) co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
+    if (one.jackpot) co_await Tell(one.jackpot);
   }
 }
 
