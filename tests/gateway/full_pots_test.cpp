@@ -25,6 +25,7 @@ TEST_P(EachFull, OpensWithinSomeTenSpins) {
 
 INSTANTIATE_TEST_SUITE_P(, EachFull,
                          testing::Values(FullPots{"10008", "chest 2"}, FullPots{"10045", "levels 3 3 3"},
-                                         FullPots{"10054", "pots 2 2 2"}, FullPots{"10057", "meters 25 25 25", 30},
-                                         FullPots{"10065", "pots 2 2 2"}, FullPots{"10068", "pots 2 2 2"}),
+                                         FullPots{"10054", "pots 2 2 2"}, FullPots{"10056", "drum 3", 20},
+                                         FullPots{"10057", "meters 25 25 25", 30}, FullPots{"10065", "pots 2 2 2"},
+                                         FullPots{"10068", "pots 2 2 2"}),
                          [](const auto& test) { return std::string(test.param.machine); });

@@ -160,14 +160,14 @@ class ParadeMachine : public SlotMachine {
     if (level == kFull) BeginPick(answer, plan, chance);
   }
 
-  // However full it is, each spin with a wild may open it.
+  // However full it is, each spin with a wild may open it. What looks full soon does.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
-    constexpr std::uint64_t kOpensOneIn = 70, kFillsOneIn = 14;
+    constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
     if (plan.Wishes("pick")) return kFull;
     if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
     if (plan.wish || !HasWild(result)) return level;
-    if (mayOpen && chance() % kOpensOneIn == 0) return kFull;
+    if (mayOpen && chance() % (level + 1 == kFull ? kFullOpensOneIn : kOpensOneIn) == 0) return kFull;
     return level + 1 < kFull && chance() % kFillsOneIn == 0 ? level + 1 : level;
   }
 
