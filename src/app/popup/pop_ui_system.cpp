@@ -54,6 +54,7 @@ void PopUISystem::OnInit() {
 Task<> PopUISystem::ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card) {
   const int themeId = GetModel<ITableModel>()->GetCurThemeId();
   const Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  if (!mine.IsHis()) co_return;
   co_await Closed(LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = themeId, .rsp = card}));
 }
 

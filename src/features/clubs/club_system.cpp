@@ -137,6 +137,7 @@ void ClubSystem::ShowInviteFriends() {
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
   std::optional<Turn> mine;
   if (!LayerManager::FindPanel("UIClubMain")) mine = co_await MyTurn(Comes::PopUps, *this);
+  if (mine && !mine->IsHis()) co_return;
   const auto showChest = [award = awards->award] {
     if (award && award->rewardInfo)
       LayerManager::OpenPanel(LayerID::UIClubPassReward, UIClubPassRewardData{.clubAward = award});

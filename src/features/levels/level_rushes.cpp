@@ -63,10 +63,12 @@ Task<> LevelSystem::ShowSprintLevelInit() {
 
 // It begins, or ends, with a level that the bar above shows first. Each panel has its own turn: while a banner is
 // there, the player may go on to another place, which has its own news.
-Task<> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
+Task<bool> LevelSystem::ShowInTurn(int panel, IUIData data, Sub<RewardInfo> reward) {
   const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  if (!mine.IsHis()) co_return false;
   if (reward) GetSystem<INotifySystem>()->UpdateUserCache(reward);
   co_await Closed(LayerManager::OpenPanel(panel, std::move(data)));
+  co_return true;
 }
 
 Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
@@ -79,10 +81,11 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   ++rushRewards_;
   co_await Seconds(kAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
-  co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
-  if (rush && IsLast(rush->tasks, msg->reachLevel))
-    co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
-  Untold::Saw(kUntold);
+  bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
+  if (isTold && rush && IsLast(rush->tasks, msg->reachLevel))
+    isTold =
+        co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
+  if (isTold) Untold::Saw(kUntold);
   --rushRewards_;
 }
 
@@ -116,9 +119,10 @@ Task<> LevelSystem::ShowNewSprintLevelReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
   co_await Seconds(kAfterLevelUp);
-  co_await ShowInTurn(LayerID::UINewSprintLevelReward,
-                      UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel},
-                      msg->rewardInfo);
+  const bool isTold = co_await ShowInTurn(
+      LayerID::UINewSprintLevelReward,
+      UINewSprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}, msg->rewardInfo);
+  if (!isTold) co_return;
   Untold::Saw(kUntold);
   if (IsLast(tasks, msg->reachLevel))
     co_await ShowInTurn(LayerID::UINewSprintLevelFinalReward,

@@ -251,7 +251,7 @@ static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
   constexpr auto kTitle = "JACKPOT!";
   const GameApp& game = GameApp::Interface();
   Untold::Keep(kTitle, reward);
-  co_await Until([] { return Turn::MayShowBought(); });
+  if (!co_await Turn::ShowsBought()) co_return;
   co_await Closed(
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward,
                               UIAwardData{.allAwardMsg = game.GetSystem<INotifySystem>()->GetAwardByRewardData(reward),

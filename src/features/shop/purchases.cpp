@@ -1,7 +1,6 @@
 // A purchase, from the button to what the player sees of it. The phone's store takes the money, the server hands over
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
-#include "api/account.h"
 #include "api/activities.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
@@ -22,8 +21,6 @@
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
-
-static bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
 
 // Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
 // his by then.
@@ -134,15 +131,12 @@ Task<> ShopSystem::ShowResult(Result result) {
   }
   // Capsules that he has paid for as he left their offer would open below his pack.
   if (scene == ItemSceneID::Gacha && !LayerManager::FindPanel("UIShopGashapon")) {
-    const std::int64_t player = GetModel<IAccountModel>()->UserID();
     mine = co_await MyTurn(Comes::Award, *this);
-    if (GetModel<IAccountModel>()->UserID() != player) co_return;  // who is told at his next login
+    if (!mine->IsHis()) co_return;  // who is told at his next login
   }
-  // A turn of a machine comes to its end first, unless a screen covers it. Who has logged out is told at his next
-  // login.
+  // A turn of a machine comes to its end first, unless a screen covers it.
   if (!Turn::MayShowBought()) mine.reset();
-  co_await Until([] { return Turn::MayShowBought() || IsAtLogin(); });
-  if (IsAtLogin()) co_return;
+  if (!co_await Turn::ShowsBought()) co_return;
   // What is in a pack comes after the offer to multiply it: he may leave the game before that.
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();

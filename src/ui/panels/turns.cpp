@@ -1,5 +1,6 @@
 #include "ui/panels/turns.h"
 
+#include "api/account.h"
 #include "api/game_app.h"
 #include "api/scene.h"
 #include "api/slot.h"
@@ -18,6 +19,7 @@ struct Turn::Entry final : Follower {
 
   Comes what;
   bool isOn;
+  std::int64_t player;
   std::shared_ptr<Promised<bool>> begins;
   TimerId looks;
 
@@ -26,6 +28,13 @@ struct Turn::Entry final : Follower {
 std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also used by what ends after the program
 
 namespace {
+
+std::int64_t Player() {
+  const Ref<IAccountModel> account = GameApp::Interface().GetModel<IAccountModel>();
+  return account ? account->UserID() : -1;
+}
+
+bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
 
 // What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more. A press that is
 // under way would end on what opens over its button.
@@ -43,7 +52,7 @@ bool AreReelsAtRest() {
 }  // namespace
 
 Turn::Entry::Entry(Comes what, Object& place, bool isOn)
-    : Follower(place), what(what), isOn(isOn), begins(std::make_shared<Promised<bool>>(place)) {
+    : Follower(place), what(what), isOn(isOn), player(Player()), begins(std::make_shared<Promised<bool>>(place)) {
   all.insert(std::ranges::upper_bound(all, what, {}, &Entry::what), this);
 }
 
@@ -67,6 +76,11 @@ bool Turn::CoversReels() {
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
 bool Turn::MayShowBought() { return AreReelsAtRest() || (MayOpen() && IsCovered()); }
+Task<bool> Turn::ShowsBought() {
+  co_await Until([] { return MayShowBought() || IsAtLogin(); });
+  co_return !IsAtLogin();
+}
+bool Turn::IsHis() const { return entry_->player == Player(); }
 bool Turn::IsOn(Comes what) {
   return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
 }

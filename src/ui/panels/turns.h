@@ -36,6 +36,10 @@ class Turn {
   static bool IsDue();          // or would begin now: automatic play leaves it the time
   static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
   static bool MayShowBought();  // no reels turn, or the screen where he has bought it holds them
+  // Waits until it may be. False: he has logged out, and is told at his next login.
+  static Task<bool> ShowsBought();
+
+  bool IsHis() const;  // the player who has waited for it is still here
 
  private:
   friend Task<Turn> MyTurn(Comes what, Object& place);

@@ -7,6 +7,7 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
@@ -467,6 +468,34 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   EXPECT_FALSE(game.Sees("Tips"));
   game.Tap("UIJackpotBlast/CloseBtn");
   game.Gone("UIJackpotBlast");
+}
+
+// It waits for the end of his turn in a machine.
+TEST_F(Promotions, TheDaysJackpotIsToldToHimAndNotToWhoLogsInAfterHim) {
+  const auto logIn = [this](const std::string& player) {
+    std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+    const std::string guest = "123456";
+    NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), player));
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000");
+    game.Wait(5);
+  };
+  LogIn("vip 4 8000\nactivity 3\n");
+  game.Until("GameEntry_1000");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Gone("UILoadingTable");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
+  game.Tap("ButtonSpin");
+  Buy(341);
+  game.Wait(5);
+  ASSERT_FALSE(game.Sees("UIAward"));
+  LogOut();
+  logIn("654321");
+  EXPECT_FALSE(game.Sees("UIAward"));
+  LogOut();
+  logIn("123456");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
 }
 
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
