@@ -14,10 +14,10 @@ void Meters::Show(Meter meter, int level) {
   shown_[meter] = level;
 }
 
-Task<> Meters::Feed(Meter meter, Vec3 from, int level) {
+Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level) {
   constexpr float kBursts = 0.4F;
   Play("scatter_fly");
-  FlyCopy(*flying, from, *pictures[meter]);
+  for (const Vec3 from : snakes) FlyCopy(*flying, from, *pictures[meter]);
   co_await WaitTimeAsync(kCopyFlies);
   PunchScale(*pictures[meter], {0.4F, 0.4F, 0}, kBursts, 2);
   if (level <= shown_[meter]) co_return;

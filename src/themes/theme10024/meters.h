@@ -12,8 +12,8 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // A snake flies there, and its next light goes on.
-  Task<> Feed(Meter meter, Vec3 from, int level);
+  // Snakes fly there, and its next light goes on.
+  Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level);
   Task<> Shine(Meter meter);  // it is full
 
  private:

@@ -145,25 +145,25 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    const int food = FirstReel(IsFood), snake = FirstReel([](int symbol) { return symbol == kSnake; });
-    if (food < kCells) co_await FillMeters(View().Board().GetCell(food, 0)->Position());
+    std::vector<Vec3> food;
+    int snake = kCells;
+    for (int reel = 0; reel < kCells; ++reel) {
+      if (IsFood(SymbolAt(reel))) food.push_back(View().Board().GetCell(reel, 0)->Position());
+      if (SymbolAt(reel) == kSnake) snake = std::min(snake, reel);
+    }
+    if (!food.empty()) co_await FillMeters(std::move(food));
     if (snake == kCells) co_return;
     const Cell at = CellOf(snake);
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), Slot().MainGame->jpWin);
   }
-  int FirstReel(bool (*has)(int symbol)) const {
-    int reel = 0;
-    while (reel < kCells && !has(SymbolAt(reel))) ++reel;
-    return reel;
-  }
-  Task<> FillMeters(Vec3 from) {
+  Task<> FillMeters(std::vector<Vec3> food) {
     constexpr float kRests = 0.3F;
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
     if (own->collectDir == 0) co_return;
     co_await WaitTimeAsync(kRests);
-    if (own->collectDir & FeedsBag) co_await meters->Feed(Meters::Bag, from, own->leftLv);
-    if (own->collectDir & FeedsHat) co_await meters->Feed(Meters::Hat, from, own->rightLv);
+    if (own->collectDir & FeedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv);
+    if (own->collectDir & FeedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv);
     co_await WaitTimeAsync(kRests);
   }
   Task<> ShowFeature(Moment now) override {
@@ -194,7 +194,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
     FreeSpins::LandAll(now);
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
-      StartRoutine(Theme().meters->Feed(Meters::Hat, Snake()->Position(), own->rightLv));
+      StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv));
   }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) co_await TakeCoins(Snake(), Slot().FreeGame->jpWin);
