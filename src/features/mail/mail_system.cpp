@@ -12,10 +12,12 @@
 #include "features/mail/messages.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "rules/mail_status.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
 
 using basehall::Mail;
 using namespace PlatEvent;
@@ -24,6 +26,8 @@ namespace {
 
 // Kinds of what lies in a mail. They are none of those that goods have elsewhere.
 enum : std::int32_t { kCoins = 2, kDiamonds = 6, kStamps = 70 };
+
+constexpr auto kInbox = "UIEmail";
 
 bool IsBingo(const Mail& mail) { return mail.typeID == kBingoMail; }
 
@@ -63,6 +67,19 @@ void MailSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
+  });
+  // Who has left the inbox before it came gets all that he has asked for, and hears of it.
+  Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
+    stamps_ = event.msg->reward;
+    if (Untold::HasLeft(kInbox)) GetNet<IMailNet>()->ReqGetMailGivingMsg(event.msg->mailIDs);
+  });
+  Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
+    const auto stamps = std::exchange(stamps_, {});
+    if (!Untold::HasLeft(kInbox)) return;
+    MailGoods goods;
+    for (const int id : event.RspGetMailGiving->mailIDs)
+      if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
+    Untold::ShowIfLeft(kInbox, goods.Reward(stamps));
   });
 }
 

@@ -30,6 +30,8 @@ class MailSystem : public AbstractSystem, public IMailSystem {
  private:
   void OnInit() override;
   std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
+
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from packages, until their mails are collected, too
 };
 
 class MailModel : public AbstractModel, public IMailModel {

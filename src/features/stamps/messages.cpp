@@ -4,9 +4,11 @@
 #include "api/parts.h"
 #include "api/stamp.h"
 #include "player/plat/plat_handlers.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 using namespace PlatMessages;
@@ -43,6 +45,7 @@ void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
 void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
   Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
   Model<IGoodsModel>()->ResetSeasonStampCount(msg->season);
+  if (msg->clickType != 0) Untold::ShowIfLeft("UIStamp", RewardInfo{.coin = *msg->changeCoin});
 }
 
 constexpr PlatHandler kAnswers[] = {

@@ -314,6 +314,16 @@ TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
+TEST_F(Inbox, WhoLeavesItBeforeTheAnswerIsToldWhatHeHasCollected) {
+  Open("");
+  for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
+  game.Until("UIAward");
+  EXPECT_FALSE(game.Sees("UIEmail"));
+  EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
+  CollectAward();
+  EXPECT_EQ(Coins(), kBefore + kWelcome);
+}
+
 // What he can do with a win stands beside it, and goes with it.
 TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
