@@ -37,6 +37,7 @@ void ShopChest::OnListenButton() {
 }
 
 void ShopChest::OnListenEvent() {
+  reward_.lost = [this] { Close(); };  // the keys are still his: the next look tries it again
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowKeys(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>(
@@ -47,7 +48,7 @@ void ShopChest::OnListenEvent() {
           storeData->chestLimitMill = -1;
       });
   Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
-    hasAnswer_ = true;
+    reward_.End();
     GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward, [self = Ref(this)] {
       if (!self) return;
       self->Close();
@@ -79,7 +80,7 @@ void ShopChest::Check(Then then) {
 }
 
 Task<> ShopChest::Open() {
-  constexpr double kRest = 0.5, kFly = 0.5, kShake = 1, kAnswer = 5;
+  constexpr double kRest = 0.5, kFly = 0.5, kShake = 1;
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(true);
   co_await Seconds(kRest);
   for (int i = 0; i < kKeys; ++i) {
@@ -98,10 +99,8 @@ Task<> ShopChest::Open() {
   co_await Seconds(kShake);
   ChestClosed->Show(false);
   ChestOpen->Show(true);
-  hasAnswer_ = false;
+  reward_.Begin();
   ReqOpenStoreChest();
-  co_await Seconds(kAnswer);
-  if (!hasAnswer_) Close();  // the keys are still his: the next look tries it again
 }
 
 void ShopChest::Close() {

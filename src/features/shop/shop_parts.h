@@ -78,7 +78,8 @@ class ShopChest : public AbstractMonoController {
   Element<Node> ChestTip{*this, "ChestTip"}, NewPlayer{*this, "NewPlayer"}, NewPlayerTip{*this, "NewPlayerTip"},
       AlmostFull{*this, "AlmostFull"};
   Element<Text> lNewPlayer{*this, "lNewPlayer"};
-  bool isOpening_ = false, hasAnswer_ = false, payBackWaits_ = false;
+  OneAtATime reward_{*this, PlatEvent::STORE_OPEN_CHEST};
+  bool isOpening_ = false, payBackWaits_ = false;
 };
 
 // Goods for points.
