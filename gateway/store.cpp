@@ -206,6 +206,7 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id == kPlatInfo && back_.erase(&client))
     client.After(kUntilHeSees, [this, &client] {
       if (const Player* const present = players_.Of(client))
-        for (const std::string& result : Untold(*present)) client.Send(kResult, result);
+        for (const std::string& result : Untold(*present))  // in the same words
+          if (const auto told = msg::Parse<Rsp_NotifyPayResult>(result)) client.Send(kResult, *told);
     });
 }

@@ -140,7 +140,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   // What is in a pack comes after the offer to multiply it: he may leave the game before that.
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
-  if (!isOffered) TellSeen();
+  isOffered ? void(offered_ = *told) : TellSeen();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
@@ -151,8 +151,9 @@ Task<> ShopSystem::ShowResult(Result result) {
   } while (LayerManager::FindPanel("UIAward"));
 }
 
-// After a lost link the server tells again what it doesn't know to be seen.
+// After a lost link the server tells again what it doesn't know to be seen, such as the pack that he may multiply now.
 bool ShopSystem::IsKnown(const Result& told) {
+  if (offer_ && msg::Equal(*offered_, *told)) return true;
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
   return std::ranges::any_of(results_, [&](const auto& result) { return msg::Equal(**result.lock(), *told); });
 }
@@ -178,7 +179,7 @@ void ShopSystem::ShowPack(const Result& result) {
     else
       ShowReward(result, closed);
   };
-  LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.callback = afterwards, .msg = result});
+  offer_ = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.callback = afterwards, .msg = result});
 }
 
 Task<> ShopSystem::BreakPig(Call closed) {

@@ -80,6 +80,8 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
+  Ref<UIPanel> offer_;                                // of capsules
+  Result offered_;                                    // the pack that they multiply, as it was told
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };

@@ -712,6 +712,15 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
+// Some seconds after a login he is told again what he hasn't seen.
+TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1, {}, true);
+  game.Until("UIShopGashapon");
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   constexpr std::int64_t kPack = kDearest * 6 / 5;
   BuyWithCapsules();
