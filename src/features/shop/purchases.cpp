@@ -179,7 +179,13 @@ void ShopSystem::ShowPack(const Result& result) {
     else
       ShowReward(result, closed);
   };
-  offer_ = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.callback = afterwards, .msg = result});
+  OfferCapsules(result, afterwards).Detach();
+}
+// An award that is still shown would lie over the offer.
+Task<> ShopSystem::OfferCapsules(Result result, Call afterwards) {
+  co_await Closed(LayerManager::FindPanel("UIAward"));
+  offer_ = LayerManager::OpenPanel(LayerID::UIShopGashapon,
+                                   UIShopGashaponData{.callback = std::move(afterwards), .msg = result});
 }
 
 Task<> ShopSystem::BreakPig(Call closed) {

@@ -67,6 +67,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
+  Task<> OfferCapsules(Result result, Call afterwards);
   void ShowOther(const Result& result);
 
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);

@@ -2,6 +2,7 @@
 
 #include "api/client_state.h"
 #include "api/goods.h"
+#include "api/notify.h"
 #include "api/plat_system.h"
 #include "api/purchase_scenes.h"
 #include "api/server_clock.h"
@@ -18,6 +19,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/props.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -719,6 +721,16 @@ TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   game.Until("UIShopGashapon");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+TEST_F(Store, CapsulesAreOfferedAfterAnAwardThatIsStillShown) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1, {}, true);
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIShopGashapon"));
+  CollectAward();
+  game.Until("UIShopGashapon");
 }
 
 TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
