@@ -8,14 +8,12 @@
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
 #include "api/machines.h"
-#include "api/mail.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/quest.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
-#include "api/signed.h"
 #include "api/switches.h"
 #include "api/util.h"
 #include "app/lobby/ui_lobby_button.h"
@@ -63,10 +61,7 @@ void UILobbyGameContent::OnInit() {
   GetNet<IPlatNet>()->ReqAdvertisement();
   InitGameEntry();
   InitVersionTip();
-  ::After(*this, kColumnAfter, [this] {
-    InitRightUI();
-    InitEmail();
-  });
+  ::After(*this, kColumnAfter, [this] { InitRightUI(); });
 }
 
 void UILobbyGameContent::OnListenEvent() {
@@ -434,14 +429,4 @@ void UILobbyGameContent::InitVersionTip() {
   const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", nVerTip.Get());
   if (!button) return;
   button->InitItem(*known, LobbyBtnTypeEnum::Right);
-}
-
-// Mails run out at noon and at midnight.
-void UILobbyGameContent::InitEmail() {
-  using namespace std::chrono;
-  const local_seconds now = GetSystem<ISignedSystem>()->GetCurServerTime();
-  const seconds ofDay = now - floor<days>(now);
-  const seconds toNoon = hours(ofDay <= hours(12) ? 12 : 36) - ofDay, toMidnight = hours(24) - ofDay;
-  for (const seconds wait : {toNoon, toMidnight})
-    ::After(*this, double(wait.count()), [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); });
 }

@@ -61,5 +61,4 @@ class UILobbyGameContent : public AbstractMonoController {
   void JumpToTheme(int playID);
   void PlayThemeClick(int playID);
   void InitVersionTip();
-  void InitEmail();
 };

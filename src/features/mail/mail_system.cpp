@@ -64,6 +64,7 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 
 void MailSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::SocialWins, *this, ReqGetUserAllSocialWin);
+  Moments::Every(60, *this, [this] { CheckAllMailRemove(); });
   Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
