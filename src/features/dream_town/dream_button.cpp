@@ -41,13 +41,15 @@ void ShowLock(UILobbyButton& button) {
 
 // When the season ends, the next one is asked for, unless its panel does that.
 void AskForNextSeason(UILobbyButton& button) {
-  const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
-  if (!dreamTownCfg) return;
-  const std::int64_t end = dreamTownCfg->endTime / 1000 + 1;
-  const std::int64_t left = end - button.GetSystem<IServerClock>()->GetServerTime();
-  if (left <= 0) return;
-  After(button, double(left), [&button] {
-    if (LayerManager::FindPanel("UIBuildDreamMain")) return;
+  constexpr std::int64_t kMoment = 2'000;  // by then it is over at the server, too
+  const auto over = [&button] {            // 0: it goes on
+    const auto dreamTownCfg = button.GetModel<IPlatConfig>()->Section<PlatEvent::DreamTownCfg>();
+    const std::int64_t end = dreamTownCfg ? *dreamTownCfg->endTime : 0;
+    return button.GetSystem<IServerClock>()->GetServerMillTime() < end + kMoment ? 0 : end;
+  };
+  Every(button, 1, [&button, over, asked = over()]() mutable {
+    if (over() == 0 || over() == asked || LayerManager::FindPanel("UIBuildDreamMain")) return;
+    asked = over();
     button.GetNet<IPlatNet>()->ReqGetPlatInfo();
     button.GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BuildDream, 0);
     BuildDreamSystem::Instance().ReqGetDreamTownData();

@@ -41,9 +41,9 @@ void UIQuestTool::OnInit() {
   Refresh();
   // When the season is over, so is the journey that this city belongs to.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
-  const std::int64_t left = end - GetSystem<IServerClock>()->GetServerTime();
-  if (left > 0 && !JourneyGuide().CheckIsNew())
-    After(double(left), [this] {
+  if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
+    Every(1, [this, end] {
+      if (GetSystem<IServerClock>()->GetServerTime() < end) return;
       Journey().QuestEndBack = true;
       CloseSelf();
     });
