@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-std::int64_t LastAnswer();  // its time at the server; 0: none
+std::int64_t LastAnswer();  // its time; 0: none
 
 // Of a number, a bool, or a list of numbers.
 template <class T = int>
