@@ -7,6 +7,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -32,10 +33,14 @@ Task<> BlockBonus::Enter(Moment now) {
   View().ShowBoard(boardNumber);
   Dress(true);
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
-  if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain()))
-    PlayMusic(), ShowEnd(win);
-  else
+  if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
+    PlayMusic();
+    ShowEnd(win);
+    const auto missed = NotCollected(Slot().BonusGame->jpWin);
+    for (const auto& jackpot : missed) co_await Jackpot(jackpot);
+  } else {
     co_await WalkBoards(now.isReEnter);
+  }
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
   co_await View().BigWinEffect();
@@ -46,7 +51,7 @@ Task<> BlockBonus::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// All that it gathers is worked out, and seen as it has ended.
+// All that it gathers is worked out, and seen as it has ended; only the jackpots are told one by one.
 void BlockBonus::ShowEnd(std::int64_t win) {
   ShowTotal(win, false);
   if (course_.boards.empty()) return;

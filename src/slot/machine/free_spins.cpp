@@ -110,10 +110,7 @@ Task<> FreeSpins::Result(Moment now) {
 }
 
 std::vector<msg::Sub<Slot2::TJpWin>> FreeSpins::MissedJackpots() {
-  if (!Slot().FreeGame) return {};
-  auto missed = Slot().FreeGame->jpWin;
-  std::erase_if(missed, [](const auto& jackpot) { return IsCollected(jackpot->jpId); });
-  return missed;
+  return Slot().FreeGame ? NotCollected(Slot().FreeGame->jpWin) : std::vector<msg::Sub<Slot2::TJpWin>>();
 }
 
 // The total has them already.

@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "base/reflection/members.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/config/kept_data.h"
 
@@ -45,3 +46,13 @@ void KeepCollected(int jackpot) {
 }
 bool IsCollected(int jackpot) { return TimesCollected(jackpot) != 0; }
 int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }
+std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won) {
+  std::vector<int> collected = Collected().Get();
+  std::erase_if(won, [&collected](const auto& win) {
+    const auto same = std::ranges::find(collected, *win->jpId);
+    if (same == collected.end()) return false;
+    collected.erase(same);
+    return true;
+  });
+  return won;
+}

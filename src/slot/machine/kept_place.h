@@ -5,6 +5,12 @@
 #include <string>
 #include <vector>
 
+#include "protocol/message.h"
+
+namespace Slot2 {
+struct TJpWin;
+}
+
 std::int64_t LastAnswer();  // its time; 0: none
 
 // Of a number, a bool, or a list of numbers.
@@ -23,3 +29,4 @@ class KeptPlace {
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
 int TimesCollected(int jackpot);  // it may have brought the same one several times
+std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won);  // a tier may come twice
