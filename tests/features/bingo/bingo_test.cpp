@@ -9,6 +9,7 @@
 #include "heard.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "spin_once.h"
 #include "ui/coins/coins.h"
@@ -217,6 +218,20 @@ TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
   game.Until("UIRazovoPop", 120);
   game.Wait(3);
   EXPECT_THAT(Prizes("UIRazovo"), testing::HasSubstr("2 Lines 0.7B* 3 Lines"));
+}
+
+TEST_F(BingoCard, ARefusedSpinCanBeTriedAgainAtOnce) {
+  LogIn("bingo card 3\n" + Spins(1, "2 2 2 2 2"));
+  OpenFromTheInbox();
+  LetHappen("refuse 20079\n");
+  game.Wait(1.5);
+  game.Tap("btn_spin");
+  game.Wait(4);
+  EXPECT_EQ(Refused(PlatEvent::ACTIVE_OF_C_SEND), 1U);
+  ASSERT_TRUE(game.Find("btn_spin").Get<Button>()->Interactable());
+  game.Tap("btn_spin");
+  game.Wait(3);
+  EXPECT_EQ(game.Text("spinCounts"), "2");
 }
 
 TEST_F(BingoCard, StopBetweenTwoSpinsSpendsNone) {

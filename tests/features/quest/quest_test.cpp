@@ -141,8 +141,14 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
 }
 
 // A chest waits for his next visit, and the wheel until he turns to it again.
-TEST_F(IslandJourney, WhoIsRefusedAPrizeGoesOnAtOnce) {
-  LogIn("journey\ncities 6\nisland wheel 1\nrefuse 20119\nrefuse 20119\n");
+TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
+  LogIn("journey\ncities 6\nisland wheel 1\n");
+  LetHappen("refuse 20117\nrefuse 20119\nrefuse 20119\n");
+  game.Wait(1.5);
+  game.Tap("Quest/BtnItem");
+  game.Wait(0.5);
+  EXPECT_EQ(Refused(PlatEvent::GET_NEW_ISLAND_CITY_INFO), 1U);
+  EXPECT_FALSE(game.Sees("UILoading"));
   OpenIsland();
   game.Until("UIQuestWheel", 6);
   game.Wait(2);

@@ -15,6 +15,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "protocol/PlatDefine.msg.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
@@ -433,6 +434,12 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   game.Tap("BtnShiny");
   game.Until("UIStampSlots");
   game.Wait(0.5);
+  LetHappen("refuse 20028\n");
+  game.Wait(1.5);
+  game.Tap("SpinButton");
+  game.Wait(0.5);
+  EXPECT_EQ(Refused(PlatEvent::SPIN_SHINY), 1U);
+  EXPECT_TRUE(game.Find("UIStampSlots/CloseBtn").Get<Button>()->Interactable());
   game.Tap("SpinButton");
   game.Wait(9);
   game.Expect("RemainTimes", "3 SPINS LEFT");
