@@ -13,6 +13,7 @@
 #include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/quest.h"
+#include "api/sdk_system.h"
 #include "api/seasonal.h"
 #include "api/server_clock.h"
 #include "api/signed.h"
@@ -35,6 +36,7 @@ void ActiveSystem::CheckRefreshActive() {
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   if (last < 1 || ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return;
+  GetSystem<ISDKSystem>()->ReqQHKey();  // another machine may be the new one
   // Before the rest, for the lobby shows that by it: seasons and holidays begin with a day, too.
   After(*this, kPause, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   RefreshActive();

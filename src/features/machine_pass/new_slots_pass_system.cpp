@@ -61,6 +61,7 @@ void NewSlotsPassSystem::OnInit() {
                                               [this](const auto& result) { ShowPurchase(*result); });
     InitNewSlotsData();
   });
+  Moments::At(Moment::Day, *this, [this] { InitNewSlotsData(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto his = GetModel<IPlatModel>()->UserInfo();
