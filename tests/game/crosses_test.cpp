@@ -72,7 +72,8 @@ TEST_F(Crosses, EachClosesItsPage) {
              {"UISpeedGift", "btn_close"},
              {"UIUserInfoChoose", "BtnClose"},
              {"UIUserInfoRename", "closeBtn"},
-             {"UIVersionTip", "BtnClose"}});
+             {"UIVersionTip", "BtnClose"},
+             {"UIVipLvUp", "BtnClose"}});
 }
 
 TEST_F(Crosses, EachClosesItsPageOfWhatHePlaysWithOthers) {
