@@ -116,9 +116,8 @@ Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
 }
 
 static bool IsMapOpen() {
-  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
-    return dynamic_cast<const StageMap*>(panel) && !panel->Leaving();
-  });
+  return std::ranges::any_of(
+      UIKit::Table(), [](const UIPanel* panel) { return dynamic_cast<const StageMap*>(panel) && !panel->Leaving(); });
 }
 
 // However the map goes, the machine goes on.
