@@ -328,6 +328,21 @@ TEST_F(Challenge, WhoIsRefusedGoesOnAtOnce) {
   game.Until("UIAward", 10);
   EXPECT_EQ(Refused(PlatEvent::MERGE_COLLECT), 1U) << "the level's prize, which he is given the next time";
 }
+TEST_F(Challenge, APrizeWhoseAnswerWasLostWithTheLineIsToldAllTheSame) {
+  TroubleTheLink();
+  LogIn("merge level 2\n");
+  OpenBoard();
+  const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::ChallengeGameInfo>()->mergeGame;
+  const std::int64_t level = game_->levelReward[1]->rewardInfo->coin;
+  game.Tap("Order0/collectBtn");
+  game.Until("UIMergeLevel", 10);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(level, 12));
+  CollectAward();
+  game.Gone("UIMergeLevel");
+  game.Expect("LvTxt", "LEVEL 3/6");
+}
 TEST_F(Pipes, WhoIsRefusedGoesOnAtOnce) {
   Open("pipe level 1\ntokens 5\nrefuse 20160\n");
   const int tokens = Tokens();

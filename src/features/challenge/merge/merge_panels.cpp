@@ -77,18 +77,19 @@ class UIMergeLevel : public SystemView {
   Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
   Element<Button> CloseBtn{*this, "CloseBtn"};
   OneAtATime prize_{*this, MERGE_COLLECT};
+  int level_ = 0;  // whose prize that is
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     constexpr double kLook = 1;
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
-    prize_.lost = [this] { GoOn(); };  // the board asks again
+    prize_.lost = [this] { LookWhetherPaid(); };
     After(kLook, [this] {
       const auto game = Challenge().Merging();
       if (!game) return CloseSelf();
       GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
-      ShowDone(game->lv);
+      ShowDone(level_ = game->lv);
       prize_.Begin();
       ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
     });
@@ -103,14 +104,25 @@ class UIMergeLevel : public SystemView {
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) {
       constexpr int kLevel = 4;
       if (event.msg->type != kLevel || !prize_.End()) return;
-      const msg::Sub<RewardInfo> reward =
-          RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp};
-      Untold::Keep(BLevelSystem::kUntold, reward);
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-        Untold::Saw(BLevelSystem::kUntold);
-        if (self) self->StartRoutine(self->ShowNext());
-      });
+      ShowPrize(RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp});
     });
+  }
+  void ShowPrize(const msg::Sub<RewardInfo>& reward) {
+    Untold::Keep(BLevelSystem::kUntold, reward);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+      Untold::Saw(BLevelSystem::kUntold);
+      if (self) self->StartRoutine(self->ShowNext());
+    });
+  }
+  // A cut line may have lost no more than the answer. Else the board asks again.
+  void LookWhetherPaid() {
+    const auto game = Challenge().Merging();
+    const auto& rewards = ::Data().LevelRewards;
+    if (!game || !BLevelSystem::IsLevelReceive(game->status, level_) || std::size_t(level_) > rewards.size())
+      return GoOn();
+    const msg::Sub<RewardInfo> reward = msg::Clone(*rewards[std::size_t(level_) - 1]->rewardInfo);
+    Untold::Hold(reward);
+    ShowPrize(reward);
   }
 
   void ShowAll() {
@@ -144,8 +156,7 @@ class UIMergeLevel : public SystemView {
   }
   Task<> ShowNext() {
     constexpr double kLook = 1.5;
-    const auto game = Challenge().Merging();
-    if (const int next = game ? game->lv + 1 : 0; next > 1 && next <= lvObj.Count()) {
+    if (const int next = level_ + 1; next > 1 && next <= lvObj.Count()) {
       GetSystem<ISoundSystem>()->PlaySound("level_tips");
       lvObj[next - 2]->Find("Now")->SetActive(false);
       lvObj[next - 1]->Find("Now")->SetActive(true);
