@@ -8,6 +8,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -41,10 +42,12 @@ Task<> GenieBonus::Enter(Moment now) {
   }
   Read();
   if (!now.isReEnter) co_await Open();
-  Begin(now.isReEnter);
+  const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::Arrived();
   co_await ScreenIsFree();
   co_await WaitTimeAsync(kBegins);
+  const auto missed = NotCollected(won);  // he left before he was told
+  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, "UIJPDialog_10068");
   for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);
@@ -99,7 +102,8 @@ Task<> GenieBonus::Open() {
 }
 
 // What has happened before he left is worked out again, and what that had won joins at once.
-void GenieBonus::Begin(bool isReEnter) {
+std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
+  std::vector<msg::Sub<Slot2::TJpWin>> won;
   const int seen = std::min(place_.Get(), int(steps_.size()) - 1);
   lit_.clear();
   music_.clear();
@@ -107,7 +111,10 @@ void GenieBonus::Begin(bool isReEnter) {
   for (int i = 1; i <= seen; ++i) {
     const Genies::Step& step = steps_[std::size_t(i)];
     for (const int jackpot : Genies::JackpotsOf(step, jackpots_))
-      if (const auto win = wins_.Next(jackpot); win && isReEnter) TurnTotal::Join(win->jpWin, true, 0);
+      if (const auto win = wins_.Next(jackpot); win && isReEnter) {
+        TurnTotal::Join(win->jpWin, true, 0);
+        won.push_back(win);
+      }
     lit_.insert(lit_.end(), step.lit.begin(), step.lit.end());
   }
   now_ = steps_[std::size_t(seen)].board;
@@ -126,6 +133,7 @@ void GenieBonus::Begin(bool isReEnter) {
   ShowBoardFor(steps_[std::size_t(seen)].next);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   ShowSpins(Genies::SpinsLeft(steps_, seen));
+  return won;
 }
 
 void GenieBonus::ShowBoardFor(int type) {

@@ -35,7 +35,7 @@ class GenieBonus : public MachineState {
   // --- The walk ---
   void Read();
   Task<> Open();
-  void Begin(bool isReEnter);
+  std::vector<msg::Sub<Slot2::TJpWin>> Begin(bool isReEnter);  // the jackpots won before he left
   void ShowBoardFor(int type);
   Task<> Spin(int next);
   Task<> After(const Genies::Step& step);
