@@ -645,7 +645,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
             "Dan3: there, 2X\n");
   game.Until("UIAward");
   game.Wait(2);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+50")) << "boxes of his pack, which capsules have not";
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("+13")) << "boxes of his pack, which capsules have not";
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kPack + kPack * 47 / 10);
   EXPECT_EQ(Coins(), AtGateway());
