@@ -290,10 +290,11 @@ struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
     if (!hasPlaces) game.Wait(1);
     LetHappen(news + (hasPlaces ? "" : "table game other\n"));
   }
-  void PlayGame() {
+  void PlayGame(bool isThere) {
     constexpr double kLongest = 600;
     Begin();
     PressOnUntil([&] { return IsOn(); }, kLongest);
+    if (!isThere) return game.Until([] { return !IsOn(); }, kLongest);
     PressOnUntil(
         [&] {
           for (const char* const button : {"OkBtn", "ButtonOk"})
@@ -313,7 +314,7 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     SCOPED_TRACE(speed);
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
-    PlayGame();
+    PlayGame(/*isThere=*/speed == kFast);  // amid automatic play it goes on without him
     if (!Model<ISlotGameModel>()->IsAutoSpin()) game.Tap("ButtonSpin");
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
     if (!Model<ISlotGameModel>()->IsAutoSpin()) FinishTurn(false);

@@ -287,7 +287,6 @@ Task<> TableMeter::Play(Result game) {
     std::int64_t won = 0;
     if (game->end == 0 && !(isBack_ && setup_.isShownOnce)) {
       SendCommand<NotiffyCBPlayingCommond>(true);
-      if (setup_.endsAutoSpin && slot->IsAutoSpin()) GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
       filled_ = needed_;
       Show(true);
       if (!setup_.waiting.empty()) co_await WaitForAll(*game);
@@ -313,6 +312,8 @@ Task<> TableMeter::Play(Result game) {
   }
   if (!failure.empty()) LogError("The table's game failed: " + failure);
   asked_ = nullptr;
+  // Only now: until then its pages press their buttons for who isn't there.
+  if (setup_.endsAutoSpin && slot->IsAutoSpin()) GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
 }

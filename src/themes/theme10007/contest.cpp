@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
@@ -161,6 +162,7 @@ void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {
 Task<> UISocial_10007::Ended() {
   const auto seen = std::make_shared<Promised<bool>>(*this);
   ok->Click([seen] { seen->Set(true); });
+  ButtonAutoClick::AmidAutoPlay(*ok);
   co_await *seen;
 }
 
