@@ -34,8 +34,8 @@ INSTANTIATE_TEST_SUITE_P(
                     Gathered{"10004", "nothing", "stage 3"}, Gathered{"10004", "nothing", "slot 22"},
                     Gathered{"10005", "win", "stage 8"}, Gathered{"10005", "win", "card 1"},
                     Gathered{"10045", "figures 1", "super"}, Gathered{"10055", "bonus 1", "super"},
-                    Gathered{"10057", "free 1", "free 1 1"}, Gathered{"10062", "free game", "super"},
-                    Gathered{"10068", "bonus 1", "super"}),
+                    Gathered{"10056", "drum 3", "pick 1"}, Gathered{"10057", "free 1", "free 1 1"},
+                    Gathered{"10062", "free game", "super"}, Gathered{"10068", "bonus 1", "super"}),
     [](const auto& test) {
       std::string name = std::string(test.param.machine) + '_' + test.param.leadsTo;
       std::ranges::replace(name, ' ', '_');

@@ -1,6 +1,7 @@
 #include "gateway/play/begin_features.h"
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
+#include "gateway/play/mean_bet.h"
 #include "gateway/play/pots.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/play/wishes.h"
@@ -157,13 +158,19 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, chance);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
+    // Its lamps tell that it soon opens, so it pays at the mean bet of those spins that have lit them.
+    const std::int32_t before = DrumBefore(plan), lit = level < kFull ? std::max(level - before, 0) : 0;
+    answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFull) BeginPick(answer, plan, chance);
+  }
+  static std::int32_t DrumBefore(const Plan& plan) {
+    return Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
   }
 
   // However full it is, each spin with a wild may open it. What looks full soon does.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
-    const std::int32_t level = Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
+    const std::int32_t level = DrumBefore(plan);
     if (plan.Wishes("pick")) return kFull;
     if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
     if (plan.wish || !HasWild(result)) return level;
@@ -180,13 +187,16 @@ class ParadeMachine : public SlotMachine {
     const bool isSuper = isWished ? plan.wish->numbers.size() > 1 : chance() % kSuperOneIn == 0;
     if (isWished) tier = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kGrand));
     const std::int32_t jackpot = isSuper && tier == kGrand ? kSuper : tier;
-    if (!isWished && plan.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, chance);
+    Plan played = plan;
+    played.bet = answer.themeInfo->themeMapBet;
+    if (!isWished && played.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, chance);
 
-    TBonusGame game = BonusGame(plan);
-    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    TBonusGame game = BonusGame(played);
+    if (played.bet != plan.bet) game.avgBet = true;
+    TJpWin won = plan.pots->Win(jackpot, played.bet);
     if (isSuper && tier < 2) won.jpWin = won.jpWin * 2;
     if (isSuper && tier == 2) {
-      won.jpWin = won.jpWin + plan.bet * jackpots[2].multiple;
+      won.jpWin = won.jpWin + played.bet * jackpots[2].multiple;
       game.jpShow[2]->jpWin = won.jpWin;
     }
     game.bonusWin = won.jpWin;
