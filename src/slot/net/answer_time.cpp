@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/config/kept_data.h"
+#include "slot/machine/kept_place.h"
 
 namespace {
 
@@ -43,3 +44,7 @@ void GiveTime(Slot2::Rsp_Spin& answer, bool isReEnter) {
   answer.curMill = now.time;
   KeepData(kKey, now);
 }
+
+static constexpr auto kOpenTurn = "OpenTurn";
+void KeepTurnOpen(bool isOpen) { KeepData(kOpenTurn, isOpen ? LastAnswer() : 0); }
+bool IsTurnOpen(std::int64_t answer) { return answer != 0 && KeptData<std::int64_t>(kOpenTurn) == answer; }

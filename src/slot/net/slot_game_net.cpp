@@ -243,7 +243,10 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   LogInfo("进桌 curStatus:" + std::to_string(int(local)) + ",msg:" + msg::ToText(*notice));
   Slot2::Rsp_Spin& last = notice->lastSpin.ensure();
   GiveTime(last, true);
-  if (last.featureList == std::vector{int(FeatureMainGame)}) {
+  const bool isPaid = last.featureList == std::vector{int(FeatureMainGame)};
+  if (isPaid && IsTurnOpen(last.curMill)) {
+    last.coin = last.coin - last.themeInfo->ngWin;  // which the turn's end adds
+  } else if (isPaid) {
     last.featureList.clear();
     last.finishedFeatures.clear();
     last.curFeature = 0;

@@ -12,6 +12,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -69,6 +70,11 @@ std::int64_t Rooms::Worth() {
   if (const auto jackpot = JackpotIn(*own)) return jackpot->jpWin;
   const int reward = RewardOf(*own);
   return own->trHouse == 1 && IsCoins(reward) ? StateBet() * PrizeOf(reward).tenths / 10 : 0;
+}
+
+bool Rooms::IsJackpotTold() {
+  const auto jackpot = JackpotIn(*Message());
+  return jackpot && IsCollected(jackpot->jpId);
 }
 
 // --- As it stands ---

@@ -26,6 +26,7 @@ class Rooms : public AbstractMonoController {
   void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
   void OpenDoor(bool isOpen);        // it stands so in its games
   static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
+  static bool IsJackpotTold();       // that of the visit: he has collected it
   static bool IsOpen();              // it leads in
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
   Task<> SayGames();  // which ones it has brought

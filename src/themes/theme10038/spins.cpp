@@ -3,8 +3,10 @@
 #include "protocol/Theme1038.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
+#include "slot/net/answer_time.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10038/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -52,6 +54,7 @@ class BaseSpins_10038 : public BaseSpins {
   std::string LateSound(int) override { return "th10038_round_s"; }
 
   Task<> Result(Moment now) override {
+    if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // games of the mansion lead back to it anyway
     if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
     return BaseSpins::Result(now);
   }
@@ -65,8 +68,10 @@ class BaseSpins_10038 : public BaseSpins {
   // The mansion pays after the reels, whatever follows.
   std::int64_t PaidLater(Moment) override { return Rooms::Worth(); }
   Task<> SpinEnd(Moment now) override {
-    if (now.isReEnter || !Rooms::IsOpen()) co_return co_await BaseSpins::SpinEnd(now);
+    if (Rooms::IsJackpotTold()) KeepTurnOpen(false);
+    if (now.isReEnter ? !IsTurnOpen(LastAnswer()) : !Rooms::IsOpen()) co_return co_await BaseSpins::SpinEnd(now);
     co_await BeforeWin(now);
+    if (now.isReEnter) TurnTotal::Withhold(Rooms::Worth());
     View().ShowLines();
     // When only the mansion is left, the turn's end shows all of it.
     if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
@@ -75,7 +80,7 @@ class BaseSpins_10038 : public BaseSpins {
       co_await ShowWin(now);
     co_await Lines(now);
     View().Board().HideShowServerLine();
-    co_await Theme().rooms->Visit();
+    co_await Theme().rooms->Visit([] { KeepTurnOpen(false); });
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     View().GoOn(now.isReEnter);

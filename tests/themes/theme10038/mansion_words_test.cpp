@@ -55,6 +55,28 @@ TEST_F(MansionWords_10038, TheLightStopsWhereThePrizeIsAndWonHousesStayMarked) {
   }
 }
 
+// The server takes his turn for over by then.
+TEST_F(MansionWords_10038, WhoLeavesAtItsJackpotIsToldOfItUnlessHeHasCollectedIt) {
+  const std::string dialog = "UIJPDialog_10038";
+  for (const bool isCollected : {false, true}) {
+    SCOPED_TRACE(isCollected);
+    Wish("house mini");
+    game.Tap("ButtonSpin");
+    PressOnUntil(dialog);
+    const std::int64_t won = Model<ISlotGameModel>()->MainGame->ngWin;
+    if (isCollected) game.Tap(dialog + "/ButtonCollect");
+    Leave();
+    GoIn();
+    Story story{dialog + "/Title"}, total{"TextTotalWin"};
+    FinishTurn(false);
+    EXPECT_EQ(story.Told() == "-\n", isCollected) << story.Told();
+    if (!isCollected) EXPECT_THAT(total.Told(), testing::EndsWith("\n" + Written(won) + "\n"));
+    Leave();
+    GoIn();
+    EXPECT_TRUE(IsIdle()) << "he has seen it";
+  }
+}
+
 TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
   const std::pair<const char*, const char*> kCases[] = {
       {"house door", "DOOR GAMES"}, {"house brush", "BRUSH GAMES"}, {"house hammer", "HAMMER GAMES"}};
