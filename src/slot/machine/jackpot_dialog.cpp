@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/ui_big_win.h"
 #include "slot/views/win_sizes.h"
@@ -95,7 +96,9 @@ class UIJackpotDialog : public MachineDialog {
     });
   }
   void Leave() {
-    SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
+    const auto won = Data<UIJackpotDialogData>()->won;
+    SendCommand<ReSetJpCommand>(won->jpId);
+    UntoldJackpots::Saw(won->jpWin);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
     PopOut(0, [this] {

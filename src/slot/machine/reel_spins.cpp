@@ -4,12 +4,14 @@
 #include "api/machine.h"
 #include "framework/audio_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/late_shade.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -168,6 +170,11 @@ void BaseSpins::SpinStart() {
 Task<> BaseSpins::Result(Moment now) {
   View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
   if (View().Shown() != 0) View().ShowBoard(0);
+  if (!now.isReEnter && Slot().MainGame) {
+    std::int64_t jackpots = 0;
+    for (const auto& won : Slot().MainGame->jpWin) jackpots += won->jpWin;
+    UntoldJackpots::Keep(jackpots);
+  }
   Land(Slot().MainGame, now);
   co_return;
 }

@@ -72,7 +72,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   void DoShakeBell(float time, float inter, int repeat) override;
 
  protected:
-  void OnInit() override {}
+  void OnInit() override;
   void OnReset() override {
     LocalCurStatus(E_FEATURE_GAME::FeatureNone);
     BettingDisplayStatus = ::BettingDisplayStatus::Empty;

@@ -13,6 +13,7 @@
 #include "api/level_model.h"
 #include "api/machine_rows.h"
 #include "api/machines.h"
+#include "api/moments.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
@@ -37,6 +38,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/slot_game_system.h"
 #include "ui/panels/turns.h"
@@ -52,6 +54,8 @@ bool Has(const std::vector<int>& list, E_FEATURE_GAME state) { return Has(list, 
 constexpr float kSixtieth = 1 / 60.0F;
 
 }  // namespace
+
+void SlotGameSystem::OnInit() { Moments::At(Moment::Login, AtLogin::Untold - 1, *this, UntoldJackpots::HandOver); }
 
 void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
   LogInfo("LocalCurStatus set " + std::to_string(int(state)));
@@ -106,6 +110,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
     GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
     if (isReEnter) GetSystem<ISpinFinishSystem>()->AskForCard();
   }
+  isReEnter ? UntoldJackpots::HandOver() : UntoldJackpots::SawAll();
   if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();
   slot->SpinResult.clear();

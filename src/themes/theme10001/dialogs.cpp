@@ -4,6 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/piggy.h"
@@ -29,6 +30,7 @@ class UIJPDialog_10001 : public MachineDialog {
     ButtonCollect->Click([this] {
       if (BClosing) return;
       SendCommand<ReSetJpCommand>(won_->jpId);
+      UntoldJackpots::Saw(won_->jpWin);
       FinishCount([this] {
         PlaySound("th10001_click_btn");
         PopOut(won_->jpId, [this] {

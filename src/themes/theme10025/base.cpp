@@ -12,6 +12,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10025/coins.h"
@@ -122,8 +123,10 @@ class BaseSpins_10025 : public BaseSpins {
   }
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    if (!now.isReEnter && TurnsWheel(Slot())) KeepWheel(Slot());
-    return BaseSpins::Result(now);
+    const bool turnsWheel = !now.isReEnter && TurnsWheel(Slot());
+    if (turnsWheel) KeepWheel(Slot());
+    co_await BaseSpins::Result(now);
+    if (turnsWheel) UntoldJackpots::SawAll();  // the wheel waits for him, and shows them then
   }
 
   // --- What they bring ---

@@ -2,11 +2,13 @@
 
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
+#include "slot/machine/untold_jackpots.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -93,6 +95,24 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
     }
     raised->Set(true);
+  }
+
+  Task<> Result(Moment now) override {
+    co_await LabSpins::Result(now);
+    if (!now.isReEnter && Slot().MainGame) UntoldJackpots::Keep(JackpotCoins());
+  }
+  // Each flask that one of the living takes pays it once more, as often as it was raised.
+  std::int64_t JackpotCoins() const {
+    const auto own = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame);
+    std::int64_t coins = 0;
+    for (const auto& jackpot : Slot().MainGame->jpWin) {
+      const auto prize = std::size_t(jackpot->jpId + kAmounts);
+      if (prize >= own->multipliers.size()) continue;
+      for (const auto& board : own->aliveRewardBoards)
+        for (std::size_t i = 2; i < board->elements.size(); i += 3)
+          if (board->elements[i] == std::int32_t(prize) + 1) coins += jackpot->jpWin * own->multipliers[prize];
+    }
+    return coins;
   }
 
   Task<> BeforeWin(Moment now) override {

@@ -1,0 +1,53 @@
+// A jackpot after which nothing follows. The server has paid it with the spin, and tells of it once.
+
+#include "spins_fixture.h"
+
+struct LeftJackpot {
+  const char *machine, *before, *wish, *amount;  // before: a turn of its own, or none
+};
+
+struct UntoldJackpots : Spins, testing::WithParamInterface<LeftJackpot> {
+  const std::string dialog = "UIJPDialog_" + FolderNumber(machine);
+
+  UntoldJackpots() : Spins(GetParam().machine) { game.balance.isExact = true; }
+  void Win() {
+    constexpr double kCounts = 6;
+    if (const std::string before = GetParam().before; !before.empty()) PlayTurn(before);
+    Wish(GetParam().wish);
+    game.Tap("ButtonSpin");
+    game.Until(dialog, 60);
+    game.Wait(kCounts);
+  }
+  void ComeBack() {
+    LogOut();
+    game.Tap("BtnLater");
+    game.Until("GameEntry_" + machine);
+    game.Wait(5);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, UntoldJackpots,
+                         testing::Values(LeftJackpot{"1001", "", "jackpot 0\n", "TextTotalWin"},
+                                         LeftJackpot{"1000", "", "jackpot 1\n", "Reward"},
+                                         LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(UntoldJackpots, AreToldOnceToWhoWasTornAway) {
+  Win();
+  const std::string won = game.Text(dialog + "/" + GetParam().amount);
+  ComeBack();
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+  EXPECT_EQ(game.Text("UIAward/value"), won);
+  CollectAward();
+  game.Wait(3);
+  EXPECT_EQ(game.Text("GlodValue"), Written(AtGateway()));
+  ComeBack();
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+TEST_P(UntoldJackpots, AreNotToldAgainToWhoHasCollectedThem) {
+  Win();
+  game.Tap(dialog + "/ButtonCollect");
+  game.Gone(dialog);
+  ComeBack();
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
