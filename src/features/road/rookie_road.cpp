@@ -6,11 +6,13 @@
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/machines.h"
+#include "api/moments.h"
 #include "api/panel_id.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/shop.h"
+#include "api/stamp.h"
 #include "api/storage.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
@@ -147,6 +149,8 @@ void RookieRoadSystem::OnInit() {
     Keep(kForPlate, forPlate);
     Keep(kForLobby, forLobby);
   });
+  Moments::At(Moment::Login, *this, [this] { hasAskedForGift_ = false; });
+  Listen<RspCollectNoviceReward>([](const RspCollectNoviceReward&) { Saw(kGiftOfRoad); });
   Listen<PanelOpenedEvent>([](const PanelOpenedEvent& event) { SawPanel(event.id); });
   Listen<NotifyPiggyMoveAnimEvent>([](const NotifyPiggyMoveAnimEvent&) { Saw(int(LobbyBtnIDEnum::PiggyBank)); });
   Listen<CheckRookieLoEvent>([](const CheckRookieLoEvent& event) { Forget(kForPlate, int(event.pluginID)); });
@@ -161,11 +165,10 @@ bool RookieRoadSystem::ShowOpened(PopScene popScene) {
 bool RookieRoadSystem::ShowNext() {
   const std::vector<int> opened = Kept(kForPlate);
   const RookieSteps road = RookieSteps::Now();
-  // The gift needs no introduction: he gets it as soon as he has time for it.
-  if (std::ranges::count(opened, kGiftOfRoad) > 0 && !WaitsForAutoPlay(LobbyBtnIDEnum(kGiftOfRoad))) {
-    Saw(kGiftOfRoad);
+  // The gift needs no introduction: he gets it as soon as he has time for it. If it doesn't come, the next login asks.
+  if (std::ranges::count(opened, kGiftOfRoad) > 0 && !WaitsForAutoPlay(LobbyBtnIDEnum(kGiftOfRoad)) &&
+      !std::exchange(hasAskedForGift_, true))
     GoToFeature(kGiftOfRoad);
-  }
   const auto next = std::ranges::find_if(opened, [](int feature) { return feature != kGiftOfRoad; });
   if (next == opened.end() || sincePlate_ < kBetweenPlates) return false;
   if (road.PlaceOf(*next) == road.Count()) return Saw(*next), false;  // the server has taken it off the road since

@@ -46,4 +46,5 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
   static constexpr int kBetweenPlates = 10, kBetweenPages = 100;  // spins
   int sincePlate_ = kBetweenPlates, sincePage_ = kBetweenPages;
+  bool hasAskedForGift_ = false;
 };

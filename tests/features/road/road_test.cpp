@@ -11,6 +11,7 @@
 #include "protocol/PlatData/road.msg.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -116,6 +117,29 @@ TEST_F(Road, ItsGiftComesByItselfAndOnce) {
   SpinsOn();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
+}
+
+// The line is dead as he asks for it, and he ends the game.
+TEST_F(Road, ItsGiftComesAfterTheNextLoginWhenTheLineHasLostIt) {
+  TroubleTheLink();
+  Enter("road 14\n");
+  NothingComes();
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  game.Wait(8);
+  EXPECT_EQ(plan->heard, 1);
+  LogOut();
+  plan.reset();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  NothingComes();
+  game.Tap("ButtonSpin");
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
 }
 
 TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
