@@ -15,3 +15,15 @@ TEST_F(WaitingWheel_10025, AlsoTurnsWithThePressOfStop) {
   game.Tap("ButtonStop");
   game.Gone("ButtonWheel", 1);
 }
+
+TEST_F(WaitingWheel_10025, WhoLeavesItsJackpotIsToldOfItAtHisNextLogin) {
+  Wish("wheel 21 2\n");
+  game.Tap("ButtonSpin");
+  game.Until("ButtonWheel", 60);
+  game.Tap("ButtonWheel");
+  game.Until("UIJPDialog_10025", 60);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+}

@@ -70,6 +70,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   OpenWheel().Set(0);
   JackpotsWon won;
   if (const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1)) {
+    UntoldJackpots::Keep(jackpot->jpWin);  // the wheel waits no more
     co_await ShowJackpot(jackpot, "UIJPDialog_10025");
     if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
   }
