@@ -51,3 +51,26 @@ TEST_P(UntoldJackpots, AreNotToldAgainToWhoHasCollectedThem) {
   ComeBack();
   EXPECT_FALSE(game.Sees("UIAward"));
 }
+
+// He has finished free games since that waited for him elsewhere.
+struct JackpotLeftBehind : Spins {
+  JackpotLeftBehind() : Spins("1000") {}
+};
+TEST_F(JackpotLeftBehind, IsToldAlsoAfterATurnElsewhere) {
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil("TextFreeGame");
+  Leave();
+  machine = "1001";
+  Enter();
+  Wish("jackpot 0\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIJPDialog_10001", 60);
+  Leave();
+  machine = "1000";
+  Enter();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT");
+}

@@ -55,7 +55,10 @@ constexpr float kSixtieth = 1 / 60.0F;
 
 }  // namespace
 
-void SlotGameSystem::OnInit() { Moments::At(Moment::Login, AtLogin::Untold - 1, *this, UntoldJackpots::HandOver); }
+void SlotGameSystem::OnInit() {
+  Moments::At(Moment::Login, AtLogin::Untold - 1, *this, UntoldJackpots::HandOver);
+  Moments::At(Moment::Machine, *this, UntoldJackpots::HandOver);  // what he wins there is another turn's
+}
 
 void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
   LogInfo("LocalCurStatus set " + std::to_string(int(state)));
@@ -110,7 +113,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
     GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
     if (isReEnter) GetSystem<ISpinFinishSystem>()->AskForCard();
   }
-  isReEnter ? UntoldJackpots::HandOver() : UntoldJackpots::SawAll();
+  UntoldJackpots::SawAll();
   if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();
   slot->SpinResult.clear();
