@@ -72,7 +72,7 @@ void MailSystem::OnInit() {
   // Who has left the inbox before it came gets all that he has asked for, and hears of it.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
-    if (Untold::HasLeft(kInbox)) GetNet<IMailNet>()->ReqGetMailGivingMsg(event.msg->mailIDs);
+    if (Untold::HasLeft(kInbox)) CollectAll();
   });
   Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
     const auto stamps = std::exchange(stamps_, {});

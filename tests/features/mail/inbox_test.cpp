@@ -324,6 +324,15 @@ TEST_F(Inbox, WhoLeavesItBeforeTheAnswerIsToldWhatHeHasCollected) {
   EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
+// A member's stamps lie in a package, and are drawn before anything is collected.
+TEST_F(Inbox, WhoLeavesItBeforeHisStampsAreDrawnGetsAllTheSame) {
+  Open("lounge 36\n");
+  for (const char* const button : {"collectAll", "UIEmail/closeBtn"}) game.Find(button).Get<Button>()->FireClick();
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/value"), "300,000,000");
+  EXPECT_EQ(AtGateway(), kBefore + kWelcome);
+}
+
 // What he can do with a win stands beside it, and goes with it.
 TEST_F(Inbox, ABubbleBesideAWinDoesNotOutliveIt) {
   constexpr std::int64_t kLasts = Define::C_Common::SocialProgressWait, kLeft = 6'000;
