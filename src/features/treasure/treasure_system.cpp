@@ -113,8 +113,9 @@ Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
   if (storage->GetDataByIdOr<int>(seen) == 1) return {};
-  storage->SetDataById(seen, 1);
-  return LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
+  const Ref<UIPanel> page = LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
+  if (page) storage->SetDataById(seen, 1);  // else he has logged out meanwhile
+  return page;
 }
 // That of signing in comes when he is on his way to a machine.
 bool TreasureSystem::ShowFirstKey(PopScene at) {

@@ -383,6 +383,23 @@ TEST_F(Treasure, ALogoutEndsTheKeysShow) {
   game.Gone("UITreasureFirstGet");
 }
 
+TEST_F(Treasure, AFirstKeyThatWaitsAtALogoutIsExplainedWithTheNextOne) {
+  LogIn("signed 2 1 0\ntreasure day 2\n");
+  const auto bring = [this] {
+    game.Until("GameEntry_1000");
+    game.Wait(2);
+    GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = int(EnumTreasureKey::Shop)});
+    GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {});
+  };
+  bring();
+  GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  game.Until("UIAward");
+  LogOut();
+  game.Tap("BtnLater");
+  bring();
+  game.Until("UITreasureFirstGet");
+}
+
 // That of signing in came when he logged in.
 TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
   LogIn("signed 2 1 0\ntreasure day 6\n");
