@@ -73,7 +73,9 @@ void UIThemeUser::Say(const ChatMsgData& line) {
   if (line.type == int(ChatMsgType::Emoji)) {
     const auto number = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
     if (number >= std::size(kChatFaces)) return;
-    news.picture = kChatFaces[number], news.text.clear(), news.line.clear();
+    news.picture = kChatFaces[number], news.text.clear();
+    // The others' faces are seen at their heads; he has none here.
+    news.line = line.viewSeatID == 0 ? line.fromName + ": " + news.picture : "";
   }
   if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
 }

@@ -139,6 +139,7 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
     game.Tap("Emoji" + std::to_string(face));
     game.Until("UITablePlayers/Seat0/News");
     EXPECT_EQ(Shown::Picture(game.Find("UITablePlayers/Seat0/News"), "Picture"), kChatFaces[face]);
+    EXPECT_TRUE(game.Text("TableSeats/News/Words").ends_with(kChatFaces[face]));
     game.Wait(5);  // a line every few seconds
   }
 }
