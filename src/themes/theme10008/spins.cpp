@@ -20,6 +20,12 @@ std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
+// While a late reel turns; the first one in a spin is cheered.
+std::string CheerLate(bool& isCheered) {
+  if (!std::exchange(isCheered, true)) Play("Come on");
+  return "th10008_speed_up";
+}
+
 // Scatters come to the first, the middle and the last reel: only the last one may complete them.
 ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   const Promise promises[] = {
@@ -58,10 +64,7 @@ class BaseSpins_10008 : public BaseSpins {
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override {
-    if (!std::exchange(isCheered_, true)) Play("Come on");
-    return "th10008_speed_up";
-  }
+  std::string LateSound(int) override { return CheerLate(isCheered_); }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);
     isHurried_ = isHurried_ || isHurried;
@@ -103,7 +106,7 @@ class FreeSpins_10008 : public KeepingSpins {
   Element<Text> title{*this, "GamesTitle"};
   Element<Node> coinsStay{*this, "CoinsStay"};
   std::array<int, 2> landed_{};
-  bool isHurried_ = false;
+  bool isCheered_ = false, isHurried_ = false;
 
   Task<> Enter(Moment now) override {
     const bool isSuper = OwnGame()->isSFG;
@@ -133,11 +136,11 @@ class FreeSpins_10008 : public KeepingSpins {
     return MarksOf(reels, HeldBefore(), OwnGame()->isSFG ? kOfMany : Pause("MG_ting_scatter"));
   }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override { return "th10008_speed_up"; }
+  std::string LateSound(int) override { return CheerLate(isCheered_); }
   void SpinStart() override {
     KeepingSpins::SpinStart();
     landed_ = {};
-    isHurried_ = false;
+    isCheered_ = isHurried_ = false;
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
