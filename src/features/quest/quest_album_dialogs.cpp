@@ -42,10 +42,10 @@ template const PanelClass& PanelOf<UIQuestCollectInfo>();
 
 // One case is opened, or all of its kind. Stamps that he has already become splinters.
 class UIQuestCollectOpenAward : public SystemView {
-  static constexpr int kShown = 12;
+  static constexpr int kMost = 200;  // thousands would halt the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
   Element<Text> lTip{*this, "lTip"};
-  Element<Node> Box{*this, "Box"}, Cards{*this, "Cards"};
+  Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"};
   Elements<Node> boxes_{*this, "Case{}", QuestStamps::kCases};
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
   OneAtATime case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
@@ -94,16 +94,18 @@ class UIQuestCollectOpenAward : public SystemView {
     lTip->SetText(isFull          ? "THE SET IS FULL,RETURN EXCESS TRAVEL CASES!"
                   : found.empty() ? "It was empty."
                                   : FormatText("New: {0} of {1}", fresh, found.size()));
-    // New ones are seen first, when there are more than have room.
+    // New ones are seen first, for all of them may not have room at once.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
-    for (std::size_t i = 0; i < std::min<std::size_t>(kShown, shown.size()); ++i) {
+    for (std::size_t i = 0; i < std::min<std::size_t>(kMost, shown.size()); ++i) {
       UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
       card.Show(shown[i]->stampID, true);
       card.ShowNew(isNew(shown[i]));
       if (!isNew(shown[i])) card.ShowSplinters(*shown[i]->exchangeWildNum);
       PunchScale(*card.node, {0.15F, 0.15F, 0}, kGrows);
     }
+    RebuildLayout(*Cards);
+    View->SetHeight(std::min(View->Size().y, Cards->Size().y));
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();

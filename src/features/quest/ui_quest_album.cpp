@@ -38,6 +38,7 @@ class UIQuestCollectMain : public SystemView {
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
   std::vector<int> fresh_;      // stamps that came while the album is open
+  std::set<int> newOn_;         // pages to which some have just come
   std::int64_t unseen_ = 0;     // coins that rows and pages have paid, and that are still to be shown
   std::int64_t seasonEnd_ = 0;  // of the one that is seen
   Ref<Tween> tip_;
@@ -169,8 +170,20 @@ class UIQuestCollectMain : public SystemView {
       co_await *seen;
     }
     mask->SetActive(false);
+    PointAtNew();
     if (hasSplinters && IsNew(Define::C_Common::ClientStatusType::QUEST_WILDGUIDE)) co_await ShowWildGuide();
     CheckNextRound();
+  }
+  // The arrows that lead to new stamps beat for a while.
+  void PointAtNew() {
+    const std::set<int> pages = std::exchange(newOn_, {});
+    const auto beat = [](const Button& arrow) {
+      constexpr float kLarge = 1.3F, kBeat = 0.25F;
+      constexpr int kTimes = 6;  // there and back
+      ScaleTo(*arrow.node, kLarge, kBeat)->SetLoops(kTimes, Loop::Yoyo);
+    };
+    if (!pages.empty() && *pages.begin() < page_) beat(*BtnLeft);
+    if (!pages.empty() && *pages.rbegin() > page_) beat(*BtnRight);
   }
   Task<> ShowWildGuide() {
     const Ref<UIPanel> guide = LayerManager::OpenPanel(LayerID::UIGuideQuestCollectWild);
@@ -186,8 +199,11 @@ class UIQuestCollectMain : public SystemView {
   void OnListenEvent() override {
     Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) {
       const auto isDouble = [](const auto& found) { return found->exchangeWild == 1; };
-      for (const auto& found : event.msg->bagInfo)
-        if (!isDouble(found)) fresh_.push_back(*found->stampID);
+      for (const auto& found : event.msg->bagInfo) {
+        if (isDouble(found)) continue;
+        fresh_.push_back(*found->stampID);
+        newOn_.insert(PageOf(found->stampID));
+      }
       StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward"),
                             std::ranges::any_of(event.msg->bagInfo, isDouble)));
     });
