@@ -201,6 +201,7 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   auto& plat = *new PlatModel;
   PlatModel::Register(GameApp::Interface(), &plat);
   GameApp::Interface().RegisterSystem<IMachineSystem>(new Machine);
+  Load("LobbyScene");
   scenes.OpenFeatureTheme(1070);
   EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();

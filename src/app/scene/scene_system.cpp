@@ -15,6 +15,8 @@
 #include "api/moments.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
+#include "api/pop_scene.h"
+#include "api/pop_ui.h"
 #include "api/profile_model.h"
 #include "api/quest.h"
 #include "api/scene.h"
@@ -222,7 +224,7 @@ bool SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby
 
 void SceneSystem::EnterFeature(int playID) {
   GetModel<IWorldHuntModel>()->InWorldHunt(true);
-  const bool fromLobby = openState == OpenFeatureSate::Lobby;
+  const bool fromLobby = openState <= OpenFeatureSate::Lobby;
   using enum C_UILobby::LobbyEntryAreaEnum;
   GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{.playID = playID,
                                                               .minPosBet = 1,
@@ -232,7 +234,7 @@ void SceneSystem::EnterFeature(int playID) {
 
 void SceneSystem::OpenFeatureTheme(int themeId) {
   if (!IsInGame()) {
-    openState = OpenFeatureSate::Lobby;
+    openState = CurSceneName == kLobby ? OpenFeatureSate::Lobby : OpenFeatureSate::Login;
     return EnterFeature(C_Common::FeaturePlayIDLst[0]);
   }
   openState = GetModel<IQuestModel>()->IsInQuest() ? OpenFeatureSate::Journey : OpenFeatureSate::Theme;
@@ -248,7 +250,9 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
   GetSystem<IMachineSystem>()->BackToLobby(true, [this] {
-    if (openState == OpenFeatureSate::Lobby) return;
+    if (openState == OpenFeatureSate::Login)  // he hasn't seen yet what waits for him in the lobby
+      DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login); });
+    if (openState <= OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     // The feature's machine has replaced the smallest bet: the lobby knows that of the last one.
     GetArchitecture().SendCommand<EnterTableCommand>(

@@ -35,7 +35,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void SceneLoaded(const std::string& assetName);
   void EnterFeature(int playID);
 
-  enum class OpenFeatureSate { Lobby, Journey, Theme };  // where the feature machine was opened
+  enum class OpenFeatureSate { Login, Lobby, Journey, Theme };  // where the feature machine was opened
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
   bool isLeaving_ = false;  // the login is being loaded, and nothing else until it is there

@@ -18,6 +18,12 @@
 
 namespace {
 
+// The connection may fail just as it goes, and cover it.
+void PressCollect(auto& game) {
+  if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
+    game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
+}
+
 struct HuntGames : WholeGame, testing::WithParamInterface<int> {
   const std::string folder = Folders::Persistent();
   std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
@@ -41,9 +47,7 @@ struct HuntGames : WholeGame, testing::WithParamInterface<int> {
         [&] {
           each();
           shown = std::max(shown, GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin());
-          // The connection may fail just as it goes, and cover it.
-          if (game.frames % 30 == 0 && game.Sees("ButtonCollect"))
-            game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
+          PressCollect(game);
           return game.Sees("GameEntry_1000") && !game.Sees("UILoadingTable");
         },
         900);
@@ -128,6 +132,22 @@ TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
   game.Tap("ButtonSpin");
   game.Wait(1);
   EXPECT_EQ(spins(), before + 1);
+}
+
+struct FullBook : WholeGame {};
+
+TEST_F(FullBook, LeadsToTheDaysRewardAfterItsGames) {
+  game.balance.isExact = true;
+  Player::newcomer.level = 10;
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 10\n");
+  LetHappen("signed 2 1\nhunt games 0 1\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  const auto isTold = [this] {
+    PressCollect(game);
+    return game.Sees("UISigned_New");
+  };
+  game.Until(isTold, 300);
 }
 
 TEST_P(HuntGames, ALostConnectionLosesNothing) {
