@@ -21,8 +21,10 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "slot/events/wins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
@@ -38,8 +40,9 @@ class UIThemePyramid : public AbstractMonoController {
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
-  std::vector<PyramidPass::Gift> rewards_;  // that were asked for and are to be shown
-  std::int64_t coins_ = 0;                  // that are among them: his balance shows them afterwards
+  OneAtATime asked_{*this, COLLECT_PASS_AWARD};  // on a slow line the next spin may be over before the answer
+  std::vector<PyramidPass::Gift> rewards_;       // that were asked for and are to be shown
+  std::int64_t coins_ = 0;                       // that are among them: his balance shows them afterwards
   bool isShowing_ = false, isOver_ = false;
   std::optional<Turn> mine_;  // the balance waits until all has been shown
 
@@ -72,8 +75,9 @@ class UIThemePyramid : public AbstractMonoController {
       if (event.popScene == PopScene::SpinFinish && std::exchange(bRecvPointNotify_, false)) ShowPoints();
     });
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards)
-        coins_ = BoundedAdd(coins_, event.Msg->rewards->coin);
+      if (event.Msg->type != int(CPassInfo::Pyramid)) return;
+      asked_.End();
+      if (event.Msg->rewards) coins_ = BoundedAdd(coins_, event.Msg->rewards->coin);
     });
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
       if (event.msg->type == int(CPassInfo::Pyramid) && !rewards_.empty() && !isShowing_) ShowRewards();
@@ -125,6 +129,7 @@ class UIThemePyramid : public AbstractMonoController {
     if (!pass || isShowing_) return;
     const auto waiting = pass.Waiting();
     if (waiting.empty()) return UpdateUI(true);
+    if (!asked_.Begin()) return;
     rewards_ = waiting;
     GetNet<IPlatNet>()->RsqCollectPass(-1, pass.player->plusFlag, int(CPassInfo::Pyramid));
   }

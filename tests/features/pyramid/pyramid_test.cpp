@@ -10,6 +10,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 
 namespace {
 
@@ -46,6 +47,20 @@ TEST_F(Pyramid, WhatASpinReachesIsCollectedOnce) {
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "5/200");
   game.Tap("UIPyramidMain/BtnClose");
   game.Gone("UIPyramidMain");
+}
+
+// The next spin is over before the answer is there.
+TEST_F(Pyramid, IsAskedForAGiftOnceOnASlowLine) {
+  TroubleTheLink();
+  Enter("pyramid 399\n");
+  WinNothing();
+  SpinOnce(game, 0.2);
+  game.Tap("ButtonSpin");
+  game.Wait(0.7);
+  plan = Plan{Trouble::Late, 1};
+  game.Until("UIThemePyramidAward");
+  game.Gone("UIThemePyramidAward", 20);
+  EXPECT_TRUE(PyramidPass::Now().Waiting().empty());
 }
 
 // Three levels need 40, 120 and 240 points.
