@@ -31,7 +31,7 @@ void ActiveSystem::OnInit() {
 }
 
 void ActiveSystem::CheckRefreshActive() {
-  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() - 1;  // so far the game's clock may be ahead
   if (now < 1) return;
   const std::int64_t last = std::exchange(lastServerTime_, now);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
