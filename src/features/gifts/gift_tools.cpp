@@ -13,6 +13,7 @@ void GiftTool::Refresh() { node->SetActive(GetSystem<ILobbySystem>()->CheckBtnID
 void GiftTool::OnListenEvent() {
   const auto refresh = [this](const auto&) { Refresh(); };
   Listen<LvlUpEvent>(refresh);
+  Listen<NotiffyRefreshDayEvent>(refresh);
   Listen<NotiffyShowSpeedGift>(refresh);
   Listen<NotiffyShowFirstPayGift>(refresh);
   Listen<MonthCardChangeEvent>(refresh);
