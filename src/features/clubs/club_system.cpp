@@ -27,6 +27,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/release_manager.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
@@ -135,6 +136,10 @@ void ClubSystem::ShowInviteFriends() {
 // What a season brought, one after the other: the club's place in the league, his place in the club, and his chest. Who
 // has closed his club may see something else by then.
 Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
+  const auto& own = awards->awardLeagueMem;
+  if (awards->awardLeague) Untold::Keep(kLeagueAward, awards->awardLeague->rewardInfo);
+  if (own) Untold::Keep(kMemberAward, RewardInfo{.coin = *own->coins});
+  if (awards->award) Untold::Keep(kPassAward, awards->award->rewardInfo);
   std::optional<Turn> mine;
   if (!LayerManager::FindPanel("UIClubMain")) mine = co_await MyTurn(Comes::PopUps, *this);
   if (mine && !mine->IsHis()) co_return;
@@ -142,7 +147,7 @@ Task<> ClubSystem::ShowAwards(Sub<Rsp_CollectClubPassAward> awards) {
     if (award && award->rewardInfo)
       LayerManager::OpenPanel(LayerID::UIClubPassReward, UIClubPassRewardData{.clubAward = award});
   };
-  const auto showOwn = [own = awards->awardLeagueMem, showChest] {
+  const auto showOwn = [own, showChest] {
     if (!own || own->coins < 1 ||
         !LayerManager::OpenPanel(LayerID::UIClubRankMemberEnd,
                                  UIClubRankMemberEndData{.coins = *own->coins, .rank = *own->rank, .call = showChest}))

@@ -43,6 +43,9 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   std::int64_t GetSelfTotalPassPoint() const;  // the next step's, which is the aim
   int GetSelfPassLevel() const;                // its place, from 0 on
 
+  // What a season's rewards are called when he hears of them only at his next login.
+  static constexpr auto kLeagueAward = "CLUB LEAGUE", kMemberAward = "MEMBERS' RANKING", kPassAward = "CLUB PASS";
+
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);
 
   bool ShowLeague(PopScene at);

@@ -10,6 +10,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -82,7 +83,8 @@ class UIClubPassReward : public SystemView {
   }
   void OnClose() override {
     const auto award = std::exchange(Data<UIClubPassRewardData>()->clubAward, nullptr);
-    if (award) GetSystem<INotifySystem>()->GetAwardByReward(award->rewardInfo);
+    if (award)
+      GetSystem<INotifySystem>()->GetAwardByReward(award->rewardInfo, [] { Untold::Saw(ClubSystem::kPassAward); });
   }
 };
 template const PanelClass& PanelOf<UIClubPassReward>();

@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -71,6 +72,7 @@ class UIClubRankEnd : public SeasonEnd {
   }
   void OnListenButton() override {
     btn_collect->Click([this] {
+      Untold::Saw(ClubSystem::kLeagueAward);
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
       Fly(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
     });
@@ -95,7 +97,10 @@ class UIClubRankMemberEnd : public SeasonEnd {
 
   std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankMemberEndData>()->call, nullptr); }
   void OnListenButton() override {
-    btn_collect->Click([this] { Fly(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins); });
+    btn_collect->Click([this] {
+      Untold::Saw(ClubSystem::kMemberAward);
+      Fly(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins);
+    });
   }
   void OnInit() override {
     constexpr int kPictures = 4;  // a medal each, and one for all others

@@ -240,6 +240,26 @@ TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   EXPECT_FALSE(game.Sees("UIClubRankEnd"));
 }
 
+TEST_F(InClubs, WhoEndsTheGameAmidASeasonsRewardsIsToldOfTheRestNextTime) {
+  LogIn("club 1\nclub points 590\nclub season\n");
+  const std::int64_t coins = Coins();
+  game.Tap("Club/BtnItem");
+  game.Until("UIClubRankEnd");
+  game.Wait(1);
+  game.Tap("btn_collect");
+  game.Until("UIClubRankMemberEnd");
+  LogOut();
+  game.Tap("BtnLater");
+  for (const char* const title : {"MEMBERS' RANKING", "CLUB PASS"}) {
+    game.Until("UIAward", 60);
+    game.Expect("UIAward/Title", title);
+    CollectAward();
+  }
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(Coins(), coins + 600'000 + 300'000);
+}
+
 TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {
   Player::newcomer.level = 20;
   EnterAMachine("club 3\nclub points 450\nclub season\n");
