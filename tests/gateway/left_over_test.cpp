@@ -7,6 +7,7 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/pass.h"
 #include "gateway/features/stamps/stamp_albums.h"
+#include "protocol/Club.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
@@ -156,6 +157,16 @@ TEST_F(LeftOver, AClubsRewardsComeOnceAlsoWhenHeOnlyLooksAtItsRanking) {
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = kClubs});
     EXPECT_EQ(Mails("Club season").size(), 1);
   }
+}
+
+TEST_F(LeftOver, CoinsFromHisClubComeAlsoToWhoLeavesItFirst) {
+  Wish("club 1");
+  Req_SyncClubChat request{.type = 2};
+  request.itemHelp = ItemHelp{.itemType = 0};
+  Say(SYNC_CLUB_CHAT, request);
+  now += kDay;
+  Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = 4});
+  EXPECT_EQ(Coins("Lucky Lions"), std::vector<std::int64_t>{500'000});
 }
 
 TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {

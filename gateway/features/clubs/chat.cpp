@@ -1,4 +1,5 @@
 #include "gateway/features/clubs/club_house.h"
+#include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -81,6 +82,25 @@ void ClubHouse::Reply(GatewayClient& client, Player& player) {
   }
 }
 
+RewardInfo ClubHouse::TakeHelp(Player& player, ChatInfo& chat) {
+  chat.status = kCollected;
+  if (chat.itemHelp->itemType == kCoins) return {.coin = kHelpCoins * kNeeds * player.worth};
+  RewardInfo given{.stamp = StampPackage{.type = kFromClub}};
+  const StampInfo& stamp = *chat.itemHelp->stamp;
+  given.stamp->stampList.push_back(msg::Clone(stamp));
+  albums_.Change(player, stamp.season, {{stamp.stampID - 1, 1}});
+  return given;
+}
+
+// Who leaves his club before he has collected it. Stamps go straight into his album.
+void ClubHouse::SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club) {
+  RewardInfo left;
+  for (const auto& chat : club.chats)
+    if (chat->sendUserID == player.userID && chat->status == kFilled) left.coin += *TakeHelp(player, *chat).coin;
+  if (left.coin > 0)
+    Mailbox(host_).Send(player, *club.name, "Your club gave you these coins before you left it.", left);
+}
+
 void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubChat& request) {
   const State state = Load(player);
   Need(state->clubInfo.has(), kNoClub);
@@ -105,15 +125,7 @@ void ClubHouse::Help(GatewayClient& client, Player& player, const Req_OperClubCh
     answer.addHelp = 1;
   } else {
     Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToTake);
-    chat.status = kCollected;
-    answer.rewardInfo = RewardInfo();
-    if (chat.itemHelp->itemType == kStamp) {
-      answer.rewardInfo->stamp = StampPackage{.type = kFromClub};
-      answer.rewardInfo->stamp->stampList.push_back(msg::Clone(*chat.itemHelp->stamp));
-      albums_.Change(player, {{chat.itemHelp->stamp->stampID - 1, 1}});
-    } else {
-      answer.rewardInfo->coin = kHelpCoins * kNeeds * player.worth;
-    }
+    answer.rewardInfo = TakeHelp(player, chat);
   }
   Keep(player, *state);
   Say(client, chat, false);

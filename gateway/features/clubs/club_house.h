@@ -135,6 +135,8 @@ class ClubHouse : public FeaturePart {
   bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const;
   void Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
   void Reply(GatewayClient& client, Player& player);
+  RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // that others have given
+  void SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club);
   void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request);
 
   // --- Points, the pass and the league ---

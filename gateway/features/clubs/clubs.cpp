@@ -393,6 +393,7 @@ void ClubHouse::Operate(GatewayClient& client, Player& player, const Req_OperClu
     }
     case kExit:
       Need(hasClub, kNoClub);
+      SendHelpLeft(player, *state->clubInfo);
       state->clubInfo = nullptr;
       break;
     default:
