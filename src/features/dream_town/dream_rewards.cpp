@@ -12,6 +12,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -87,6 +88,7 @@ class UIBuildDreamCollect : public SystemView {
   void OnListenButton() override {
     Btn->Click([this] {
       Btn->SetInteractable(false);
+      Untold::Saw(TownBooks::kAllBuilt);
       Coins::ShowCoinFlyAnimation(
           {.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Data<UIBuildDreamCollectData>()->coin},
           *node->Parent()->Parent(), [self = Ref(this)] {

@@ -46,7 +46,8 @@ void TakeBox(const Sub<T>& msg) {
     add(book->wildRewardInfo);
   }
   if (msg->rankPointAdd) add(msg->rankPointAdd->rankRewardInfo);
-  Untold::ShowIfLeft(kScreen, all);
+  if (!Untold::ShowIfLeft(kScreen, all))
+    Untold::Keep(msg->finalRewardInfo ? TownBooks::kAllBuilt : TownBooks::kGrown, all);
 }
 
 void TakeDailyCoins(const Sub<Rsp_ColBookFreeReward>& msg) {

@@ -7,6 +7,9 @@
 
 namespace TownBooks {
 
+// What boxes have brought him, until he has seen it.
+inline constexpr auto kGrown = "YOUR TOWNS GROW", kAllBuilt = "ALL TOWNS ARE BUILT!";
+
 inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // each two towns look alike
 
 LocalBuildDreamCfg TextsOf(int bookID);

@@ -18,6 +18,7 @@
 #include "features/dream_town/dream_rank_page.h"
 #include "features/dream_town/messages.h"
 #include "features/dream_town/panel_ids.h"
+#include "features/dream_town/town_books.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -25,6 +26,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -184,6 +186,7 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .rankPointAdd = answer->rankPointAdd,
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
+          Untold::Saw(TownBooks::kGrown);
           if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // the season may be another one
           if (answer->userDreamTownData) TakeTowns(answer->userDreamTownData);
           self->UpdateBox();

@@ -511,6 +511,20 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
             "pass: there, ALL TOWNS ARE BUILT!\n");
 }
 
+TEST_F(DreamTown, WhoLeavesWhileHisTownsGrowHearsOfItNextTime) {
+  Enter("dream guide 3\ndream near\ndream box 5 1\n");
+  game.Tap("buildBox/box_5");
+  game.Until("UIBuildDreamWildSelect");
+  game.Wait(0.5);
+  game.Tap("nItem0/BtnSelect");
+  game.Tap("BtnSure");
+  game.Until("UIBuildDreamOpenBox2");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(WordsIn(game, "UIAward"), "ALL TOWNS ARE BUILT!, COLLECT, 10,400,000,000");
+}
+
 TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   Enter("dream guide 3\ndream town 1 2\ndream town 4 1\n");
   const std::int64_t before = Coins();
