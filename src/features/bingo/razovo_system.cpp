@@ -1,6 +1,7 @@
 #include "features/bingo/razovo_system.h"
 
 #include "api/activities.h"
+#include "api/moments.h"
 #include "api/plat_net.h"
 #include "engine/log.h"
 #include "features/bingo/bingo_panels.h"
@@ -46,6 +47,10 @@ void RazovoSystem::RevertData() {
 }
 
 void RazovoSystem::OnInit() {
+  Moments::At(Moment::Login, *this, [this] {  // it may be another player, who knows nothing of them
+    const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
+    model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
+  });
   Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
     if (event.msg->type != int(CLevel::NewLevelRush)) return;
     const auto card = msg::Parse<LevelRushRecv>(*event.msg->data);
