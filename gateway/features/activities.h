@@ -25,6 +25,8 @@ class Activities {
   // The game hears of it when it logs in. `end`: Unix seconds; without one it lasts three days.
   void Begin(const Player& player, CLevel kind, std::int64_t end = 0) const;
   void End(const Player& player, CLevel kind) const;
+  // The game learns what one is like that doesn't run yet.
+  void Announce(const Player& player, CLevel kind) const { Begin(player, kind), End(player, kind); }
 
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const;          // all that run
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;  // none while it doesn't run

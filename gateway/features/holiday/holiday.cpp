@@ -72,10 +72,12 @@ class HolidayHost : public FeaturePart {
 
   // The sale lasts as long as its place in the holiday.
   void KeepSale(const Player& player, CLevel sale, Holidays::Module module) {
-    const bool isDue = holiday_.Runs(player, module);
+    const Holidays::Dates dates = Holidays::DatesOf(holiday_.DatesOf(player), module);
+    if (holiday_.Runs(player) && Now() < dates.start) activities_.Announce(player, sale);
+    const bool isDue = dates.Has(Now());
     if (isDue == activities_.Runs(player, sale)) return;
     if (isDue)
-      activities_.Begin(player, sale, Holidays::DatesOf(holiday_.DatesOf(player), module).end / 1000);
+      activities_.Begin(player, sale, dates.end / 1000);
     else
       activities_.End(player, sale);
   }
