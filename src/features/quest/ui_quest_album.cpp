@@ -16,6 +16,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
@@ -149,10 +150,32 @@ class UIQuestCollectMain : public SystemView {
     return !GameApp::Interface().GetModel<IClientState>()->GetClientStatus(guide);
   }
 
-  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
-    constexpr double kLook = 0.5;
-    const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0;
+  static constexpr auto kUntold = "TRAVEL ALBUM";
+  void KeepUnseen(std::int64_t coins) {
+    if (unseen_ > 0) Untold::Saw(kUntold);  // both are shown together
     unseen_ += coins;
+    Untold::Keep(kUntold, RewardInfo{.coin = unseen_});
+  }
+  void ShowUnseen(std::function<void()> seen) {
+    GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)}, [seen] {
+      Untold::Saw(kUntold);
+      seen();
+    });
+  }
+
+  // What is full there.
+  Task<> ShowSealed(const ColIslandStampPageReward& page) {
+    constexpr float kGrows = 0.8F;
+    SetPage(page.pageID);
+    GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
+    for (const auto& group : page.groupReward)
+      if (group->groupID >= 0 && group->groupID < kRows) PunchScale(*groups_[group->groupID], {0.4F, 0.4F, 0}, kGrows);
+    if (page.pageCoin > 0) PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrows);
+    co_await Seconds(kGrows);
+  }
+  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
+    const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0;
+    KeepUnseen(coins);
     mask->SetActive(true);
     if (before) {
       const auto closed = std::make_shared<Promised<bool>>(*this);
@@ -161,12 +184,9 @@ class UIQuestCollectMain : public SystemView {
     }
     Refresh();
     if (coins > 0) {
-      SetPage(*paid->colPageReward.front()->pageID);
-      GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
-      co_await Seconds(kLook);
+      for (const auto& page : paid->colPageReward) co_await ShowSealed(*page);
       const auto seen = std::make_shared<Promised<bool>>(*this);
-      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
-                                                   [seen] { seen->Set(true); });
+      ShowUnseen([seen] { seen->Set(true); });
       co_await *seen;
     }
     mask->SetActive(false);
@@ -236,7 +256,7 @@ class UIQuestCollectMain : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    if (unseen_ > 0) GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)});
+    if (unseen_ > 0) ShowUnseen([] {});
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

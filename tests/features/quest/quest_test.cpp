@@ -686,6 +686,21 @@ TEST_F(IslandJourney, WhatAPageOfTheAlbumPaysIsToldAlsoToWhoHasLeftIt) {
   CollectAward();
 }
 
+TEST_F(IslandJourney, WhoEndsTheGameAtHisNewStampIsToldLaterWhatItHasPaid) {
+  LogIn("journey\ntravel page 0 1\ncases 4 1\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  const std::int64_t before = Coins();
+  ReqUseIslandWildStamp(110, 1);
+  game.Until("UIQuestWildAwardDialog");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(Coins() - before, 12));
+  CollectAward();
+}
+
 TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
   LogIn("journey\ncases 2 3\n");
   const auto open = [this] {
