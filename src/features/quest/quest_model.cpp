@@ -53,6 +53,14 @@ void QuestModel::ResetCityunLock() {
   SendEvent<IslandAnimEndEvent>();
 }
 
+void QuestModel::LeaveAll() {
+  islands_.clear();  // else those of the next one would seem to have just opened
+  CityunLock = {};
+  CurOpenIslandID = GoToIslandSceneID = Unseen = kNone;
+  isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = false;
+  CLevelStar = 0;
+}
+
 void QuestModel::AddStars(int stars) {
   CityunLock.addStar += stars;
   if (const auto island = OpenIsland()) island->userIslandStar += stars;

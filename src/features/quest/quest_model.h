@@ -69,6 +69,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   int CLevelStar = 0;        // what the last city's missions brought
   bool PassLvUP = false;     // the pass has reached a level that the island still shows
   bool RevertQuest = false;
+  void LeaveAll();  // with a logout: another player may follow
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }

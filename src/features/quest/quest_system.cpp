@@ -84,7 +84,13 @@ void QuestSystem::OnInit() {
     LayerManager::HidePanel("UILoading");
     if (clouds_) clouds_->Lift();
   };
-  Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] { LoadRookieIslandFinished(); });
+  Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] {
+    news_ = News::None;
+    wanted_ = Wanted::Nothing;
+    asking_.End();
+    Journey().LeaveAll();
+    LoadRookieIslandFinished();
+  });
   Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
   Listen<NoTableEvent>([](const NoTableEvent&) { Journey().IsInQuest(false); });
 
@@ -130,7 +136,7 @@ void QuestSystem::OnInit() {
       AskForRanking(GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    if (const auto end = QuestModel::kSeasonEnd.Left()) Journey().EndMsg = end;
+    Journey().EndMsg = QuestModel::kSeasonEnd.Left();
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       constexpr int kDiamond = 300;
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);

@@ -140,6 +140,22 @@ TEST_F(IslandJourney, ACityWithoutATableIsLeft) {
   GameSDK::Net().Resume();
 }
 
+// Also who was cut off there: the next machine is none of the journey's.
+TEST_F(IslandJourney, WhoLogsOutInACityIsOutOfIt) {
+  LogIn("journey\n");
+  OpenIsland();
+  EnterCity("City0");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1002", 60);
+  game.Wait(3);
+  game.Tap("GameEntry_1002/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  game.Wait(2);
+  EXPECT_FALSE(LayerManager::FindPanel("UIQuestTool"));
+}
+
 // A chest waits for his next visit, and the wheel until he turns to it again.
 TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
   LogIn("journey\ncities 6\nisland wheel 1\n");
