@@ -41,6 +41,8 @@ class Players : public GatewayPart {
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
   // He has collected the greatest of the day's missions.
   std::vector<std::function<void(GatewayClient& client, const Player& player)>> onMissionOfTheDay;
+  // He has won stars on the islands of the quest.
+  std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
   // What is added to the lobby's bonuses, in parts of them.
   std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);

@@ -327,6 +327,7 @@ class Journey : public FeaturePart {
     journey->lastCityID = *city.cityID;
     islands_.Keep(player, *journey);
     pass_.AddPoints(player, stars);
+    for (const auto& hear : host_.players.onQuestStars) hear(player, stars);
     if (GatewayClient* const client = host_.goods.ClientOf(player))
       client->Send(
           Lobby(RANK_COMMON_POINT_OUT),

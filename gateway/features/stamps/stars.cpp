@@ -79,6 +79,7 @@ class StarRoads : public ActivityPart {
       host_.players.SetNote(player.userID, kSpins, std::to_string(spins % kForAStar));
       if (spins == kForAStar) Add(player, kJourney, 1);
     });
+    host_.players.onQuestStars.push_back([this](const Player& player, int stars) { Add(player, kJourney, stars); });
     host_.goods.openStamps = [this, open = host_.goods.openStamps](Player& player, StampPackage& package) {
       if (open) open(player, package);
       int stars = 0;

@@ -30,6 +30,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
 using namespace QuestStatus;
@@ -207,7 +208,7 @@ void QuestFoot::Refresh() {
   Rank->Show(FindPanelClass(LayerID::UIQuestRank));
   Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));
   Sale->Show(FindPanelClass(LayerID::UIQuestShop));
-  CLevelBtn->Show(GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Star_Jounery));
+  ShowStarJourney();
   Bar().Show();
   ShowRank();
   const auto islandStampInfo = GetModel<IPlatModel>()->Section<UserIslandStampInfo>();
@@ -222,6 +223,18 @@ void QuestFoot::ShowRank() {
   starRank->SetText(place > 0 ? "No. " + std::to_string(place) : "RANKING");
   up->SetActive(place > 0 && (last == 0 || place < last));
   down->SetActive(place > 0 && last > 0 && place > last);
+}
+
+// While it runs, and how long that is.
+void QuestFoot::ShowStarJourney() {
+  const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+  CLevelBtn->Show(activities->IsActiveOpen(CLevel::Star_Jounery));
+  if (!CLevelBtn->node->ActiveSelf()) return;
+  auto* const clock = starTime->node->GetOrAdd<TimeTxtCountdown>();
+  clock->countdownTime = activities->CLevelEndTime(CLevel::Star_Jounery);
+  clock->callback = [this] { CLevelBtn->Show(false); };
+  clock->SetPlusDes("");
+  clock->UpdateDay();
 }
 
 void QuestFoot::OnListenButton() {
@@ -246,6 +259,7 @@ void QuestFoot::OnListenEvent() {
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });
   Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
   Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent&) { Refresh(); });
+  Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { ShowStarJourney(); });
   Listen<QuestHideRankEvent>([this](const QuestHideRankEvent&) {
     GetSystem<IStorageSystem>()->SetDataById(kSeenPlace, PlaceInRanking());
     ShowRank();

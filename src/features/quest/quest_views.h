@@ -70,10 +70,12 @@ class QuestFoot : public AbstractMonoController {
   void OnListenEvent() override;
   QuestPassBar Bar() { return {*passFill, *PassTxt}; }
   void ShowRank();
+  void ShowStarJourney();
 
   Element<Button> Pass{*this, "Pass"}, Rank{*this, "Rank"}, Collect{*this, "Collect"}, Sale{*this, "Sale"},
       CLevelBtn{*this, "CLevelBtn"};
   Element<Image> passFill{*this, "passFill"};
-  Element<Text> PassTxt{*this, "PassTxt"}, starRank{*this, "starRank"}, lProCollect{*this, "lProCollect"};
+  Element<Text> PassTxt{*this, "PassTxt"}, starRank{*this, "starRank"}, lProCollect{*this, "lProCollect"},
+      starTime{*this, "starTime"};
   Element<Node> passStar{*this, "passStar"}, up{*this, "up"}, down{*this, "down"};
 };

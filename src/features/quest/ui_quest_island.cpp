@@ -11,6 +11,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/comings.h"
@@ -241,12 +242,17 @@ class UIQuestIsland : public PopBackView {
     CloseSelf();
     ShowStarJourney();
   }
-  // Its stars have grown in the city's machine.
+  // His stars count there as well. Who is at its end and has all of its rewards needs not see that.
   void ShowStarJourney() {
+    constexpr CLevel kRoad = CLevel::Star_Jounery;
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-    if (std::exchange(Journey().CLevelStar, 0) > 0 && activities->IsActiveOpen(CLevel::Star_Jounery) &&
-        !activities->IsCLevelStarCollect(CLevel::Star_Jounery) && !GetSystem<ISceneSystem>()->IsInGame())
-      LayerManager::OpenPanel(LayerID::UIStarJounery);
+    if (std::exchange(Journey().CLevelStar, 0) < 1 || !activities->IsActiveOpen(kRoad) ||
+        GetSystem<ISceneSystem>()->IsInGame())
+      return;
+    const auto road = activities->CLevelCfg<ActiveLvCfg>(kRoad);
+    const auto his = activities->CLevelInfo<UserActiveData>(kRoad);
+    const bool goesOn = road && his && !road->lvCfg.empty() && his->exp <= road->lvCfg.back()->exp;
+    if (goesOn || !activities->IsCLevelStarCollect(kRoad)) LayerManager::OpenPanel(LayerID::UIStarJounery);
   }
   void OnClose() override { GetArchitecture().SendCommand<QuestIslandCommand>(QuestIslandEvent{.isShow = false}); }
 };
