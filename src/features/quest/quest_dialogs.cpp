@@ -7,6 +7,7 @@
 #include "api/mission.h"
 #include "api/report.h"
 #include "api/scene.h"
+#include "api/sound.h"
 #include "api/storage.h"
 #include "api/util.h"
 #include "engine/ui/markup.h"
@@ -64,6 +65,9 @@ class UIQuestBackDialog : public SystemView {
                                                   image->SetSprite(picture);
                                                   image->Show(true);
                                                 });
+  }
+  void OnOpen() override {
+    if (JourneyGuide().CheckIsNew()) GetSystem<ISoundSystem>()->PlaySound("questnew_complete");
   }
   void OnListenButton() override {
     KeepBtn->Click([this] { CloseSelf(); });

@@ -298,7 +298,10 @@ Task<> QuestSystem::TellNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  if (news == News::Wheel) co_return;
+  if (news == News::Wheel) {  // others of this city's missions are left
+    if (const Ref<UIQuestTool> tool = UIKit::GetPanel<UIQuestTool>()) tool->Remind();
+    co_return;
+  }
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
       UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));

@@ -164,5 +164,6 @@ void UIQuestTool::ShowWheel() {
     }
     from = *spin->rouStar;
   }
-  lWheel->SetText(FormatText("WHEEL {0}%", part));
+  const bool isDone = std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
+  lWheel->SetText(isDone ? "WHEEL DONE" : FormatText("WHEEL {0}%", part));
 }
