@@ -34,7 +34,8 @@ class UIQuestChapter : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
       Revert{*this, "Revert"};
   Element<Text> StarValue{*this, "StarValue"}, TimeText{*this, "TimeText"}, starCount{*this, "starCount"};
-  Element<Node> Islands{*this, "Islands"}, NextIslandTip{*this, "NextIslandTip"}, finger{*this, "Revert/finger"};
+  Element<Node> Islands{*this, "Islands"}, NextIslandTip{*this, "NextIslandTip"}, finger{*this, "Revert/finger"},
+      finish_0{*this, "finish_0"}, finish_1{*this, "finish_1"};
   Element<QuestFoot> foot{*this, "Foot"};
   Prototype<IsQuestlandItem> pbLandItem{*this, "pbLandItem"};
   Prototype<Node> pbItemPlane{*this, "pbItemPlane"};
@@ -111,9 +112,10 @@ class UIQuestChapter : public SystemView {
     ShowFor(*NextIslandTip, kRead);
     NextIslandTip->SetPosition(items_[place]->node->Position());
     NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
-    starCount->SetText(
-        FormatText("To open it, win {0} stars on the island before, and at least one in each city there.",
-                   *islands[place]->starLimit));
+    starCount->SetText(FormatText("To open it, win {0} stars on the island before", *islands[place]->starLimit));
+    const NewIsland& before = *islands[place - 1];
+    finish_0->SetActive(before.userIslandStar >= islands[place]->starLimit);
+    finish_1->SetActive(before.cityAllPlayed == 1);
   }
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
