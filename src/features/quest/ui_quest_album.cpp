@@ -31,9 +31,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UIQuestCollectMain : public SystemView {
   static constexpr int kRows = 3, kPlaces = kRows * kInGroup, kSlots = QuestStamps::kCases + 1;
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
-      BtnRight{*this, "BtnRight"};
-  Element<Text> lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"}, lRound{*this, "lRound"},
-      lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
+      BtnRight{*this, "BtnRight"}, BtnShowRound{*this, "BtnShowRound"}, BtnHideRound{*this, "BtnHideRound"};
+  Element<Text> lMore{*this, "lMore"}, lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"},
+      lRound{*this, "lRound"}, lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
   Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"}, nUnLockTip2{*this, "nUnLockTip2"};
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
@@ -54,6 +54,7 @@ class UIQuestCollectMain : public SystemView {
   void OnInit() override {
     mask->SetActive(false);
     nUnLockTip2->SetActive(false);
+    BtnHideRound->Show(false);
     BeginSeason();
     CheckNextRound();
   }
@@ -124,6 +125,18 @@ class UIQuestCollectMain : public SystemView {
     const int splinters = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::IslandSplinter);
     slots_[QuestStamps::kWild]->Find("Caption")->Get<Text>()->SetText(
         FormatText("{0}/{1}", splinters, QuestStamps::Splinters()));
+  }
+
+  // This round, and those that follow.
+  void ShowRounds() {
+    constexpr int kShown = 3;
+    std::string words;
+    for (int round = QuestStamps::Round(); round < QuestStamps::Round() + kShown; ++round)
+      words += FormatText("Round {0}: {1} stamps, +{2}% coins\n", round,
+                          GetModel<IGoodsModel>()->GetTotalQuestCardNum(round), QuestStamps::Gain(round));
+    words.pop_back();
+    lMore->SetText(words);
+    BtnHideRound->Show(true);
   }
 
   void PressSlot(int slot) {
@@ -250,6 +263,8 @@ class UIQuestCollectMain : public SystemView {
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnRule->Click([] { LayerManager::OpenPanel(LayerID::UIQuestCollectRule); });
+    BtnShowRound->Click([this] { ShowRounds(); });
+    BtnHideRound->Click([this] { BtnHideRound->Show(false); });
     BtnLeft->Click([this] { SetPage(page_ - 1); });
     BtnRight->Click([this] { SetPage(page_ + 1); });
     for (int slot = 0; slot < kSlots; ++slot) slots_[slot]->Get<Button>()->Click([this, slot] { PressSlot(slot); });
