@@ -254,6 +254,7 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
+    btn_goldInfo->Show(Tickets() < kEnough);  // with them it brings no VIP points
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     if (Tickets() < kEnough) MarkWithKey(*BuyBtn_gold);
     MarkWithKey(*BuyBtn_diamond);
