@@ -25,10 +25,9 @@ void PassBoardView::UpdateView() {
 
 // Behind the last level, each so many stars bring its reward once more.
 void PassBoardView::ShowLevel() {
-  constexpr int kShort = 3;
   NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
   const auto& his = passes.Cycle(themeID_, index_);
-  const auto& levels = passes.ConfigOf(themeID_, 0).levelCfgs;
+  const auto& levels = passes.ConfigOf(themeID_, index_).levelCfgs;
   const int top = passes.GetPassMaxLv(themeID_);
   const auto starsFor = [&](int level) { return *levels.at(std::size_t(level))->exp; };
   const bool isAtTop = his.lv >= top;
@@ -39,7 +38,7 @@ void PassBoardView::ShowLevel() {
     const auto& rewards = levels.at(std::size_t(top))->allRewardCfg;
     const bool isThere = rewards.size() > kPlusTrack && !rewards[kPlusTrack]->goodsCfg.empty();
     const std::int64_t coins = isThere ? *rewards[kPlusTrack]->goodsCfg.back()->num : 0;
-    goldTxt->SetText(Coins::Written(coins, kShort));
+    goldTxt->SetText(Coins::Written(coins, Coins::kOffered));
   } else {
     has = his.exp - starsFor(his.lv);
     needed = starsFor(his.lv + 1) - starsFor(his.lv);

@@ -333,6 +333,9 @@ TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis)
   game.Tap("collectButton");
   CollectAward();
   EXPECT_EQ(Coins(), before + 5'640'000);
+  LetHappen("machine stars 650\n");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("Board/goldTxt"), "90B") << "what each 50 stars more bring";
 }
 
 TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
