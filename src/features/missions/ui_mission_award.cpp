@@ -7,6 +7,7 @@
 #include "api/mission.h"
 #include "api/notify.h"
 #include "engine/frame.h"
+#include "engine/ui/layout.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/Mission.msg.h"
@@ -93,6 +94,9 @@ class UIMissionAward : public SystemView {
   }
 
   void OnOpen() override {
+    // Many rows are smaller: they stay between the title and the button.
+    const float fit = std::min(1.F, Award->Size().y / PreferredSize(*Award).y);
+    Award->scale = {fit, fit, 1};
     constexpr int kLeadsToReward = 2;
     constexpr float kPops = 0.3F;
     const auto daily = GetModel<IMissionModel>()->DailyMission();
