@@ -194,7 +194,6 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
   award_.reset();  // a new level of the pass may follow
   model->IsPlayAnim = false;
-  GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionOverTurn);
   // The row turns over to its next step; a mission without one gets its mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
@@ -203,7 +202,10 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   std::vector<Ref<Node>> goOn;
   for (const int row : rows)
     if (!isFinished(row)) goOn.push_back(Row(row).node);
+  const auto play = [this](std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); };
+  if (!goOn.empty()) play(Sounds::MissionOverTurn);
   co_await TurnOver(goOn, [this] { ShowAll(true); });
+  if (!rows.empty()) play(Sounds::MissionFreeze);
   for (const int row : rows)
     if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
 }

@@ -343,6 +343,7 @@ TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
 }
 
 TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
+  const Hears turning{"MISSION_overturn", "MISSION_freeze"};
   LogIn("missions week 1\n");
   const std::int64_t before = Coins();
   Open();
