@@ -170,6 +170,7 @@ class UIWorldHuntOpen : public SystemView {
       Node& card = *cards_[int(i)];
       WorldCards::Show(card, won[i].cardID, won[i].stars, true);
       card.Find("nNew")->SetActive(won[i].state != Won::Double);
+      card.Find("nNew/Text")->Get<Text>()->SetText(won[i].state == Won::Extra ? "EXTRA" : "NEW");
       card.SetActive(true);
       card.scale = {0, 0, 1};
       ScaleTo(card, 1, 0.3F)->SetEase(Ease::OutBack);
