@@ -14,7 +14,6 @@
 #include "api/login.h"
 #include "api/mission.h"
 #include "api/moments.h"
-#include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
@@ -42,6 +41,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/turns.h"
@@ -82,12 +82,11 @@ void LobbySystem::AddListenerEvent() {
     if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps).Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
-    constexpr int kGold = 2;
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
     const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
     if (event.award->fbBind < 1 || !stats) return;
     stats->fbBind = *event.award->fbBind;
-    GetSystem<INotifySystem>()->ShowNormalAwardGet({UIAwardItemData{.num = event.award->coin, .type = kGold}});
+    Untold::Show("ACCOUNT LINKED", PlatEvent::RewardInfo{.coin = *event.award->coin}, *this).Detach();
   });
   Listen<BindResultEvent>([this](const BindResultEvent& event) {
     constexpr int kBound = 1, kPending = 2, kFacebook = 1;
