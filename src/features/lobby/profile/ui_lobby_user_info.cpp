@@ -64,6 +64,7 @@ class UILobbyUserInfo : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void ShowSelf() {
+    OpenClubByBadge();
     if (const auto known = GetModel<IProfileModel>()->RspGetUserStatsInfo(); known && known->userStatsInfo)
       InitInformation(*known->userStatsInfo);
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(_userId);
@@ -73,6 +74,12 @@ class UILobbyUserInfo : public SystemView {
     head_->node->GetOrAdd<Button>()->Click([this] {
       if (IsOwn()) LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
     });
+  }
+  // His badge leads to the club, where its gifts wait.
+  void OpenClubByBadge() {
+    constexpr float kSmall = 0.8F;
+    Vip->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+    AddRedPoint(*Vip, {LobbyButton::Id::Vip}, {36, 30}, kSmall);
   }
   void ShowOther() {
     if (const auto& player = Data<UILobbyUserInfoData>()->extraMsg) InitInformation(*player);

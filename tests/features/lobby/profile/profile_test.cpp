@@ -54,6 +54,8 @@ TEST_F(OwnProfile, ShowsWhatHeHasReached) {
   for (const auto& [name, text] : texts) EXPECT_EQ(game.Text(std::string("UILobbyUserInfo/") + name), text) << name;
   game.Tap("btn_copy");
   EXPECT_TRUE(game.Sees("copyTip"));
+  game.Tap("UILobbyUserInfo/Vip");
+  game.Until("UINewVipInfo");
 }
 
 TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
