@@ -7,6 +7,7 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level_model.h"
+#include "api/lobby_model.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -99,6 +100,9 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
     GetModel<IRankModel>()->ClearRankEnd();  // else the next player would collect it
+    // And begin amid the machines, where this one has left their list.
+    GetModel<ILobbyModel>()->LobbyContentY = 0;
+    GetModel<ILobbyModel>()->VisibleOnScreenId({});
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }
