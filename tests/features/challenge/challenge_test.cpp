@@ -490,6 +490,18 @@ TEST_F(Pipes, WhoEndsTheGameAtAPrizeIsToldOfItNextTime) {
   CollectAward();
 }
 
+TEST_F(Pipes, WhoEndsTheGameAmidATurnIsToldWhatItHasWon) {
+  Open("pipe level 3\ntokens 5\npipe turn 5\n");
+  game.Tap("btn_spin");
+  game.Wait(0.5);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 60);
+  game.Expect("UIAward/Title", "CHALLENGE");
+  game.Expect("UIAward/value", "60,000,000");
+  CollectAward();
+}
+
 TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   Open("pipe level 8\ntokens 5\npipe turn 1\n");
   const std::int64_t before = Coins();

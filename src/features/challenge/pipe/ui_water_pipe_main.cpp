@@ -267,10 +267,22 @@ class UIWaterPipeMain : public BLevelView {
 
   // --- A turn ---
 
+  // He has it already, and may end the game before the reels have come to rest.
+  static Sub<RewardInfo> PaidBy(const Rsp_PipeStartTurn& answer) {
+    using namespace Define::C_Common;
+    RewardInfo paid{.coin = *answer.keySellCoin, .gold = 0};
+    for (const auto& goods : answer.reward) {
+      if (goods->type == GoodsCfgType::GOLD) paid.coin += *goods->num;
+      if (goods->type == GoodsCfgType::DIAMOND) paid.gold += int(*goods->num);
+    }
+    return paid;
+  }
+
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
     constexpr double kStops = 1.9, kRead = 0.3;
     using namespace PipeBoard;
     UpdateProp();
+    const bool isPaid = Untold::Keep(BLevelSystem::kUntold, PaidBy(*answer));
     std::array<int, 3> shown{};
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
       shown[i] = OutcomeOf(answer->symbolID[i]);
@@ -295,6 +307,7 @@ class UIWaterPipeMain : public BLevelView {
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
     }
+    if (isPaid) Untold::Saw(BLevelSystem::kUntold);
     co_await Seconds(kRead);
     co_await CheckLv();
     SetBusy(false);
