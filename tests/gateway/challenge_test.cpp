@@ -13,6 +13,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "rules/pipe_board.h"
@@ -395,8 +396,12 @@ TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
     if (game == kPipes) {
       const auto pipes = msg::Parse<PipeGame>(*now->gameMsg);
       for (const auto& level : pipes->lvReward) coins.push_back(*level->coinReward);
+      for (const auto& level : pipes->lvReward)
+        for (const auto& stamps : level->cfg) coins.push_back(*stamps->num);
     } else {
       for (const auto& level : now->mergeGame->levelReward) coins.push_back(*level->rewardInfo->coin);
+      for (const auto& level : now->mergeGame->levelReward)
+        if (level->rewardInfo->stamp) coins.push_back(*level->rewardInfo->stamp->num);
       for (const auto& order : now->mergeGame->target) coins.push_back(*order->reward);
       for (const auto& item : now->mergeGame->itemPrice) coins.push_back(*item->cash);
     }

@@ -351,7 +351,7 @@ void ChallengeHall::Begin(const Visit& visit, const Req_ChooseMulti& request) {
   game.multi = *request.multi;
   game.needMulti = kPlays;
   if (game.gameID == kPipes) {
-    PipeGame pipes = PipeTable::New(game.multi * Spin(visit.player), game.multi * FinalCoins(visit.player));
+    PipeGame pipes = PipeTable::New(game.multi, Spin(visit.player), FinalCoins(visit.player));
     if (const auto last = msg::Parse<PipeGame>(*game.gameMsg)) pipes.pipeBoxData = last->pipeBoxData;
     game.gameMsg = msg::Serialize(pipes);
   } else {
@@ -394,7 +394,7 @@ void ChallengeHall::AddWishes() {
   });
   OnWish("pipe level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {
-      PipeGame pipes = PipeTable::New(Spin(visit.player), FinalCoins(visit.player));
+      PipeGame pipes = PipeTable::New(1, Spin(visit.player), FinalCoins(visit.player));
       pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;

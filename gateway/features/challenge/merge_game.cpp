@@ -20,7 +20,7 @@ MergeTable::Game MergeTable::New(std::int32_t multi, std::int64_t worth, std::in
   game.wheel->pos.assign(MergeBoard::kCells, 0);
   for (int level = 1; level <= MergeBoard::kLevels; ++level) {
     game.levelReward.push_back(LevelReward{.level = level, .rewardInfo = RewardInfo{.coin = 0, .gold = 0}});
-    if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
+    if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2 * multi));
   }
   game.levelReward.push_back(
       LevelReward{.level = MergeBoard::kLevels + 1,

@@ -89,6 +89,7 @@ void ChallengeHall::Collect(const Visit& visit, const Req_MergeCollect& request)
       break;
     case kThing:
       reward = merging_.Collect(game, request.sellPos);
+      if (reward) reward->gold = reward->gold * visit.game.multi;  // its coins are so many already
       break;
     case kBubble:
       if (const Bubble* const bubble = merging_.BubbleAt(game, request.extPos);

@@ -7,18 +7,18 @@
 
 using namespace PlatEvent;
 
-PipeTable::Game PipeTable::New(std::int64_t spin, std::int64_t finalCoins) {
+PipeTable::Game PipeTable::New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins) {
   Game game{.curLv = 1, .lvRewardStatus = 0, .baseUseItem = 1, .unChoosePipe = 0, .gameMulti = 1};
   for (int level = 1; level <= PipeBoard::kLevels + 1; ++level) {
     game.lvReward.push_back(InlineLevelReward{.lv = level, .coinReward = 0});
     if (level > PipeBoard::kLevels) break;
-    if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
+    if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2 * multi));
     LevelPipeInfo pipes{.lv = level};
     for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
       pipes.onePipeInfo.push_back(OnePipeInfo{.pipeID = pipe, .moveStep = 0});
     game.levelInfo.push_back(std::move(pipes));
   }
-  RaisePrizes(game, spin, finalCoins);
+  RaisePrizes(game, multi * spin, multi * finalCoins);
   return game;
 }
 void PipeTable::RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins) {

@@ -21,7 +21,7 @@ class PipeTable {
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
   // A spin is what each level pays at least.
-  static Game New(std::int64_t spin, std::int64_t finalCoins);
+  static Game New(std::int32_t multi, std::int64_t spin, std::int64_t finalCoins);
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // those that are less
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
