@@ -262,13 +262,15 @@ void ChallengeHall::CountSpin(GatewayClient& client, Player& player, const Seat&
   Visited(client, player, [this](const Visit& visit) {
     if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
     visit.spins = 0;
+    // Who saves them up isn't told each time: the tool counts them.
+    const bool isNews = host_.goods.Count(visit.player, kToken) < kTokens;
     const bool isMore = host_.goods.Count(visit.player, kMoreTokens) > 0;
     if (isMore) host_.goods.Add(visit.player, kMoreTokens, -1);
     // For the pipes as many again, for the merge board what a step costs him there.
     const auto& board = visit.game.mergeGame;
     const std::int32_t more = visit.game.gameID == kPipes ? kTokens : visit.game.multi * (board ? *board->useItem : 1);
     host_.goods.Add(visit.player, kToken, kTokens + (isMore ? more : 0));
-    TellMeter(visit, 1, false);
+    TellMeter(visit, 1, !isNews);
   });
 }
 
