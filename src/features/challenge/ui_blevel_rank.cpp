@@ -66,7 +66,6 @@ class UIBLevelRank : public BLevelView {
   }
 
   void ShowList(const Rsp_GetRankList& list) {
-    constexpr std::int64_t kDay = 86'400;
     list_.Came();
     TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
@@ -92,9 +91,8 @@ class UIBLevelRank : public BLevelView {
     pbRankEmpty.Make(Rows.Get());  // what lies over the list's end hides nobody
     const bool isIn = own >= 0;
     notJoin->SetActive(!isIn);
-    const bool isLong = list.deadLine / 1000 - GetSystem<IServerClock>()->GetServerTime() > kDay;
-    notText->SetText(isLong ? "Use at least 1 token to\nenter the ranking!"
-                            : "The ranking is over.\nSee you next time!");
+    const bool isOn = list.deadLine / 1000 > GetSystem<IServerClock>()->GetServerTime();
+    notText->SetText(isOn ? "Use at least 1 token to\nenter the ranking!" : "The ranking is over.\nSee you next time!");
     if (!isIn) return;
     ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
     Preferences::SetInt("BLevelRank", own);
