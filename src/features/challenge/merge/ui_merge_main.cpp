@@ -400,6 +400,7 @@ class UIMergeMain : public SystemView {
     co_await FadeTo(*target->node, 0, kLeaves)->Finished();
     std::erase(targets, target);
     target->node->Destroy();
+    if (!targets.empty()) Sound("food_move");
     collecting_ = nullptr;
     UpdateUI();
     if (!targets.empty()) {

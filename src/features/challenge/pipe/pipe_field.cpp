@@ -12,10 +12,12 @@ constexpr float kWidth = 54, kHeight = 92;
 constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // where a joint is still missing
 
 struct Figures {
-  const char *thirsty, *happy;
+  const char *thirsty, *happy, *sound;  // that it makes then
 };
-constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻"}, {"🍂", "🌳"}, {"🦆", "🛁"}, {"🐪", "🌴"},
-                                                {"🏊", "🏖"}, {"🐶", "🚿"}, {"🔥", "🚒"}, {"🐟", "🐳"}};
+constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻", "waterPipe_transition"}, {"🍂", "🌳", "waterPipe_leaf"},
+                                                {"🦆", "🛁", "waterPipe_wash"},       {"🐪", "🌴", "waterPipe_water"},
+                                                {"🏊", "🏖", "waterPipe_swim"},       {"🐶", "🚿", "waterPipe_shower"},
+                                                {"🔥", "🚒", "waterPipe_fire"},       {"🐟", "🐳", "waterPipe_fish"}};
 
 // A joint leads on to the right, or into the other of the lane's two rows and only there to the right.
 struct Bend {
@@ -137,6 +139,7 @@ Task<> PipeField::Flow(int pipe) {
   }
   Image& goal = *goals_[pipe - 1];
   goal.SetSprite(mResLoader->LoadSync<Sprite>(HappyGoal(level_)));
+  GetSystem<ISoundSystem>()->PlaySound(kGoals[level_ - 1].sound);
   PunchScale(*goal.node, {0.5F, 0.5F, 0}, 0.8F);
   co_await Seconds(kLook);
 }

@@ -279,7 +279,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops = 1.9, kRead = 0.3;
+    constexpr double kStops = 1.3, kApart = 0.2, kRead = 0.3;
     using namespace PipeBoard;
     UpdateProp();
     const bool isPaid = Untold::Keep(BLevelSystem::kUntold, PaidBy(*answer));
@@ -296,7 +296,10 @@ class UIWaterPipeMain : public BLevelView {
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
     co_await Seconds(kStops);
-    Sound("waterPipe_stop");
+    for (int reel = 0; reel < 3; ++reel) {
+      if (!hasWilds || reel == 1) Sound("waterPipe_stop");
+      co_await Seconds(kApart);
+    }
     if (outcome >= kPipe1 && outcome <= kPipe3) {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
@@ -364,9 +367,10 @@ class UIWaterPipeMain : public BLevelView {
   // To the pipe that he has chosen for it.
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
+    const int won = pipe;
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
       pipe = co_await ChooseColor(pipe);
-    Sound("waterPipe_get");
+    Sound(pipe == won ? "waterPipe_get" : "waterPipe_changePipe");
     const int before = Game().Laid(pipe);
     Game().Lay(pipe);
     const int now = Game().Laid(pipe);
@@ -405,6 +409,7 @@ class UIWaterPipeMain : public BLevelView {
     constexpr double kForAuto = 0.2;
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
+    Sound("waterPipe_tap_change");
     for (int i = 0; i < pipes_.Count(); ++i) {
       pipes_[i]->node->Find("Color")->Get<Image>()->SetColor(PipeField::ColorOf(i + 1));
       pipes_[i]->node->Find("Won")->SetActive(i + 1 == pipe);
