@@ -56,6 +56,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
       if (level->lv < 1) continue;
       Node* const row = pbLevel.Make(list_.Get());
       row->Find("Number/Text")->Get<Text>()->SetText(std::to_string(*level->lv));
+      row->Find("isBig")->SetActive(level->bigOrSmall == 1);
       for (const auto& [name, goods] : {std::pair("Free", &level->normalCfg), std::pair("Golden", &level->plusCfg)}) {
         auto& side = *row->Find(name)->GetOrAdd<PassSide>();
         side.Show(*goods);
