@@ -1,5 +1,6 @@
 // What leads into the challenge, and out of it.
 
+#include "api/balance.h"
 #include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/user.h"
@@ -77,8 +78,9 @@ class UIChallengeGemDialog : public BLevelView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<Text> DiamondTxt{*this, "DiamondTxt"};
 
+  void ShowOwn() { DiamondTxt->SetText(GetModel<IUserModel>()->Diamond_S0()); }
   void OnInit() override {
-    DiamondTxt->SetText(GetModel<IUserModel>()->Diamond_S0());
+    ShowOwn();
     const auto& gems = ::Data().ChallengeGems;
     for (int i = 0; i < offers_.Count(); ++i) {
       const bool isThere = std::size_t(i) < gems.size();
@@ -100,6 +102,9 @@ class UIChallengeGemDialog : public BLevelView {
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void OnListenEvent() override {
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowOwn(); });
   }
   void CloseButton() override { CloseSelf(); }
 };
