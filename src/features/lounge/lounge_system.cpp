@@ -1,5 +1,6 @@
 #include "features/lounge/lounge_system.h"
 
+#include "api/account.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/lobby_changes.h"
@@ -37,6 +38,12 @@ void LoungeSystem::OnInit() {
   Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
     for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
   });
+  // What he hasn't read, the server says again. The player before him may have left some, too.
+  Moments::At(Moment::Login, *this, [this] {
+    isNew_ = false;
+    GetModel<ILoungeModel>()->NewLoungePassInfo() = nullptr;
+    InitLoungePass(true);
+  });
   Moments::At(Moment::Lobby, AtLobby::ClientHall, *this, ReqCheckClientHall);
   Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
 }
@@ -44,7 +51,8 @@ void LoungeSystem::OnInit() {
 // It shows from the start, but only after a welcome when it comes while he plays.
 void LoungeSystem::InitLoungePass(bool init) {
   const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
-  if (init)
+  const bool isToBeWelcomed = isNew_ && !model->IsShowLounge();
+  if (init && !isToBeWelcomed)
     dynamic_cast<LoungeModel&>(*model).Begin(bool(LoungePass()));
   else if (!model->IsShowLounge())
     isNew_ |= bool(LoungePass());
@@ -60,10 +68,12 @@ void LoungeSystem::CheckReset() {
 
 // Without the news nobody would end it. Who leaves for another place before he has read them finds them there.
 Task<> LoungeSystem::TellEnd() {
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
     co_await Until([] { return !WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge, "Your lounge card has run out"); });
     const Turn mine = co_await MyTurn(Comes::PopUps, *this);
-    if (LoungePass()) co_return;  // he has got the next one meanwhile
+    // He has got the next one meanwhile, or another player is here.
+    if (LoungePass() || GetModel<IAccountModel>()->UserID() != player) co_return;
     const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UILoungeExpire);
     if (!news) GetModel<ILoungeModel>()->IsShowLounge(false);
     co_await Closed(news);

@@ -5,11 +5,13 @@
 #include "api/lobby_panels.h"
 #include "api/machine.h"
 #include "api/panels/features.h"
+#include "api/plat_net.h"
 #include "api/slot.h"
 #include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "engine/native_layer.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
@@ -40,6 +42,14 @@ struct Lounge : WholeGame {
     game.Until([] { return MaxBet() > 0; });
     game.Until("ButtonSpin");
     game.Wait(1);
+  }
+  void LogInAs(const char* userID) {
+    LogOut();
+    std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+    NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, userID));
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000");
+    game.Wait(10);
   }
   static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
   // What the lobby's wall and its bars are drawn by.
@@ -106,6 +116,32 @@ TEST_F(Lounge, WhoEndsTheGameBeforeHeHasReadTheWelcomeSeesItNextTime) {
   game.Until("GameEntry_1000");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UILoungeFull"));
+}
+
+// The end of the first one's card and the welcome of the second one are still to be read.
+TEST_F(Lounge, AnotherPlayerHearsOfNoCardButHisOwn) {
+  LogIn("lounge ends 12\n");
+  IsWelcomed();
+  game.Until("UILoungeExpire");
+  LogInAs("777");
+  EXPECT_FALSE(game.Sees("UILoungeExpire"));
+  LetHappen("points 1020\n");
+  game.Wait(2);
+  LogInAs("778");
+  EXPECT_FALSE(game.Sees("UILoungeFull"));
+}
+
+// Meanwhile the game learns all about him anew, as after a lost connection.
+TEST_F(Lounge, ACardThatComesInAutomaticPlayIsWelcomedAfterIt) {
+  EnterAMachine("");
+  PlayByItself();
+  LetHappen("points 1020\n");
+  game.Wait(5);
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UILoungeFull"));
+  GameApp::Interface().SendCommand<AutoSpinCommnad>(false);
+  game.Until("UILoungeFull");
 }
 
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
