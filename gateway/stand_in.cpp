@@ -103,7 +103,10 @@ class Repeater : public GatewayPart {
       PlatEvent::PIPE_GAME_START_TURN,      PlatEvent::OPEN_BOOK_NORMAL_BOX,
       PlatEvent::OPEN_BOOK_WILD_BOX,        PlatEvent::COLLECT_BOOK_RANDOM_BOX,
       PlatEvent::COLLECT_BOOK_FREE_AWARD,   PlatEvent::HOLIDAY_MARBLE_GET_MUL,
-      PlatEvent::HOLIDAY_MARBLE_SPIN,       PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
+      PlatEvent::HOLIDAY_MARBLE_SPIN,       PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+      PlatEvent::GIVING_MAIL_REWARD_INFO,   PlatEvent::COLLECT_SOCIAL_WIN,
+      PlatEvent::LIFT_TIME_AWARD,           PlatEvent::SIGN_AWARD,
+      PlatEvent::COLLECT_VIP_DAILY,         PlatEvent::COLLECT_VIP_UP_REWARD};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;

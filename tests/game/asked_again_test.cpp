@@ -10,12 +10,17 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/client.msg.h"
+#include "protocol/PlatData/clubs.msg.h"
+#include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/SDK_Game.msg.h"
@@ -111,6 +116,9 @@ std::vector<Case> Cases() {
   const Request wheel = Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul()),
                 shot = Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 2}),
                 won = Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward());
+  Req_GivingMailRewardInfo lounge;
+  lounge.mailIDs = lounge.giftPid = {2};  // the mail after the welcome
+  const Request stamps = Ask(GIVING_MAIL_REWARD_INFO, lounge);
   const char* const marbles = "holiday 1\nmarbles 20 5\nmarble 5 1 3 2";
   return {{"pipe level 5\ntokens 8\npipe turn 5", {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn())}},
           {"tokens 8", {Ask(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo())}},
@@ -126,6 +134,12 @@ std::vector<Case> Cases() {
            {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
           {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
           {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},
+          {"age 8\nsigned 126 29", {Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})}},
+          {"lounge 36", {stamps}},
+          {"vip 3 3725", {Ask(COLLECT_VIP_DAILY, Req_CollectVipDaily())}},
+          {"vip 3 3725", {Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvUp{.vipLv = 3})}},
+          {"", {Ask(LIFT_TIME_AWARD, Req_LiftTimeAward{.type = 4})}},
+          {"", {Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = -1})}},
           {marbles, {wheel}},
           {marbles, {wheel, shot}},
           {marbles, {wheel, shot, won}}};

@@ -21,7 +21,7 @@ void ReqReceiveSignAward(int type) { Ask(SIGN_AWARD, Req_ReceiveSignAward{.type 
 namespace {
 
 constexpr PlatHandler kAnswers[] = {
-    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>},
+    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>, kAskedAgain},
     {GET_TODAY_ADVERTISEMENT,
      Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>},
 };

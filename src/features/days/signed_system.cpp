@@ -57,6 +57,7 @@ bool SignedSystem::CheckSigned() {
   if (granted_ && granted_->userID != GetModel<IAccountModel>()->UserID()) granted_.reset();
   if (granted_ || JudgeSigned()) return false;
   askedAsNew_ = JudgeNew();
+  if (const auto info = GetModel<IPlatModel>()->SignInfo()) before_ = msg::Clone(*info);
   ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
   return true;
 }
@@ -66,7 +67,7 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
   const auto info = GetModel<IPlatModel>()->SignInfo();
   if (!info) return;
   if (answer->errorCode != kSignedAlready) {
-    granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
+    granted_ = {{.award = answer, .before = before_}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
     Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
   } else if (!granted_) {
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();

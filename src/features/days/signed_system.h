@@ -37,6 +37,7 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
     bool isNew = false;  // in the program of new accounts
   };
   std::optional<Granted> granted_;
+  msg::Sub<PlatEvent::SignInfo> before_;       // how he stood when he asked; the answer may come after another login
   bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the player waits for the answer
   PleaseWait wait_{*this};
 };

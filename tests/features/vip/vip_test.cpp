@@ -143,14 +143,15 @@ TEST_F(Vip, WhoLeavesBeforeAGiftComesIsShownItAllTheSame) {
   EXPECT_EQ(game.Text("GlodValue"), "1,300,000,000");
 }
 
-TEST_F(Vip, AGiftThatCameWhileTheLineWasDeadIsCollected) {
+TEST_F(Vip, AGiftThatCameWhileTheLineWasDeadIsShownAfterAll) {
   TroubleTheLink();
   Open("vip 3 3725\n");
   for (const char* const button : {"BtnAward", "BtnUpAward"}) {
     game.Wait(1);
     plan = {.trouble = Trouble::Dead, .frame = 1};
     game.Tap(button);
-    game.Until([&] { return game.Text(button) == "COLLECTED"; });
+    CollectAward();
+    EXPECT_EQ(game.Text(button), "COLLECTED");
   }
 }
 
