@@ -48,6 +48,7 @@ struct IMailModel {
   int MailNum() const;                        // without bingo cards
   int KeepDay = 30;                           // for so long the server keeps one
   std::vector<std::int64_t> TriggerTimeList;  // of table-wide games under way that the player has seen
+  std::vector<int> Collecting;                // what lies in them was asked for, and no answer has come yet
   void Reset();                               // before a new list
 
  protected:

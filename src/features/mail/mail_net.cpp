@@ -15,6 +15,7 @@ void MailNet::ReqMailsListMsg(const std::vector<int>& ids) {
 void MailNet::ReqSimpleMailListMsg() { SendMsg(CmdIDSimpleMailListMsg, Req_SimpleMailList()); }
 void MailNet::ReqMailReadMsg(const std::vector<int>& ids) { SendMsg(CmdIDMailReadMsg, Req_MailRead{.mailIDs = ids}); }
 void MailNet::ReqGetMailGivingMsg(const std::vector<int>& ids) {
+  GetModel<IMailModel>()->Collecting = ids;
   SendMsg(CmdIDGetMailGivingMsg, Req_GetMailGiving{.mailIDs = ids});
 }
 void MailNet::ReqDelMailMsg(const std::vector<int>& ids) { SendMsg(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = ids}); }
@@ -41,6 +42,13 @@ void MailNet::OnMailsList(std::string_view bytes) {
   for (const auto& mail : answer->mail) model->Mails.Add(mail->mailID, mail);
   GetSystem<IMailSystem>()->GetAllMails();
   SendEvent(RspAddMailEvent{answer});
+  Rsp_GetMailGiving unheard;  // the line was lost before its answer
+  for (const int id : model->Collecting)
+    if (const auto* mail = model->Mails.Find(id); mail && ((*mail)->status & MailStatus::kIsReceived) != 0)
+      unheard.mailIDs.push_back(id);
+  if (unheard.mailIDs.empty()) return;
+  model->Collecting.clear();
+  SendEvent(RspGetMailGivingEvent{std::move(unheard)});
 }
 
 void MailNet::OnMailDel(std::string_view bytes) {
@@ -64,6 +72,7 @@ void MailNet::OnMailAdd(std::string_view bytes) {
 // A mail may have run out meanwhile: what lay in the others is shown all the same.
 void MailNet::OnGetMailGiving(std::string_view bytes) {
   const auto answer = NetMsgDeserialize<Rsp_GetMailGiving>(bytes);
+  GetModel<IMailModel>()->Collecting.clear();
   for (const int id : answer->mailIDs)
     if (const auto* mail = GetModel<IMailModel>()->Mails.Find(id))
       (*mail)->status = *(*mail)->status | MailStatus::kIsRead | MailStatus::kIsReceived;

@@ -63,7 +63,10 @@ msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
 // --- The inbox ---
 
 void MailSystem::OnInit() {
-  Moments::At(Moment::Login, AtLogin::SocialWins, *this, ReqGetUserAllSocialWin);
+  Moments::At(Moment::Login, AtLogin::SocialWins, *this, [this] {
+    GetModel<IMailModel>()->Collecting.clear();  // another player has other mails
+    ReqGetUserAllSocialWin();
+  });
   Moments::Every(60, *this, [this] { CheckAllMailRemove(); });
   Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();

@@ -73,12 +73,12 @@ class UIEmail : public PopBackView {
     Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
       const bool areAll = all_.End();  // he may have opened one of them meanwhile
       MoveRows();
-      if (areAll || !oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
+      const auto stamps = std::exchange(stamps_, {});
+      if (areAll || !oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs, stamps);
     });
     Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
-      if (oneIsOpen_ && !all_) return;
-      stamps_ = event.msg->reward;
-      GetSystem<IMailSystem>()->CollectAll();
+      stamps_ = event.msg->reward;  // also of the open one: he may close it before they are shown
+      if (!oneIsOpen_ || all_) GetSystem<IMailSystem>()->CollectAll();
     });
     Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { oneIsOpen_ = true; });
     Listen<CloseEmailCollectEvent>([this](const CloseEmailCollectEvent&) { oneIsOpen_ = false; });
@@ -172,11 +172,10 @@ class UIEmail : public PopBackView {
       ReqGivingMailRewardInfo(ids, packages);
   }
 
-  void ShowAward(const std::vector<int>& ids) {
+  void ShowAward(const std::vector<int>& ids, const msg::Sub<PlatEvent::RewardInfo>& stamps) {
     MailGoods goods;
     for (const int id : ids)
       if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
-    const auto stamps = std::exchange(stamps_, {});
     if (!ids.empty()) GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(stamps));
   }
 };

@@ -16,6 +16,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "shown.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -295,6 +296,20 @@ TEST_F(Inbox, ABingoCardIsPlayedFromItsRow) {
   Open("bingo card\n");
   game.Wait(1);
   EXPECT_THAT(WordsIn(game, "normalEmail"), testing::MatchesRegex("BINGO CARD, FEATURE BET: .*, PLAY"));
+}
+
+TEST_F(Inbox, WhatHeHasCollectedIsShownAlsoWhenTheLineHasLostItsAnswer) {
+  TroubleTheLink();
+  Open("");
+  game.Wait(1);
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  game.Tap("UIEmailCollect/collect");
+  CollectAward();
+  game.Gone("UIEmailCollect");
+  EXPECT_EQ(Coins(), kBefore + kWelcome);
 }
 
 // One runs out while another one's award is on the screen, and the server refuses a collect: nobody is told of coins
