@@ -89,7 +89,7 @@ class UINewVipInfo : public SystemView {
     BtnRecharge->Click([this] {
       ClickCloseButton();
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
-      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{});
+      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isIgnorePop = true});
     });
     weekly_.collect->Click([this] {
       if (askedWeekly_.Begin()) ReqCollectVipDaily();
