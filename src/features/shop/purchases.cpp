@@ -113,7 +113,7 @@ void ShopSystem::AddShows() {
 // Then the server tells it no more.
 void ShopSystem::TellSeen() {
   constexpr int kHimself = 1;
-  GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+  GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
@@ -137,14 +137,18 @@ Task<> ShopSystem::ShowResult(Result result) {
   // A turn of a machine comes to its end first, unless a screen covers it.
   if (!Turn::MayShowBought()) mine.reset();
   if (!co_await Turn::ShowsBought()) co_return;
-  // What is in a pack comes after the offer to multiply it: he may leave the game before that.
+  // What is in a pack comes after the offer to multiply it, and what is in capsules once they are drawn: he may leave
+  // the game before that.
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
-  isOffered ? void(offered_ = *told) : TellSeen();
+  if (isOffered) offered_ = *told;
+  if (!isOffered && scene != ItemSceneID::Gacha) TellSeen();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
   show == shows_.end() ? ShowOther(result) : show->second(result);
+  if (scene == ItemSceneID::Gacha)
+    for (const char* const panel : {"UIShopGashapon", "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(panel));
   do {
     co_await Closed(LayerManager::FindPanel("UIAward"));
     co_await RealSeconds(kNewOffers);
@@ -153,7 +157,7 @@ Task<> ShopSystem::ShowResult(Result result) {
 
 // After a lost link the server tells again what it doesn't know to be seen, such as the pack that he may multiply now.
 bool ShopSystem::IsKnown(const Result& told) {
-  if (offer_ && msg::Equal(*offered_, *told)) return true;
+  if (offered_ && msg::Equal(*offered_, *told)) return true;
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
   return std::ranges::any_of(results_, [&](const auto& result) { return msg::Equal(**result.lock(), *told); });
 }
@@ -173,6 +177,7 @@ void ShopSystem::ShowPack(const Result& result) {
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
     TellSeen();
+    offered_ = nullptr;
     GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))
       GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
@@ -184,8 +189,8 @@ void ShopSystem::ShowPack(const Result& result) {
 // An award that is still shown would lie over the offer.
 Task<> ShopSystem::OfferCapsules(Result result, Call afterwards) {
   co_await Closed(LayerManager::FindPanel("UIAward"));
-  offer_ = LayerManager::OpenPanel(LayerID::UIShopGashapon,
-                                   UIShopGashaponData{.callback = std::move(afterwards), .msg = result});
+  LayerManager::OpenPanel(LayerID::UIShopGashapon,
+                          UIShopGashaponData{.callback = std::move(afterwards), .msg = result});
 }
 
 Task<> ShopSystem::BreakPig(Call closed) {

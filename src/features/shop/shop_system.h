@@ -28,6 +28,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
                    bool diffInGame) override;
   int GetDiffZFSceneId(int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
+  static void TellSeen();  // he has been shown the oldest purchase that the server still tells
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
@@ -62,7 +63,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Call EndOrder(int itemID);
   bool IsShowing() const;
   Task<> ShowResult(Result result);
-  void TellSeen();
   bool IsKnown(const Result& told);
   Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
@@ -81,8 +81,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
-  Ref<UIPanel> offer_;                                // of capsules
-  Result offered_;                                    // the pack that they multiply, as it was told
+  Result offered_;                                    // the pack that capsules multiply, until he has seen it
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };

@@ -752,6 +752,29 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
 
+// Also when it ends amid their award: none of it is lost, and nothing is multiplied twice.
+TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  game.Wait(2);
+  game.numbers.isTold = false;  // what is in the pack and in the capsules may come as one
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+  game.Until("UIShopGashapon");
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until("UIAward");
+  LogOut();
+  game.Tap("BtnLater");
+  for (const char* const coins : {"21,600,000,000", "79,920,000,000"}) {
+    game.Until("UIAward", 60);
+    game.Wait(4);
+    EXPECT_EQ(game.Text("UIAward/value"), coins);
+    Collect();
+  }
+  EXPECT_EQ(Coins(), AtGateway());
+}
+
 // He may have left the game between his purchase and the machine, and said no to it since.
 TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   LogIn("vip 4 8000\n");

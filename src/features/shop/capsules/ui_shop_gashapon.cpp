@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
+#include "features/shop/shop_system.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -140,10 +141,14 @@ class UIShopGashapon : public PopBackView {
 
   void ShowBalls() {
     const auto data = Data<UIShopGashaponData>();
-    const auto afterwards = data->reLogin ? [] {
+    const auto then = data->reLogin ? [] {
       const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
     } : data->callback;
+    const auto afterwards = [then] {
+      ShopSystem::TellSeen();
+      then();
+    };
     // Others hold this result, too.
     const auto result = msg::Clone(*paid_);
     if (!result->rewardInfo) result->rewardInfo = RewardInfo();
