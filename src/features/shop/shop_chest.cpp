@@ -29,6 +29,13 @@ void ShopChest::OnInit() {
   ShowOffer();
 }
 
+// The store's other pages hide it, which ends what it shows: it opens anew when he is back.
+void ShopChest::OnEnable() {
+  NewPlayerTip->SetActive(false);
+  if (isOpening_ && !reward_) Close();
+  Check(Then::Nothing);
+}
+
 void ShopChest::OnListenButton() {
   BtnChest->Click([this] {
     ChestTip->SetActive(!ChestTip->ActiveSelf());

@@ -63,6 +63,7 @@ class ShopChest : public AbstractMonoController {
 
  private:
   void OnInit() override;
+  void OnEnable() override;
   void OnListenButton() override;
   void OnListenEvent() override;
   void ShowKeys();

@@ -308,6 +308,18 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
 }
 
+TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
+  LogIn("keys 4\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(4);
+  ASSERT_FALSE(game.Sees("UIAward"));
+  game.Tap("Label0");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 2'000'000);
+  EXPECT_FALSE(game.Sees("Key1"));
+}
+
 TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   LogIn("store points 1050\n");
   OpenStore();
