@@ -1,5 +1,6 @@
 #include "features/gifts/gift_system.h"
 
+#include "api/account.h"
 #include "api/bets.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
@@ -150,6 +151,11 @@ void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
 void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
+  const std::int64_t player = GetModel<IAccountModel>()->UserID();
+  if (std::exchange(player_, player) != player) {  // that of the one before
+    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+    GetModel<IGiftModel>()->IsShowLimitGift(false);
+  }
   const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
       std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))

@@ -3,6 +3,8 @@
 #include "api/bets.h"
 #include "api/client_state.h"
 #include "api/free_games.h"
+#include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/level_model.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
@@ -24,6 +26,7 @@
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::S_UIThemeUser;
+using Define::C_Common::PropId;
 
 bool ShopSystem::ShowForBankrupt(PopScene at) {
   return at == PopScene::Bankruptcy && OpenBankruptcyShop(at, EnumShopLabel::Store);
@@ -32,15 +35,20 @@ bool ShopSystem::ShowPiggyForBankrupt(PopScene at) {
   return at == PopScene::Bankruptcy && OpenBankruptcyShop(at, EnumShopLabel::Piggy);
 }
 
+// One that has run out is no news, nor is that of whoever played before him.
+static bool Has(PropId coupon) {
+  return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropCount(int(coupon), true) > 0;
+}
+
 bool ShopSystem::ShowCoupon(PopScene at) {
-  return at == PopScene::Login && GetModel<IShopModel>()->CouponLoginReward() &&
+  return at == PopScene::Login && GetModel<IShopModel>()->CouponLoginReward() && Has(PropId::COUPON) &&
          LayerManager::OpenPanel(LayerID::UICouponDialog);
 }
 bool ShopSystem::ShowPiggyCoupon(PopScene at) {
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const auto last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(PiggyCouponPop);
-  return at == PopScene::Login && ISignedSystem::DiffDays(dayOf(last), dayOf(now)) >= 1 &&
+  return at == PopScene::Login && ISignedSystem::DiffDays(dayOf(last), dayOf(now)) >= 1 && Has(PropId::PigCoupon) &&
          std::exchange(GetModel<IShopModel>()->NotifyPiggyCoupon(), false) &&
          LayerManager::OpenPanel(LayerID::UIPiggyCouponPop);
 }

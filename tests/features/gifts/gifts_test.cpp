@@ -10,6 +10,7 @@
 #include "api/shop.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/messages.h"
@@ -23,6 +24,7 @@
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/popup/pop_ups.h"
 #include "words_in.h"
 
 namespace {
@@ -100,6 +102,27 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(AtGateway(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
   EXPECT_FALSE(IsOffered("LimitGift"));
+}
+
+TEST_F(Gifts, WhatIsOnlyForHimIsNotOfferedToWhoLogsInAfterHim) {
+  LogIn("vip 4 8000\ngift reveal\ncoupon 25\n");
+  System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
+  Comes("UILimitGift");
+  game.Tap("BtnSelect1");
+  game.Until([&] { return game.Sees("UILimitGift/lTime"); });
+  game.Tap("UILimitGift/BtnClose");
+  game.Gone("UILimitGift");
+  ASSERT_TRUE(IsOffered("LimitGift"));
+  LogOut();
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  const std::string guest = "123456";
+  NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), "654321"));
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  EXPECT_FALSE(IsOffered("LimitGift"));
+  constexpr int kCoupon = 34;
+  EXPECT_FALSE(FindPopUp(kCoupon)->show(PopScene::Login));
 }
 
 // Its time begins when he has revealed one of its packs.
