@@ -64,6 +64,7 @@ class UIRepeatWin : public PopBackView {
     btn_buy->Show(bool(product_));
     btn_benefit->Show(bool(product_));
     if (product_) ShowPack();
+    if (product_) mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
     MarkWithKey(*btn_buy);
   }
   void ShowPack() {
@@ -77,7 +78,6 @@ class UIRepeatWin : public PopBackView {
     const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();
     if (const auto look = looks.find(product_->itemID); look != looks.end())
       typeIcon->SetSprite(Resources::Load<Sprite>(look->second.iconUrl));
-    mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
   }
 
   void OnListenButton() override {
@@ -98,6 +98,9 @@ class UIRepeatWin : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
   }
   void OnListenEvent() override {
+    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) {
+      if (product_) ShowPack();
+    });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (!product_ || event.msg->itemId != product_->itemID) return;
       Tell(Answer::Keeps);
