@@ -11,6 +11,7 @@
 #include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
+#include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -25,6 +26,7 @@
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -53,6 +55,13 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
+  // A purchase ends the limited offer, also when he has closed its panel before the phone was done.
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+    if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
+    SaveToLocal_LimitGift(PopScene::None, What::Bought);
+    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+    GetModel<IGiftModel>()->IsShowLimitGift(false);
+  });
 }
 
 // --- When they show by themselves ---

@@ -93,11 +93,7 @@ class UILimitGift : public PopBackView {
       if (isRevealed_) Reveal();
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
-      GiftSystem::SaveToLocal_LimitGift(Data<UILimitGiftData>()->popScene, GiftSystem::What::Bought);
-      GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
-      GetModel<IGiftModel>()->IsShowLimitGift(false);
-      CloseSelf();
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::LimitGift) CloseSelf();
     });
   }
   void CloseButton() override { CloseSelf(); }

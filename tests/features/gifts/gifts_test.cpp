@@ -137,6 +137,21 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   EXPECT_TRUE(Model<IGiftModel>()->IsShowLimitGift());
 }
 
+TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
+  LogIn("vip 4 8000\ngift reveal\n");
+  Random::Seed(kLucky);
+  ComeBackToTheLobby();
+  Comes("UILimitGift");
+  game.Tap("BtnSelect3");
+  game.Until([&] { return game.Sees("UILimitGift/lTime"); });
+  NextPayments("paid 5\n");
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
+  game.Tap("UILimitGift/BtnClose");
+  game.Gone("UILimitGift");
+  Collect();
+  EXPECT_FALSE(IsOffered("LimitGift"));
+}
+
 TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
   LogIn("vip 4 8000\n");
   Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = 1'000};
