@@ -88,16 +88,24 @@ class UISpeedGift : public PopBackView {
   }
 
   // The pack stays the same from the button to its last step.
-  void Draw() {
+  static msg::Sub<AccelItemCfg> Pack() {
     constexpr int kOffered = 4;  // so far ahead is the one that is sold
-    const auto pack = SpeedGiftSystem::Pack(kOffered);
+    return SpeedGiftSystem::Pack(kOffered);
+  }
+  void ShowPrice() {
+    const auto pack = Pack();
+    product_ = pack ? GetSystem<IShopSystem>()->GetShopInfo(pack->itemID) : nullptr;
+    Value->SetActive(product_ && product_->labelAttr > 0);
+    if (!product_) return;
+    btn_buy->SetCaption(GiftProducts::PriceOf(product_->price));
+    price->SetText(std::to_string(*product_->labelAttr) + "% VALUE");
+  }
+  void Draw() {
+    const auto pack = Pack();
     if (!pack) return;
-    product_ = GetSystem<IShopSystem>()->GetShopInfo(pack->itemID);
+    ShowPrice();
     const bool isRunning = SpeedGiftSystem::IsRunning();
     btn_buy->Show(!isRunning);
-    Value->SetActive(product_ && product_->labelAttr > 0);
-    if (product_) btn_buy->SetCaption(GiftProducts::PriceOf(product_->price));
-    if (product_) price->SetText(std::to_string(*product_->labelAttr) + "% VALUE");
     const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
@@ -136,7 +144,7 @@ class UISpeedGift : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
-    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { Draw(); });
+    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowPrice(); });  // a lock may be falling
     Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) {
       reward_.End();
       Draw();

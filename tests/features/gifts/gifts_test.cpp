@@ -372,6 +372,9 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LetHappen("levels 8\n");
   game.Wait(2);
   GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  game.Until("gift_2/Effect");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("gift_2/btn_collect"), "Free") << "its lock is seen to fall";
   game.Until([&] { return game.Text("gift_2/btn_collect") == "Collect"; });
   EXPECT_EQ(all.Told(),
             "gift_1/lock: gone\n"
