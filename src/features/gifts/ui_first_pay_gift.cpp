@@ -71,6 +71,7 @@ class UIFirstPayGift : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kGift = 12;
+    reward_.lost = [this] { Pick(picked_); };
     Draw();
     MarkWithKey(*btn_buy);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
