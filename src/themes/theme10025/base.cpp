@@ -53,11 +53,17 @@ bool TakesUpWheel(ISlotGameModel& slot) {
   if (WheelGame().Get().empty() && IsWheelNew(slot)) KeepWheel(slot);  // he left before he heard of it
   const int visits = OpenWheel().Get();
   if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
-  if (visits < 1 || visits >= kMostVisits) return false;
-  if (!TurnsWheel(slot))
-    if (const std::vector<int> kept = WheelGame().Get(); !kept.empty())
-      slot.MainGame = msg::Parse<Slot2::TThemeInfo>(std::string(kept.begin(), kept.end()));
-  return TurnsWheel(slot);
+  if (visits < 1) return false;
+  const std::vector<int> kept = WheelGame().Get();
+  const auto game = msg::Parse<Slot2::TThemeInfo>(std::string(kept.begin(), kept.end()));
+  if (visits < kMostVisits) {
+    if (!TurnsWheel(slot) && !kept.empty()) slot.MainGame = game;
+    return TurnsWheel(slot);
+  }
+  std::int64_t jackpots = 0;  // he hears of them at his next login
+  for (const auto& won : game->jpWin) jackpots += won->jpWin;
+  UntoldJackpots::Keep(jackpots);
+  return false;
 }
 
 // What a wheel wins was paid with the spin; after a return the balance has it already.
