@@ -5,6 +5,7 @@
 #include "api/activities.h"
 #include "api/client_state.h"
 #include "api/level_model.h"
+#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
@@ -39,6 +40,8 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 }  // namespace
 
 void LevelSystem::ListenToRushes() {
+  // What he hasn't seen of it comes with the awards that he left, and it may be another player.
+  Moments::At(Moment::Login, *this, [this] { newNotifyRushReward = nullptr; });
   Listen<RspNotifyRushInitEvent>([this](const RspNotifyRushInitEvent&) { ShowSprintLevelInit().Detach(); });
   Listen<RspNotifyRushRewardEvent>([this](const auto& event) {
     Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(event.msg->rewardInfo, event.msg->finishRewardInfo));

@@ -1,5 +1,6 @@
 #include "features/levels/level_system.h"
 
+#include "api/account.h"
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/guide.h"
@@ -7,6 +8,7 @@
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "api/slot.h"
 #include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
@@ -31,8 +33,14 @@ void LevelSystem::OnInit() {
     // From now on rewards are multiplied by what the last level brings.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // A login tells his level. None beyond it is still to be shown.
+  // A login tells his level. None beyond it is still to be shown, and none of another player.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    const std::int64_t player = GetModel<IAccountModel>()->UserID();
+    if (std::exchange(player_, player) != player) {
+      lvlQueue_.clear();
+      CurLv = -1;
+      GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache.clear();
+    }
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (his) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > his->level; });
   });

@@ -79,15 +79,12 @@ void RankModel::UpdateRankScore(int rankType, std::int64_t userID, const msg::Su
 
 // --- The place that he saw last ---
 
-int RankModel::LastRank() const {
-  if (lastRank_ < 0)
-    lastRank_ = const_cast<RankModel*>(this)->GetUtility<IStorage>()->LoadData<std::int32_t>(kSelfRankIdx, -1);
-  return lastRank_;
-}
+static Ref<IStorageSystem> Kept() { return GameApp::Interface().GetSystem<IStorageSystem>(); }
+
+int RankModel::LastRank() const { return Kept()->GetDataByIdOr<std::int32_t>(kSelfRankIdx, -1); }
 void RankModel::SetLastRank(int place) {
   if (place < 0) return;
-  if (place != lastRank_) GetUtility<IStorage>()->SaveData(kSelfRankIdx, std::int32_t(place));
-  lastRank_ = place;
+  Kept()->SetDataById(kSelfRankIdx, std::int32_t(place));
   SendEvent<ChangeLastRankEvent>();
 }
 

@@ -49,7 +49,6 @@ class RankModel : public AbstractModel, public IRankModel {
   std::map<int, msg::Sub<PlatEvent::Rsp_GetRankList>> lists_;
   std::map<int, LocalRanksCfg> names_;
   msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
-  mutable int lastRank_ = -1;
 };
 
 // The rows of the league's configuration for a division; empty ones where the server has none.

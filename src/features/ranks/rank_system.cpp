@@ -33,6 +33,7 @@ void RankSystem::OnInit() {
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
   Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
     if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
+    RankModel::Instance().ShowGuide = false;  // it may be another player
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
   Moments::Every(60, AtSecond::Ranks, *this, [this] {

@@ -8,6 +8,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "engine/native_layer.h"
 #include "features/levels/level_system.h"
 #include "flight.h"
 #include "game_fixture.h"
@@ -52,6 +53,25 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   EXPECT_EQ(Coins(), before - kBet + kReward);
   EXPECT_EQ(GameApp::Interface().GetSystem<ILevelSystem>()->LvlQueueCount(), 0);
   SpinsOn();
+}
+
+// He has left the machine amid the spin that has brought it.
+TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
+  Enter(31);
+  const Ref<ILevelSystem> levels = GameApp::Interface().GetSystem<ILevelSystem>();
+  game.Tap("ButtonSpin");
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("GameEntry_1000", 60);
+  EXPECT_EQ(levels->LvlQueueCount(), 1);
+  Player::newcomer.level = 40;
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  LogOut();
+  LetHappen("knows the game\n");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000", 60);
+  EXPECT_EQ(levels->LvlQueueCount(), 0);
 }
 
 TEST_F(Levels, ComesBeforeWhatHelpsWhoIsOutOfCoins) {
