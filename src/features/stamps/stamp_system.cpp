@@ -63,12 +63,23 @@ void StampModel::UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) {
   UserStampInfo().seasonReTime = seasonReTime;
   UserStampInfo().seasonRound = seasonRound;
 }
+void StampModel::Forget() {
+  StampNewStamp.clear();
+  ShinyCollectCfg.reset();
+  NeedSpinCollectTips = true;
+  BShowStampGuide = BShowStampFullGuide = false;
+  addStampStarCount_ = 0;
+}
 
 void StampSystem::OnInit() {
   constexpr int kDownload = 15, kCheck = 60;
   Moments::At(Moment::Texts, AtTexts::Stamps, *this, [] {
     ReleaseManager::Instance().LoadJson("StampNameConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
+  });
+  Moments::At(Moment::Login, *this, [this] {  // what was still to be shown is told with the awards that he left
+    fromSpins_.clear();
+    Data().AlbumCollect() = nullptr;
   });
   Moments::Every(kDownload, AtSecond::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
   Moments::Every(kCheck, AtSecond::Stamps, *this, [this] { CheckeReset(); });
@@ -100,10 +111,8 @@ void StampSystem::OnInit() {
     Untold::Keep(kUntold, std::move(paid));
   });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
-  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins(); });
-  Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) {
-    if (!event.IsStart && !fromSpins_.empty()) ShowAfterAutoPlay().Detach();
-  });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins().Detach(); });
+  Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent&) { ShowFromSpins().Detach(); });
 }
 
 void StampSystem::InitStampData() {
@@ -113,7 +122,7 @@ void StampSystem::InitStampData() {
   const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
   Data().Take(user->userStampInfo);
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
-  if (std::exchange(player_, player) != player) Data().StampNewStamp.clear();  // those of the one before
+  if (std::exchange(player_, player) != player) Data().Forget();
   if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
   if (stampSystemCfg)
     for (std::size_t i = 0; i < stampSystemCfg->stampSeasonCfg.size(); ++i)
@@ -183,21 +192,20 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   while (Data().MachineStmapPool.size() > kMost) Data().MachineStmapPool.pop_front();
   if (!Data().NeedSpinCollectTips && !Data().AlbumCollect()) return;
   fromSpins_.push_back(package);
-  if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins();
+  if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();
 }
-// The reels stand still by now. Automatic play is only interrupted for a full book.
-void StampSystem::ShowFromSpins() {
-  if (fromSpins_.empty() || (GetModel<ISlotGameModel>()->IsAutoSpin() && !Data().AlbumCollect())) return;
-  GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
-}
-Task<> StampSystem::ShowAfterAutoPlay() {
-  co_await Until([] { return Turn::MayOpenAtOnce(); });
-  ShowFromSpins();
+// Automatic play is only interrupted for a full book. Who leaves the machine amid a turn sees them in the lobby.
+Task<> StampSystem::ShowFromSpins() {
+  const auto mayBeShown = [this] { return !GetModel<ISlotGameModel>()->IsAutoSpin() || Data().AlbumCollect(); };
+  if (fromSpins_.empty() || !mayBeShown()) co_return;
+  const Turn mine = co_await MyTurn(Comes::Stamps, *this);
+  if (mine.IsHis() && !fromSpins_.empty() && mayBeShown())
+    GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
 void StampSystem::ReSetStampLocalData() {
-  fromSpins_.clear();
   Data().MachineStmapPool.clear();
+  ShowFromSpins().Detach();
 }
 
 // Each of them once, in the album's order.

@@ -49,6 +49,7 @@ class StampModel : public AbstractModel, public IStampModel {
   int& StampGuide() override { return stampGuide_; }
   int& AddStampStarCount() override { return addStampStarCount_; }
 
+  void Forget();  // another player has come
   // The platform's own: both see what changes.
   void Take(const msg::Sub<PlatEvent::UserStampInfo>& info) { userStampInfo_ = info; }
   PlatEvent::UserStampInfo& UserStampInfo() { return userStampInfo_.ensure(); }
@@ -135,8 +136,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   void InitStampData();
   void TakeSpins(const PlatEvent::StampProp& stamp, int stars, bool isNew);
   void TakeFromSpin(const msg::Sub<PlatEvent::StampPackage>& package);
-  void ShowFromSpins();
-  Task<> ShowAfterAutoPlay();
+  Task<> ShowFromSpins();
   ResLoader& Loader() const;
 
   std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn, or automatic play, is over

@@ -10,6 +10,7 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
 #include "engine/time.h"
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
@@ -93,6 +94,22 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Wait(3);
   EXPECT_EQ(Coins(), before + 500'000);
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
+}
+
+// And the next player of the phone isn't told of it.
+TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
+  EnterAMachine("stamp book 0\nstamp spin 8\n");
+  game.Tap("ButtonSpin");
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("CompleteAward", 60);
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  LogOut();
+  LetHappen("knows the game\nsigned 2 1 0\n");
+  game.Tap("BtnLater");
+  game.Until("Stamp/BtnItem", 60);
+  EXPECT_FALSE(GameApp::Interface().GetModel<IStampModel>()->AlbumCollect());
 }
 
 TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
