@@ -26,6 +26,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -33,6 +34,7 @@ using namespace PlatEvent;
 
 class UIThemePyramid : public AbstractMonoController {
   static constexpr int kAtOnce = 5;
+  static constexpr auto kUntold = "PYRAMID";
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Image> spPro{*this, "spPro"};
   Element<Text> StarValue{*this, "StarValue"}, lMul{*this, "lMul"}, TimeText{*this, "TimeText"};
@@ -68,6 +70,10 @@ class UIThemePyramid : public AbstractMonoController {
     });
   }
   void OnListenEvent() override {
+    // Who leaves before he has seen it is told at his next login.
+    Listen<RspCollectPassAwardEvent>([](const RspCollectPassAwardEvent& event) {
+      if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards) Untold::Keep(kUntold, event.Msg->rewards);
+    });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateMul(); });
     Listen<RspPyramidAddPointEvent>([this](const RspPyramidAddPointEvent&) { bRecvPointNotify_ = true; });
     // Pop-ups after a spin come first.
@@ -141,6 +147,7 @@ class UIThemePyramid : public AbstractMonoController {
     if (!isShowing_) {
       mine_.reset();
       award->SetActive(false);
+      Untold::Saw(kUntold);
       GetModel<IUserModel>()->LetGo(std::exchange(coins_, 0));
       if (isOver_) Leave();
       return;

@@ -136,6 +136,18 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   EXPECT_EQ(shown(), Coins());
 }
 
+TEST_F(Pyramid, WhoLeavesAmidItsGiftsIsToldOfThemNextTime) {
+  Enter("pyramid 900\n");
+  WinNothing();
+  game.Tap("ButtonSpin");
+  game.Until("UIThemePyramidAward");
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward/Title", 60);
+  EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
+  CollectAward();
+}
+
 TEST_F(Pyramid, LeavesWhenItIsOver) {
   constexpr std::int64_t kFourDays = 4 * 86'400'000;
   Enter("");
