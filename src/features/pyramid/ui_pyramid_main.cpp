@@ -73,6 +73,7 @@ class UIPyramidMain : public SystemView {
     const bool isReached = pass.player->lv >= level.lv;
     row->Find("lLevel")->Get<Text>()->SetText(TextOf(*level.lv));
     row->Find("reached")->SetActive(isReached);
+    row->Find("isBig")->SetActive(level.bigOrSmall == 1);
     for (const int track : {PyramidPass::kFree, PyramidPass::kGold}) {
       const std::string name = track == PyramidPass::kFree ? "free" : "gold";
       const auto goods = PyramidPass::RewardOf(level, track);
