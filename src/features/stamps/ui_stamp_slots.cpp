@@ -20,6 +20,7 @@ using namespace PlatEvent;
 // are paid at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
+  static constexpr auto kSymbol = "Symbol_Stamp_100";  // and its number
   Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
       IconDiamond{*this, "IconDiamond"};
   Element<Button> SpinButton{*this, "SpinButton"}, SpinAllBtn{*this, "SpinAllBtn"},
@@ -47,9 +48,7 @@ class UIStampSlots : public SystemView {
     Refresh();
     MakeBoard();
   }
-  void MakeBoard() {
-    board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), "Symbol_Stamp_100", kSymbols, mResLoader);
-  }
+  void MakeBoard() { board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), kSymbol, kSymbols, mResLoader); }
 
   void Refresh() {
     const UserStampInfo& his = StampModel::Instance().UserStampInfo();
@@ -127,8 +126,21 @@ class UIStampSlots : public SystemView {
     ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kRead);
+    if (!unseen_ && prize > 0) co_await FlyToCollect(prize);
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
+  }
+  // Where it waits for him.
+  Task<> FlyToCollect(int prize) {
+    constexpr float kFlies = 0.6F, kSmall = 0.5F;
+    const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
+    if (!flying) co_return;
+    flying->SetPosition(Slot->Position());
+    Play("stamp_slot_fly");
+    ScaleTo(*flying, kSmall, kFlies);
+    co_await MoveTo(*flying, CollectButton->node->Position(), kFlies)->Finished();
+    flying->Destroy();
+    Play("stamp_slot_hit");
   }
   enum AwardType { kNoPrize, kCoins, kDiamonds };  // the others are packs
   void ShowIcon(int prize) {

@@ -483,7 +483,8 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "RemainTimes: 5 SPINS LEFT -> 4 SPINS LEFT\n"
             "IconCoin: there\n"
             "TipsTxt: 10 -> 300,000,000\n");
-  sounds.Expect({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn", "stamp_slot_reward"});
+  sounds.Expect({"stamps_gold", "stamp_slot", "stamp_slot_spin", "stamp_slot_turn", "stamp_slot_reward",
+                 "stamp_slot_fly", "stamp_slot_hit"});
   Tap("SpinAllBtn", 1);
   game.Until("UIAward");
   game.Wait(1);
