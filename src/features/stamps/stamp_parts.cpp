@@ -2,6 +2,7 @@
 
 #include "api/goods.h"
 #include "api/plat_config.h"
+#include "api/signed.h"
 #include "base/texts.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_panels.h"
@@ -10,6 +11,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -17,6 +19,11 @@ namespace LayerID = Define::C_Layer::LayerID;
 std::string StampCoins(std::int64_t coins) {
   constexpr int kDigits = 14;
   return Coins::Written(coins, kDigits);
+}
+
+std::string TimeOfDay(std::int64_t seconds) {
+  const auto time = ISignedSystem::GetUnixDateTimeSeconds10(seconds);
+  return Words::Left(time - std::chrono::floor<std::chrono::days>(time));
 }
 
 void StampCover::Show(const StampCapsuleItem& book) {

@@ -78,3 +78,4 @@ class MagicButton : public Component {
 };
 
 std::string StampCoins(std::int64_t coins);
+std::string TimeOfDay(std::int64_t seconds);  // when he got a stamp: "13:05:09"

@@ -1,9 +1,7 @@
-#include "api/signed.h"
 #include "features/stamps/stamp_item.h"
-#include "features/stamps/stamp_system.h"
+#include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/timestamp_converter.h"
-#include "ui/words.h"
 
 // What spins have won since he left the lobby, and whether each shall be shown to him.
 class UIStampCollectDialog : public SystemView {
@@ -26,10 +24,8 @@ class UIStampCollectDialog : public SystemView {
     auto* const item = made->GetOrAdd<StampItem>();
     item->SetData(entry.stampInfo, false, true);
     item->SetNew(true);
-    const auto time = ISignedSystem::GetUnixDateTimeSeconds10(entry.getTime);
-    const auto seconds = time.time_since_epoch() - std::chrono::floor<std::chrono::days>(time).time_since_epoch();
     row->Find("historyDate")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
-    row->Find("historyTime")->Get<Text>()->SetText(Words::Left(seconds));
+    row->Find("historyTime")->Get<Text>()->SetText(TimeOfDay(entry.getTime));
   }
 
   void OnListenButton() override {

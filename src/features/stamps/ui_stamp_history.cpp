@@ -37,7 +37,8 @@ class UIStampHistory : public SystemView {
     item->ShowMore(entry.stampInfo->num - 1);
     const int source = entry.source;
     row.Find("Source")->Get<Text>()->SetText(source > 0 && source < std::ssize(kSources) ? kSources[source] : "A GIFT");
-    row.Find("Time")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
+    row.Find("Time")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime) + "  " +
+                                           TimeOfDay(entry.getTime));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });
