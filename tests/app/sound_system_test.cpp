@@ -42,16 +42,20 @@ TEST_F(Sounds, VolumesBecomeDecibels) {
   EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
 }
 
-// Counters and flying coins ask for the same sound many times a second.
+// Counters and flying coins ask for the same sound many times a second. Game time stands still while a table plays.
 TEST_F(Sounds, OneIsNotRepeatedTooSoon) {
-  std::string played;
-  for (int frame = 0; frame < 30; ++frame) {
-    AudioKit::StopAllSound();
-    sound.PlaySoundWithInterval("coin", 0.2f, false, -1);
-    if (Playing("coin")) played += std::to_string(frame) + " ";
-    Run(0.025);
+  for (const auto& [name, scale] : {std::pair("coin", 1.F), std::pair("bell", 0.F)}) {
+    Time::SetScale(scale);
+    std::string played;
+    for (int frame = 0; frame < 30; ++frame) {
+      AudioKit::StopAllSound();
+      sound.PlaySoundWithInterval(name, 0.2f, false, -1);
+      if (Playing(name)) played += std::to_string(frame) + " ";
+      Run(0.025);
+    }
+    EXPECT_EQ(played, "0 8 16 24 ") << name;
   }
-  EXPECT_EQ(played, "0 8 16 24 ");
+  Time::SetScale(1);
 }
 
 TEST_F(Sounds, TheLobbysMusicFollowsTheSeason) {

@@ -150,10 +150,12 @@ void SoundSystem::PlaySound(std::string_view soundName, bool, bool loop, float v
   PlayEffect(soundName, loop, volume);
 }
 
+// In real time: the other one stands still while a whole table plays.
 void SoundSystem::PlaySoundWithInterval(const std::string& soundName, float interval, bool loop, float volume) {
-  const auto [last, isNew] = IntervalList.try_emplace(soundName, Time::Now());
-  if (!isNew && Time::Now() - last->second < interval - Clock::kExact) return;
-  last->second = Time::Now();
+  const double now = Time::RealNow();
+  const auto [last, isNew] = IntervalList.try_emplace(soundName, now);
+  if (!isNew && now - last->second < interval - Clock::kExact) return;
+  last->second = now;
   PlayEffect(soundName, loop, volume);
 }
 

@@ -220,6 +220,12 @@ void MineBoard::Await(int cell) {
 
 void MineBoard::Flash(int cell) { PunchScale(*fronts_[std::size_t(cell)]->Find("Hit"), {0.5F, 0.5F, 0}, 0.8F, 3); }
 
+bool MineBoard::IsRowEmpty(int cell) const {
+  for (int other = 0; other < kCells; ++other)
+    if (RowOf(other) == RowOf(cell) && cells_[std::size_t(other)] > kBlank) return false;
+  return true;
+}
+
 void MineBoard::Stopped(int cell) {
   if (Node* const hope = fronts_[std::size_t(cell)]->Find("Hope"); hope->ActiveSelf()) {
     Tweens::Kill(hope);
@@ -227,6 +233,7 @@ void MineBoard::Stopped(int cell) {
     SlotSound::Instance().StopSound(kHopes);
   }
   const int lands = cells_.empty() ? int(kClosed) : cells_[std::size_t(cell)];
+  if (lands == kBlank && IsRowEmpty(cell)) SlotSound::Instance().PlayReelStopWithInterval();
   if (lands == kClosed || lands == kBlank) return;
   fronts_[std::size_t(cell)]->Find("Hit")->SetActive(true);
   if (onLanded) onLanded(cell, lands);

@@ -37,6 +37,7 @@ class MineBoard : public AbstractMonoController {
   std::vector<int> cells_;  // of the present spin
 
   void BuildReels();
+  bool IsRowEmpty(int cell) const;  // nothing has landed beside it either
   void Stopped(int cell);
 };
 
