@@ -208,7 +208,8 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   }
   Task<> ShowFeature(Moment now) override {
     SlotSound::Instance().StopAllLoopMusic();
-    if (!now.isReEnter && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel)
+    const bool turnsWheel = Slot().HasBonusGame && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel;
+    if (!now.isReEnter && turnsWheel)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
