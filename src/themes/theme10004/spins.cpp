@@ -98,6 +98,9 @@ class PrincessSpins : public Spins {
     return promise >= ForCoins ? "th10004_speed_up" + std::to_string(promise - ForCoins) : "th10004_scatter_speedup";
   }
 
+  // Once she is there, he need not wait for her coins.
+  bool MayHurry() const override { return Spins::MayHurry() || (nudged_ && nudged_->IsSet()); }
+
   Task<> BeforeWin(Moment now) override {
     if (nudged_) co_await *std::shared_ptr(nudged_);
     SlotGame& board = this->View().Board();
