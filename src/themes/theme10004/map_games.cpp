@@ -102,7 +102,7 @@ class MapGames : public FreeSpins {
   }
   ReelMarks Marks(const Grid& reels) override {
     const std::vector none(reels.size(), -1);
-    return {std::vector(reels.size(), late_), none, none, late_ > 0};  // until all wilds lie
+    return {std::vector(reels.size(), late_), none, none, kind_ == RandomWilds && late_ > 0};  // until all wilds lie
   }
   // All but the wilds that come.
   Task<> Dim() {
