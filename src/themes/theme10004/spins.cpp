@@ -236,14 +236,18 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
 
   // Wilds come while the reels turn, or she only looks as if they did.
   Task<> Result(Moment now) override {
+    doWildsLie_ = false;
     if (!IsHers() && !now.isReEnter) StartRoutine(LayWilds());
     return PrincessSpins::Result(now);
   }
   ReelMarks Marks(const Grid& reels) override {
-    if (IsHers()) return PrincessSpins::Marks(reels);
+    ReelMarks marks = PrincessSpins::Marks(reels);
+    if (IsHers()) return marks;
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
-    return {std::vector(reels.size(), seconds), std::vector(reels.size(), -1), SoundsOf(reels), true};
+    for (float& late : marks.delay) late += seconds;
+    marks.keepsPace = true;
+    return marks;
   }
   Task<> LayWilds() {
     constexpr float kShakes = 0.5F;
@@ -274,7 +278,9 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
       }
     co_await WaitTimeAsync(Pause(cells.empty() ? "FG_NO_WILD" : "FG_Add_WILD"));
     Theme().Dim(false);
+    doWildsLie_ = true;
   }
+  bool MayHurry() const override { return PrincessSpins::MayHurry() || doWildsLie_; }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
@@ -290,6 +296,8 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
     co_await PrincessSpins::Close(now);
     Theme().Princess(false);
   }
+
+  bool doWildsLie_ = false;  // from then on stop stops the reels
 };
 
 }  // namespace
