@@ -227,6 +227,7 @@ Task<> UISocial_10021::BeLucky() {
     textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL FOR " + name);
     const std::vector<int> cells = NextCells();
     Play("social_lucky_spin");
+    if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
     co_await board_->Spin(cells);
     won += co_await PaySpots(cells, &owner);
     hits = std::ranges::count(cells, spot) > 0;
