@@ -83,6 +83,7 @@ TEST_F(Gifts_10029, TheChoiceTellsHowManyFreeGamesEachKindHas) {
     Wish("free game");
     game.Tap("ButtonSpin");
     game.Until("leftButton", 60);
+    EXPECT_FALSE(game.Find("rightButton").Get<Button>()->Usable());  // it comes where he has pressed STOP
     const auto offer = Own<Slot2::TChristmasPickGame>(Model<ISlotGameModel>()->PickGame);
     EXPECT_EQ(game.Text("TextLeftSpins"), std::to_string(*offer->norFgSpinTimes));
     EXPECT_EQ(game.Text("TextRightSpins"), std::to_string(*offer->gemFgSpinTimes));
