@@ -247,11 +247,11 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(kFire + RaiseOf(result));
     SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
+    view.Play("wheel_stop");
     if (result <= kFire) {
       view.Play("frielin_land");
       co_return co_await WaitTimeAsync(1);
     }
-    view.Play("wheel_stop");
     for (int y = 0; y < kRows; ++y) {
       const Cell at{column, y};
       const int symbol = Columns().Coins()[std::size_t(column)][std::size_t(y)];
