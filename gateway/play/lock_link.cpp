@@ -196,7 +196,7 @@ void LockLinkMachine::KeepCoins(Rsp_Spin& answer, const Plan& plan, const Result
 
 // Each column that has just filled up turns the wheel once. At most one of them gets the fire link.
 void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kFireOneIn = 4;
+  constexpr std::uint64_t kFireOneIn = 4, kSecretOneIn = 4;
   constexpr int kRaises[] = {2, 3, 3, 5, 5, 8, 10, 10};
   TFreeGame& game = *answer.freeGame;
   auto own = IsFirstFreeSpin(*plan.last) ? RevavoReveFreeGame{} : Own<RevavoReveFreeGame>(plan.last->freeGame);
@@ -211,6 +211,7 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
     end = isWished                                    ? std::int32_t(plan.wish->Number(1, kFire))
           : burning < 0 && chance() % kFireOneIn == 0 ? kFire
                                                       : kFire + kRaises[chance() % std::size(kRaises)];
+    if (hasSecretRaises_ && !isWished && end > kFire && chance() % kSecretOneIn == 0) end += kWithJackpot - kFire;
     while (end > kFire && !coins_.MayRaise(board, x, end)) ++end;
     if (end == kFire)
       burning = x;

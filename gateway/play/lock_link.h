@@ -12,7 +12,8 @@ struct Rsp_Spin;
 
 class LockLinkMachine : public SlotMachine {
  public:
-  explicit LockLinkMachine(LockLink::Coins coins) : coins_(coins) {}
+  explicit LockLinkMachine(LockLink::Coins coins, bool hasSecretRaises = false)
+      : coins_(coins), hasSecretRaises_(hasSecretRaises) {}
 
   void Begin(Slot2::Rsp_Spin& first) const override;
   void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -37,4 +38,5 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
+  bool hasSecretRaises_;  // the wheel only tells them when it has stopped
 };

@@ -2,6 +2,6 @@
 
 namespace Theme10050 {
 std::unique_ptr<SlotMachine> Rules() {
-  return std::make_unique<LockLinkMachine>(LockLink::Coins{.firstJackpot = 9021});
+  return std::make_unique<LockLinkMachine>(LockLink::Coins{.firstJackpot = 9021}, /*hasSecretRaises=*/true);
 }
 }  // namespace Theme10050

@@ -1,5 +1,7 @@
 #include "themes/theme10032/side_wheel.h"
 
+#include "engine/tween.h"
+#include "rules/lock_link.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
@@ -11,16 +13,17 @@ constexpr const char* kResult = "result";
 
 }  // namespace
 
-void SideWheel::Init(SlotGame& symbols, std::vector<int> coins) {
+void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   symbols_ = &symbols;
+  results_ = std::move(results);
   reel_ = node->Add<BaseReel>();
   const Vec2 cell = window->Size();
   std::vector<BaseReel::ReelIconCfg> icons;
-  for (std::size_t i = 0; i < coins.size(); ++i) {
+  for (std::size_t i = 0; i < results_.size(); ++i) {
     Node* const icon = Node::Create("Icon", strip.Get());
     icon->SetSize(cell);
     icons_.push_back(icon);
-    Put(i, coins[i]);
+    Put(i, results_[i]);
     icons.push_back({.key = i == 0 ? kResult : std::to_string(i), .node = icon});
   }
   reel_->Init(
@@ -29,8 +32,14 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> coins) {
   Roll();
 }
 
-void SideWheel::Put(std::size_t icon, int symbol) {
+// Another bet has written its amounts.
+void SideWheel::OnEnable() {
+  for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
+}
+
+void SideWheel::Put(std::size_t icon, int result, bool isTold) {
   Node& place = *icons_[icon];
+  const int symbol = LockLink::kFire + LockLink::RaiseOf(result);
   for (Node* const old : place.Children()) BEObjectPool::Unspawn(old);
   Symbol* const look = symbols_->GetSymbol(symbol);
   Node* const made = look ? BEObjectPool::Spawn(look->prfab(), &place) : nullptr;
@@ -38,6 +47,8 @@ void SideWheel::Put(std::size_t icon, int symbol) {
   made->scale = Vec3{1, 1, 1} * (place.Size().x / std::max(made->Size().x, 1.0F));
   made->SetLocalPosition({});
   if (auto* const standing = made->Get<AbstractSlotSymbol>()) standing->OnShow(symbol, look->type);
+  if (Node* const amount = made->FindDeep("Amount"); amount && result >= LockLink::kWithJackpot && !isTold)
+    amount->Get<Text>()->SetText("???");
 }
 
 void SideWheel::Roll() {
@@ -45,14 +56,18 @@ void SideWheel::Roll() {
   reel_->PlayIdleAnim(kIdle);
 }
 
-Task<> SideWheel::Stop(int symbol) {
+Task<> SideWheel::Stop(int result) {
   constexpr float kSeen = 1;
   reel_->StopIdleAnim();
-  Put(0, symbol);
+  Put(0, result);
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   reel_->ResetCurData(nullptr, [stopped] { stopped->Set(true); });
   reel_->StartSpin();
   co_await *stopped;
   light->SetActive(true);
+  if (result >= LockLink::kWithJackpot) {
+    Put(0, result, true);
+    PunchScale(*icons_[0], {0.3F, 0.3F, 0}, kSeen / 2, 1);
+  }
   co_await DelayManager::WaitTimeAsync(kSeen);
 }

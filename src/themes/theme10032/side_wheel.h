@@ -10,16 +10,18 @@ class SlotGame;
 
 class SideWheel : public AbstractMonoController {
  public:
-  void Init(SlotGame& symbols, std::vector<int> coins);  // those that roll by
+  void Init(SlotGame& symbols, std::vector<int> results);  // those that roll by
   void Roll();
-  Task<> Stop(int symbol);
+  Task<> Stop(int result);  // from 4000 on it only then says how much
   Node& Window() const { return *window; }
 
  private:
-  void Put(std::size_t icon, int symbol);
+  void OnEnable() override;
+  void Put(std::size_t icon, int result, bool isTold = false);
 
   Element<Node> window{*this, "Window"}, strip{*this, "Strip"}, light{*this, "Light"};
   Ref<SlotGame> symbols_;
+  std::vector<int> results_;
   std::vector<Ref<Node>> icons_;
   Ref<BaseReel> reel_;
 };

@@ -245,7 +245,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     co_await WaitTimeAsync(kLit);
     view.Play("wheel_light");
     view.Play("wheel_spin");
-    co_await view.Wheel().Stop(kFire + RaiseOf(result));
+    co_await view.Wheel().Stop(result);
     SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
     view.Play("wheel_stop");
     if (result <= kFire) {

@@ -55,7 +55,8 @@ void LinkView::OnInit() {
   jackpots_->FillFromScreen();
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
-  wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
+  wheel_->Init(BoardAt(FreeBoard),
+               {kCoin, kCoin + 1, kFire, kCoin + 4, HasSecretRaises() ? kWithJackpot + 2 : kCoin + 2, kCoin + 9});
   character_.emplace(host.Get());
   if (HasTameHost())
     host->node->GetOrAdd<Button>()->Click([this] {
