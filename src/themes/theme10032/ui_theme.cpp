@@ -208,6 +208,7 @@ Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
   if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total);
   ShowColumnWin(column, 0);
   co_await MachineState::Pass(kCopyFlies);
+  ColumnWinArrives();
   TurnTotal::Join(coins);
   co_await MachineState::Pass(kRolls);
 }

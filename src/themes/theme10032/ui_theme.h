@@ -53,6 +53,7 @@ class LinkView : public MachineView {
   virtual void RespinBegins() {}
   virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when he presses START
   virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
+  virtual void ColumnWinArrives() {}                           // in the total
   virtual const char* CoinFlies() const { return "bonus_fly"; }
   virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus
   virtual bool LocksCloseInTurn() const { return false; }

@@ -31,6 +31,7 @@ class UITheme_10050 : public LinkView {
   const char* CoinFlies() const override { return "respin_fly"; }
   const char* CoinIsPaid(int number) const override;
   Task<> BeforeLastPay(int column) override;
+  void ColumnWinArrives() override { Play("firelink_hit"); }
   bool LocksCloseInTurn() const override { return true; }
 
  private:
