@@ -59,3 +59,15 @@ TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
   EXPECT_EQ(Heard(), "") << "after all have landed";
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
 }
+
+struct NiceWins : Spins {};
+TEST_F(NiceWins, GiveTheMusicBackAsTheyClose) {
+  Wish("win 4");
+  game.Tap("ButtonSpin");
+  game.Until("UIBigWin", 20);
+  game.Wait(1);
+  const float behindIt = AudioKit::MusicPlayer()->volume;
+  game.Gone("UIBigWin");
+  game.Wait(1);
+  EXPECT_GT(AudioKit::MusicPlayer()->volume, 2 * behindIt);
+}

@@ -136,12 +136,17 @@ void SlotSound::StopFades() {
   isFading_ = false;
   takesFades_ = true;
   fades_ = {};
+  waiting_.reset();
 }
 
 void SlotSound::DealMusic_FadeLoopMusic(float duration, float begin, float end, float delay,
                                         std::function<void()> callBack) {
   if (!takesFades_) return;
   fades_.push({duration, begin, end, delay, std::move(callBack)});
+  if (waiting_ && delay == 0) {  // a win's display gives the music back before that ends
+    fades_.push(*std::exchange(waiting_, std::nullopt));
+    isFading_ = false;
+  }
   if (!isFading_) NextFade();
 }
 
@@ -162,7 +167,12 @@ void SlotSound::NextFade() {
 }
 
 Task<> SlotSound::Run(Fade fade, float volume, int run) {
-  if (fade.delay > 0) co_await Seconds(fade.delay);
+  if (fade.delay > 0) {
+    waiting_ = fade;
+    co_await Seconds(fade.delay);
+    if (run != run_) co_return;
+    waiting_.reset();
+  }
   const int steps = int(fade.duration / kFadeStep + 0.001F);
   for (int i = 1; i <= steps; ++i) {
     co_await Seconds(kFadeStep);

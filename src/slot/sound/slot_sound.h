@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <queue>
 #include <string>
 
@@ -47,7 +48,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // Volumes are parts of the track's own. Waits for the fades before it; dropped while fades are not wanted.
+  // Volumes are parts of the track's own. Waits for the fades before it, unless their delay isn't over; dropped while
+  // fades are not wanted.
   void DealMusic_FadeLoopMusic(float duration, float beginVolume, float endVolume, float delay = 0,
                                std::function<void()> callBack = {});
   void PlayFadeToMinVlomeMusic() { FadeAtOnce(1, 0); }
@@ -72,6 +74,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   std::string RollupSound(int level, const char* ending) const;
 
   std::queue<Fade> fades_;
+  std::optional<Fade> waiting_;  // for its delay
   bool isFading_ = false, takesFades_ = false;
   int run_ = 0;  // a fade that belongs to an earlier run ends
   bool mainGameMusicPlay_ = false;
