@@ -29,6 +29,7 @@
 #include "features/promotions/clevel_system.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "heard.h"
 #include "player/config/qh_model.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -155,6 +156,10 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   game.Wait(0.1);
   EXPECT_GT(Model<ISlotGameModel>()->GetTotalWin(), 0);
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
+  PlayOut();
+  game.Tap("ButtonSpin");
+  game.Wait(0.5);
+  EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {

@@ -60,6 +60,7 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    SlotSound::Instance().curMainBgm = BaseBgmName();  // the next spin plays it, also after a feature that had waited
     if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
       return;
     SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic(BaseBgmName());
