@@ -24,6 +24,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "engine/native_layer.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
 #include "features/promotions/clevel_system.h"
@@ -229,6 +230,26 @@ TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
   game.Until("UIGuideAddBet/Bubble", 5);
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());
+}
+
+// His largest bet isn't measured by that of who played before him, and the reels turn as he is used to.
+TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
+  Player::newcomer.level = 60;
+  Enter();
+  System<ISlotGameSystem>()->SetSelectSpinIndex(2);
+  System<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Gone("UILoadingTable");
+  LogOut();
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  Player::newcomer.level = 30;
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  Enter();
+  EXPECT_FALSE(Model<ISlotGameModel>()->IsMaxBetChange);
+  EXPECT_TRUE(Model<ISlotGameModel>()->LevelUpChangeMaxBetCache.empty());
+  EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
 // A nice win goes on from what the bar has counted of it, a larger one begins anew.

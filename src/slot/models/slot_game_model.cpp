@@ -5,6 +5,7 @@
 #include "api/auto_spin.h"
 #include "api/balance.h"
 #include "api/lobby_areas.h"
+#include "api/moments.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -23,6 +24,11 @@ using enum E_FEATURE_GAME;
 void SlotGameModel::OnInit() {
   ThemeArea = Define::C_UILobby::LobbyEntryAreaEnum::Normal;
   OnReset();
+  Moments::At(Moment::Login, *this, [this] {  // the largest bet and the speed may be another player's
+    LastMaxBet = 0, IsMaxBetChange = false;
+    LevelUpChangeMaxBetCache.clear();
+    SelectSpinIndex = -1;
+  });
 }
 
 void SlotGameModel::OnReset() {
