@@ -10,6 +10,9 @@ struct UIPayTableData : UIPanelData {
 };
 
 class UIPayTable : public SystemView {
+ public:
+  UIPayTable() { BNeedShowSound = true; }
+
  protected:
   void OnInit() override;
   void OnListenButton() override;
