@@ -159,6 +159,12 @@ void WholeGame::LogOut() {
   game.Until("BtnLater");
 }
 
+void WholeGame::SetGuest(const std::string& userID) {
+  const std::string guest = "123456";
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), userID));
+}
+
 void WholeGame::LogIn(const std::string& events) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
   game.Until("BtnLogin");

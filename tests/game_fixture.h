@@ -53,8 +53,9 @@ struct WholeGame : World {
   void LeaveWhatWaits();  // he is out of coins, and closes where he could collect some
   // Else the next pop-up would lie over the place that the first one leads to.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
-  void ExpectOpened(const std::string& page);  // closes it again
-  void LogOut();                               // as the phone tells it
+  void ExpectOpened(const std::string& page);       // closes it again
+  void LogOut();                                    // as the phone tells it
+  static void SetGuest(const std::string& userID);  // whom the phone logs in from now on
   // What shall happen to him then, as in gateway/README.md: "age 8\nmidnight 40\n". His calendar waits for tomorrow.
   void LogIn(const std::string& events = "");
   // From there into the first machine, whose next spins bring nothing.

@@ -14,6 +14,7 @@
 #include "engine/object.h"
 
 enum class Moment {
+  Stranger,  // another player than before has logged in, and nothing is known of him yet: forget the last one
   NewData,   // the first information about the player has come
   Texts,     // the configuration texts can be read
   Login,     // once for each login, after that

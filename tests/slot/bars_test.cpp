@@ -24,7 +24,6 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
-#include "engine/native_layer.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
 #include "features/promotions/clevel_system.h"
@@ -241,8 +240,7 @@ TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
   game.Until("GameEntry_1000");
   game.Gone("UILoadingTable");
   LogOut();
-  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  SetGuest("777");
   Player::newcomer.level = 30;
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");

@@ -7,7 +7,6 @@
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/level_model.h"
-#include "api/lobby_model.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
@@ -43,6 +42,11 @@ constexpr auto kLoginType = "LoginType", kFirstPayPops = "UIFirstPayGiftLobbyPop
 
 void LoginSystem::OnInit() {
   AddMoments();
+  Listen<LoginResultEvent>([this](const LoginResultEvent& answer) {
+    if (!answer.ret) return;
+    const std::int64_t last = std::exchange(player_, answer.userInfo->userId);
+    if (last != 0 && last != player_) Moments::Announce(Moment::Stranger);
+  });
   Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Moments::Announce(Moment::Platform); });
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
@@ -100,9 +104,6 @@ void LoginSystem::CloseLogin(bool loginAgain) {
   GetNet<IPlatNet>()->ClearUnSendMsg();
   if (!loginAgain) {
     GetModel<IRankModel>()->ClearRankEnd();  // else the next player would collect it
-    // And begin amid the machines, where this one has left their list.
-    GetModel<ILobbyModel>()->LobbyContentY = 0;
-    GetModel<ILobbyModel>()->VisibleOnScreenId({});
     Preferences::SetText(kLoginType, "");
     Preferences::Save();
   }

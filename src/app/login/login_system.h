@@ -29,5 +29,6 @@ class LoginSystem : public AbstractSystem, public ILoginSystem {
   int PlatVersion();  // 0 when it is not known
 
   bool mIsGuest = true, mIsClose = false, mIsSetHead = false;
+  std::int64_t player_ = 0;               // who was the last to log in
   std::optional<std::string> mLoginType;  // of the last login; none before
 };

@@ -47,7 +47,7 @@ void RazovoSystem::RevertData() {
 }
 
 void RazovoSystem::OnInit() {
-  Moments::At(Moment::Login, *this, [this] {  // it may be another player, who knows nothing of them
+  Moments::At(Moment::Stranger, *this, [this] {
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
     model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
   });

@@ -1,6 +1,5 @@
 #include "features/gifts/gift_system.h"
 
-#include "api/account.h"
 #include "api/bets.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
@@ -49,6 +48,10 @@ LimitGiftTimes LoadTimes() {
 }  // namespace
 
 void GiftSystem::OnInit() {
+  Moments::At(Moment::Stranger, *this, [this] {
+    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+    GetModel<IGiftModel>()->IsShowLimitGift(false);
+  });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
   Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
@@ -160,11 +163,6 @@ void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
 void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
-  const std::int64_t player = GetModel<IAccountModel>()->UserID();
-  if (std::exchange(player_, player) != player) {  // that of the one before
-    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
-    GetModel<IGiftModel>()->IsShowLimitGift(false);
-  }
   const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
   if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
       std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))

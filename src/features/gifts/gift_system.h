@@ -50,5 +50,4 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   bool JudgeMonthCard(PopScene popScene);
 
   bool isShowNormalGift_ = false, hadMonthCard_ = false;
-  std::int64_t player_ = 0;
 };

@@ -30,10 +30,15 @@ void WorldHuntSystem::OnInit() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     for (auto& [hunt, run] : GetModel<IClientState>()->LocalUserHuntInfos()) run.bNext = false;
   });
-  Moments::At(Moment::Login, *this, [this] { grown_.reset(); });  // it may be another player's
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
   Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  });
+  Moments::At(Moment::Stranger, *this, [this] {
+    grown_.reset();
+    // Who has left in the hunt's machine hasn't come back from it.
+    GetModel<IWorldHuntModel>()->CurBet = 0;
+    GetModel<IWorldHuntModel>()->InWorldHunt(false);
   });
 }
 

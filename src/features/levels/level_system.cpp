@@ -1,14 +1,13 @@
 #include "features/levels/level_system.h"
 
-#include "api/account.h"
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/level_model.h"
+#include "api/moments.h"
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
-#include "api/slot.h"
 #include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
@@ -20,6 +19,10 @@ LevelSystem& PlayerLevels() { return dynamic_cast<LevelSystem&>(*GameApp::Interf
 
 void LevelSystem::OnInit() {
   ListenToRushes();
+  Moments::At(Moment::Stranger, *this, [this] {
+    lvlQueue_.clear();
+    CurLv = -1;
+  });
   Listen<LvlUpEvent>([this](const LvlUpEvent&) {
     const Ref<ILevelModel> levels = GetModel<ILevelModel>();
     const auto notice = levels->LevelUpInfo();
@@ -33,14 +36,8 @@ void LevelSystem::OnInit() {
     // From now on rewards are multiplied by what the last level brings.
     if (const auto mult = levels->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
   });
-  // A login tells his level. None beyond it is still to be shown, and none of another player.
+  // A login tells his level. None beyond it is still to be shown.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-    const std::int64_t player = GetModel<IAccountModel>()->UserID();
-    if (std::exchange(player_, player) != player) {
-      lvlQueue_.clear();
-      CurLv = -1;
-      GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache.clear();
-    }
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (his) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > his->level; });
   });

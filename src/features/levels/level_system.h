@@ -39,7 +39,6 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
 
   std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> lvlQueue_;
   int rushRewards_ = 0;  // that are being shown
-  std::int64_t player_ = 0;
 };
 
 LevelSystem& PlayerLevels();

@@ -122,6 +122,12 @@ void LobbySystem::UpdateGolbalScheduler() {
 
 // Who takes part and has no feature of his own yet.
 void LobbySystem::AddMoments() {
+  Moments::At(Moment::Stranger, *this, [this] {
+    const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
+    lobby->BackToLobbyTimes = 0;
+    lobby->LobbyContentY = 0;  // the list of machines begins at its top
+    lobby->VisibleOnScreenId({});
+  });
   Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
   Moments::Every(15, AtSecond::Downloads, *this, [this] { CheckXZModuleLow(); });
   Moments::Every(10, AtSecond::TeamMatch, *this, [this] {

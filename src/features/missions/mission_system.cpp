@@ -62,6 +62,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 static constexpr std::string_view kFundLevel = "GrowthFundLevel";  // at which it last came by itself
 
 void MissionSystem::OnInit() {
+  Moments::At(Moment::Stranger, *this, [this] { GetModel<IMissionModel>()->MissionGear() = nullptr; });
   Moments::At(Moment::Lobby, AtLobby::Missions, *this, ReqMissionInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),

@@ -3,6 +3,7 @@
 #include "api/level_model.h"
 #include "api/mail.h"
 #include "api/mission.h"
+#include "api/moments.h"
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/plat.h"
@@ -40,6 +41,11 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 }  // namespace
 
 void CLevelSystem::OnInit() {
+  Moments::At(Moment::Stranger, *this, [this] {
+    starsShown_ = -1;
+    GetModel<ICLevelModel>()->SaveResult() = nullptr;
+    GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
+  });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();  // its cards are there

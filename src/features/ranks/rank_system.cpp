@@ -31,9 +31,9 @@ void RankSystem::OnInit() {
   // With his prize he has seen it; who stays in his division hears nothing more.
   Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Saw(); });
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
+  Moments::At(Moment::Stranger, *this, [] { RankModel::Instance().ShowGuide = false; });
   Moments::At(Moment::Login, AtLogin::RankLists, *this, [] {
     if (const auto end = kSeasonEnd.Left()) RankModel::Instance().EndInfo() = end;
-    RankModel::Instance().ShowGuide = false;  // it may be another player
     for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) AskFor(type);
   });
   Moments::Every(60, AtSecond::Ranks, *this, [this] {

@@ -17,6 +17,12 @@ using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
   AddShows();
+  Moments::At(Moment::Stranger, *this, [this] {
+    orders_.clear();
+    const Ref<IShopModel> shop = GetModel<IShopModel>();
+    shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
+    shop->CouponLoginReward() = nullptr;
+  });
   Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
     ExpectNews();

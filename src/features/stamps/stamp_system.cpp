@@ -65,14 +65,16 @@ void StampModel::UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) {
 }
 void StampModel::Forget() {
   StampNewStamp.clear();
+  MachineStmapPool.clear();
   ShinyCollectCfg.reset();
   NeedSpinCollectTips = true;
-  BShowStampGuide = BShowStampFullGuide = false;
+  BShowStampGuide = BShowStampFullGuide = SpinNew = false;
   addStampStarCount_ = 0;
 }
 
 void StampSystem::OnInit() {
   constexpr int kDownload = 15, kCheck = 60;
+  Moments::At(Moment::Stranger, *this, [] { Data().Forget(); });
   Moments::At(Moment::Texts, AtTexts::Stamps, *this, [] {
     ReleaseManager::Instance().LoadJson("StampNameConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
@@ -121,8 +123,6 @@ void StampSystem::InitStampData() {
   if (!user) return;
   const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
   Data().Take(user->userStampInfo);
-  const std::int64_t player = GetModel<IAccountModel>()->UserID();
-  if (std::exchange(player_, player) != player) Data().Forget();
   if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
   if (stampSystemCfg)
     for (std::size_t i = 0; i < stampSystemCfg->stampSeasonCfg.size(); ++i)

@@ -141,5 +141,5 @@ class StampSystem : public AbstractSystem, public IStampSystem {
 
   std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn, or automatic play, is over
   mutable Ref<ResLoader> loader_;
-  std::int64_t roundAskedAt_ = 0, player_ = 0;
+  std::int64_t roundAskedAt_ = 0;
 };

@@ -72,6 +72,10 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 // --- Keys ---
 
 void TreasureSystem::OnInit() {
+  Moments::At(Moment::Stranger, *this, [this] {
+    isDue_ = {};
+    Treasures().IsGetTipKey() = false;
+  });
   Moments::At(Moment::Day, *this, [] {
     for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
       if (LayerManager::FindPanel(panel)) return;

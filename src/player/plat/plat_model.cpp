@@ -94,6 +94,7 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
 
 void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   mPlatCfg = msg->cfg;
+  baseProductInfo = nullptr;  // its coins are made for him
   userInfo = msg->info;
   if (!IsNewVip()) {
     // The old VIP scheme begins with level 1: this row lets all players be looked up.

@@ -24,8 +24,9 @@ using enum E_FEATURE_GAME;
 void SlotGameModel::OnInit() {
   ThemeArea = Define::C_UILobby::LobbyEntryAreaEnum::Normal;
   OnReset();
-  Moments::At(Moment::Login, *this, [this] {  // the largest bet and the speed may be another player's
-    LastMaxBet = 0, IsMaxBetChange = false;
+  Moments::At(Moment::Stranger, *this, [this] {
+    CurMaxBet = LastMaxBet = 0;  // else his largest bet would seem to have changed
+    IsMaxBetChange = false;
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
   });

@@ -9,8 +9,6 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "changes.h"
-#include "engine/folders.h"
-#include "engine/native_layer.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/messages.h"
@@ -114,9 +112,7 @@ TEST_F(Gifts, WhatIsOnlyForHimIsNotOfferedToWhoLogsInAfterHim) {
   game.Gone("UILimitGift");
   ASSERT_TRUE(IsOffered("LimitGift"));
   LogOut();
-  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-  const std::string guest = "123456";
-  NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), "654321"));
+  SetGuest("654321");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(3);

@@ -8,7 +8,6 @@
 #include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
-#include "engine/native_layer.h"
 #include "engine/ui/canvas.h"
 #include "game_fixture.h"
 #include "gateway/inside.h"
@@ -114,9 +113,7 @@ TEST_F(Visit, GivesTheFirstAwardToEachNewPlayerOfTheDevice) {
   game.Until("UIGuideFirstSpin");
   EXPECT_EQ(Gold(), Player::newcomer.coins);
 
-  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-  answers.replace(answers.find("123456"), 6, "777");
-  NativeLayer::SetAnswers(answers);
+  SetGuest("777");
   LogInAgain();
   game.Until("UIGuideStart");
 }

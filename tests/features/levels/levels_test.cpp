@@ -8,7 +8,6 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
-#include "engine/native_layer.h"
 #include "features/levels/level_system.h"
 #include "flight.h"
 #include "game_fixture.h"
@@ -65,8 +64,7 @@ TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
   game.Until("GameEntry_1000", 60);
   EXPECT_EQ(levels->LvlQueueCount(), 1);
   Player::newcomer.level = 40;
-  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  SetGuest("777");
   LogOut();
   LetHappen("knows the game\n");
   game.Tap("BtnLater");

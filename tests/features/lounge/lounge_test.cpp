@@ -9,9 +9,7 @@
 #include "api/slot.h"
 #include "back_in_the_lobby.h"
 #include "changes.h"
-#include "engine/folders.h"
 #include "engine/input.h"
-#include "engine/native_layer.h"
 #include "engine/ui/graphic.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
@@ -45,8 +43,7 @@ struct Lounge : WholeGame {
   }
   void LogInAs(const char* userID) {
     LogOut();
-    std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-    NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, userID));
+    SetGuest(userID);
     game.Tap("BtnLater");
     game.Until("GameEntry_1000");
     game.Wait(10);

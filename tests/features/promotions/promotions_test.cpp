@@ -7,7 +7,6 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
-#include "engine/native_layer.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/store_fixture.h"
 #include "gateway/player.h"
@@ -473,9 +472,7 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
 // It waits for the end of his turn in a machine.
 TEST_F(Promotions, TheDaysJackpotIsToldToHimAndNotToWhoLogsInAfterHim) {
   const auto logIn = [this](const std::string& player) {
-    std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-    const std::string guest = "123456";
-    NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), player));
+    SetGuest(player);
     game.Tap("BtnLater");
     game.Until("GameEntry_1000");
     game.Wait(5);

@@ -9,8 +9,6 @@
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
-#include "engine/folders.h"
-#include "engine/native_layer.h"
 #include "engine/time.h"
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
@@ -103,8 +101,7 @@ TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
   game.Tap("BtnMenu");
   game.Tap("UITop_Menu/Exit");
   game.Until("CompleteAward", 60);
-  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
-  NativeLayer::SetAnswers(answers.replace(answers.find("123456"), 6, "777"));
+  SetGuest("777");
   LogOut();
   LetHappen("knows the game\nsigned 2 1 0\n");
   game.Tap("BtnLater");

@@ -1,0 +1,61 @@
+// Who logs in after another player finds nothing of his.
+
+#include "api/lobby.h"
+#include "api/lobby_modules.h"
+#include "api/parts.h"
+#include "game_fixture.h"
+#include "gateway/player.h"
+#include "spin_once.h"
+#include "ui/panels/layer_manager.h"
+
+struct AnotherPlayer : WholeGame {
+  void LogInAs(const std::string& player) {
+    SetGuest(player);
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000", 60);
+    game.Wait(5);
+  }
+  void Close(const char* panel) {
+    LayerManager::FindPanel(panel)->CloseSelf();
+    game.Gone(panel);
+  }
+  void SeesTheLeaguesGuide() {
+    System<ILobbySystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+    game.Until("UIGuideRank");
+    Close("UIGuideRank");
+    Close("UIRank");
+  }
+  std::string ValueOfTheFirstPack() {
+    game.Tap("BtnBuy");
+    game.Until("UILobbyShop");
+    game.Wait(1);
+    const std::string value = game.Text("ShopItem/totalmult");
+    Close("UILobbyShop");
+    return value;
+  }
+};
+
+TEST_F(AnotherPlayer, HasHisOwnBetsPricesAndGuides) {
+  Player::newcomer.level = 60;
+  LogIn();
+  game.Until("GameEntry_1000");
+  SeesTheLeaguesGuide();
+  const std::string value = ValueOfTheFirstPack();
+  NothingComes();
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  LetHappen("lounge 36\n");  // he would be welcomed there after his next spin
+  game.Wait(3);
+  LogOut();
+
+  Player::newcomer.level = 30;
+  LogInAs("654321");
+  EXPECT_EQ(ValueOfTheFirstPack(), value);
+  SeesTheLeaguesGuide();
+  game.Wait(1);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  SpinOnce(game);
+  EXPECT_FALSE(LayerManager::FindPanel("UIGuideAddBet")) << "his largest bet is no news";
+  EXPECT_FALSE(LayerManager::FindPanel("UILoungeFull")) << "the card was for the other one";
+}
