@@ -202,6 +202,7 @@ class UILobby : public SystemView {
     }
   }
   void DoReconnect() {
+    if (GetSystem<ILoginSystem>()->CheckIsClose()) return;  // he has logged out, and the lobby ends
     reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
   }
   void ReEnter() {

@@ -58,6 +58,18 @@ struct Lobby : WholeGame {
   }
 };
 
+// The lobby looks after its connection when it opens, and seconds later. That is none of who leaves just then.
+TEST_F(Lobby, WhoLogsOutStaysOut) {
+  for (int frame = 0; frame < 12; ++frame) {
+    game.Wait(2.8 + frame / 60.0);
+    LogOut();
+    game.Wait(2);
+    ASSERT_TRUE(game.Sees("BtnLater"));
+    game.Tap("BtnLater");
+    game.Until("GameEntry_1000");
+  }
+}
+
 // The tests begin late in December.
 struct DressedLobby : WholeGame {};
 TEST_F(DressedLobby, ShowsTheSeason) {
