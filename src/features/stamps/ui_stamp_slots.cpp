@@ -12,6 +12,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
+#include "ui/popup/untold.h"
 #include "ui/words.h"
 
 using namespace PlatEvent;
@@ -21,6 +22,7 @@ using namespace PlatEvent;
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
   static constexpr auto kSymbol = "Symbol_Stamp_100";  // and its number
+  static constexpr auto kUntold = "SHINY SPINS";
   Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
       IconDiamond{*this, "IconDiamond"};
   Element<Button> SpinButton{*this, "SpinButton"}, SpinAllBtn{*this, "SpinAllBtn"},
@@ -101,7 +103,8 @@ class UIStampSlots : public SystemView {
     Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
       spin_.End();
       isBusy_ = true;
-      if (StampModel::Instance().SpinsAtOnce > 0) unseen_ = event.msg->reward;
+      if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
+        Untold::Keep(kUntold, unseen_ = event.msg->reward);  // the reels turn first
       // An answer may come so late that he has asked again.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
@@ -164,11 +167,13 @@ class UIStampSlots : public SystemView {
     const auto reward = std::exchange(unseen_, nullptr);
     if (!reward) return Free();
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+      Untold::Saw(kUntold);
       if (self) self->Free();
     });
   }
   void OnClose() override {
-    if (const auto reward = std::exchange(unseen_, nullptr)) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+    if (const auto reward = std::exchange(unseen_, nullptr))
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { Untold::Saw(kUntold); });
   }
 };
 template const PanelClass& PanelOf<UIStampSlots>();
