@@ -116,6 +116,15 @@ void ShopSystem::TellSeen() {
   GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
 }
 
+// The day's jackpot comes before what has won it, and he may end the game at its page.
+Task<> ShopSystem::TellSeenAfter(Ref<UIPanel> jackpot) {
+  if (jackpot) {
+    co_await Closed(jackpot);
+    if (!co_await Turn::ShowsBought()) co_return;
+  }
+  TellSeen();
+}
+
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const Call closed = EndOrder(result->itemId);
@@ -142,7 +151,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
   if (isOffered) offered_ = *told;
-  if (!isOffered && scene != ItemSceneID::Gacha) TellSeen();
+  if (!isOffered && scene != ItemSceneID::Gacha) TellSeenAfter(LayerManager::FindPanel("UIAward")).Detach();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);

@@ -29,6 +29,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   int GetDiffZFSceneId(int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
   static void TellSeen();  // he has been shown the oldest purchase that the server still tells
+  Task<> TellSeenAfter(Ref<UIPanel> jackpot);
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
