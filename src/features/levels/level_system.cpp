@@ -8,12 +8,15 @@
 #include "api/plat.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
+#include "api/storage.h"
 #include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 
 using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
+
+static constexpr auto kQueue = "LevelsToShow";
 
 LevelSystem& PlayerLevels() { return dynamic_cast<LevelSystem&>(*GameApp::Interface().GetSystem<ILevelSystem>()); }
 
@@ -31,6 +34,7 @@ void LevelSystem::OnInit() {
       LogInfo("等级入" + msg::ToText(*level));
       lvlQueue_.push_back(level);
     }
+    KeepQueue();
     const LevelInfo& last = notice->levelUpInfo.back();
     CurLv = last->pointLvl;
     // From now on rewards are multiplied by what the last level brings.
@@ -38,9 +42,23 @@ void LevelSystem::OnInit() {
   });
   // A login tells his level. None beyond it is still to be shown.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    if (lvlQueue_.empty()) TakeQueue();
     const auto his = GetModel<IPlatModel>()->UserInfo();
     if (his) std::erase_if(lvlQueue_, [&](const LevelInfo& level) { return level->pointLvl > his->level; });
   });
+}
+
+// Who ends the game before he was told of a level is told in his next machine.
+void LevelSystem::TakeQueue() {
+  const auto bytes = GetSystem<IStorageSystem>()->GetDataByIdOr<std::vector<int>>(kQueue);
+  const auto left = msg::Parse<PlatEvent::Rsp_PointLevelUp>(std::string(bytes.begin(), bytes.end()));
+  if (left) lvlQueue_.assign(left->levelUpInfo.begin(), left->levelUpInfo.end());
+}
+void LevelSystem::KeepQueue() const {
+  PlatEvent::Rsp_PointLevelUp left;
+  left.levelUpInfo.assign(lvlQueue_.begin(), lvlQueue_.end());
+  const std::string bytes = msg::Serialize(left);
+  GetSystem<IStorageSystem>()->SetDataById(kQueue, std::vector<int>(bytes.begin(), bytes.end()));
 }
 
 LevelInfo LevelSystem::SetLvlUp() const {
@@ -53,6 +71,7 @@ int LevelSystem::PushLvlUp() {
   if (lvlQueue_.empty()) return 0;
   const LevelInfo shown = lvlQueue_.front();
   lvlQueue_.pop_front();
+  KeepQueue();
   LogInfo("等级出" + msg::ToText(*shown));
   const auto player = GetModel<IPlatModel>()->UserInfo();
   if (player && (player->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow())

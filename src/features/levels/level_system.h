@@ -29,6 +29,8 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
 
  private:
   void OnInit() override;
+  void TakeQueue();
+  void KeepQueue() const;
   void ListenToRushes();
   Task<> ShowSprintLevelInit();
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
