@@ -35,7 +35,7 @@ bool ShopSystem::ShowPiggyForBankrupt(PopScene at) {
   return at == PopScene::Bankruptcy && OpenBankruptcyShop(at, EnumShopLabel::Piggy);
 }
 
-// One that has run out is no news, nor is that of whoever played before him.
+// One that has run out since it came is no news.
 static bool Has(PropId coupon) {
   return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropCount(int(coupon), true) > 0;
 }
