@@ -35,6 +35,7 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
   kinds_ = std::move(kinds);
   co_await Pick(int(kinds_.size()), kept);
   Mark(true);
+  if (onOver) onOver();
   if (!others.empty()) co_return co_await ShowOthers(int(others.size()));
   FadeClosed();
   co_await DelayManager::WaitTimeAsync(kSeen);

@@ -70,12 +70,15 @@ class Match : public MachineState {
     tiles->tapSound = "th10008_pickgame_pick";
     tiles->wild = kWildFace;
     tiles->onSeen = [this](const std::vector<int>& seen) { matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace); };
+    tiles->onOver = [] {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("pickgame_win");
+    };
     tiles->others = Others(kinds, kTiles, kTiers);
     tiles->Close();  // the last match has left them open, and its lamps lit
     tiles->onSeen({});
     if (!now.isReEnter) co_await SlideIn();
     co_await tiles->Play(kinds, taps);
-    Play("pickgame_win");
     for (const auto& jackpot : std::vector(game->jpWin)) co_await TellJackpot(jackpot);
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
