@@ -242,7 +242,8 @@ Task<> Respins::Pay(bool isPower) {
 
 Task<> Respins::Show(Prize prize) {
   if (prize.jackpot) {
-    SlotSound::Instance().PlayCommonBell();
+    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kBefore, 3);
+    Play("land_purple");
     co_await Pass(kBefore);
     co_await TellJackpot(std::exchange(prize.jackpot, {}));
   }
