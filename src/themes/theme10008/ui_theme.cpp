@@ -28,7 +28,7 @@ SymbolType TypeOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10008_") + sound); }
 
 void UITheme_10008::OnInit() {
-  award = {.sounds = {"Get ready for the wins"}, .seconds = 3};
+  award = {.sounds = {"Get ready for the wins", "orangutan_shout"}, .seconds = 3};
   bigWin = {.sounds = {"Fantastic", "freegame_orangutan"}, .seconds = 3};
   base = AddBaseSpins(*node);
   match = AddMatch(*node);
