@@ -73,5 +73,5 @@ Task<> KeepingSpins::ShowKept() {
   SlotSound::Instance().PlayCommonBell();
   for (const auto& [at, symbol] : held_->All())
     if (Node* const coin = held_->At(at)) PunchScale(*coin, {0.25F, 0.25F, 0}, kSeen, 3);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
 }
