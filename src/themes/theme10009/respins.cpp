@@ -95,6 +95,7 @@ Task<> Respins::Enter(Moment now) {
   Play("respin_end");
   const std::int64_t won = Slot().BonusGame->bonusWin;
   co_await ShowDialog({.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .behind = kWay});
+  Play("jixiang");
   co_await Collected(FeatureBonusGame);
   cells->Release();
   frame->Close();

@@ -47,8 +47,6 @@ std::string SoundOf(int landed) {
 
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
   constexpr float kScatters = 3, kCoins = 2.5F;
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("bell");
   co_await ShowBringers(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter}, isRespin ? kCoins : kScatters);
 }
 
@@ -193,6 +191,10 @@ class FreeSpins_10009 : public FreeSpins {
       co_await ShowWhatBegins(View().Board(), false);
     }
     co_await FreeSpins::Open(now);
+    Play("facai");
+  }
+  Task<> Close(Moment now) override {
+    co_await FreeSpins::Close(now);
     Play("facai");
   }
   Task<> ShowFeature(Moment now) override {

@@ -35,7 +35,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10009, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                 .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"}});
+                 .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"},
+                 .bell = "bell"});
 }
 
 }  // namespace Theme10009
