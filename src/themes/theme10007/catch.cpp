@@ -139,8 +139,8 @@ Task<> Catch::Throw(Cell at) {
   co_await Pass(kBites);
 }
 
+// The total grows as the coin arrives.
 Task<> Catch::Show(Prize prize) {
-  constexpr float kApart = 0.2F;
   co_await Throw(prize.at);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
@@ -151,7 +151,7 @@ Task<> Catch::Show(Prize prize) {
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
   if (fish) fish->SetActive(false);
-  co_await Pass(kApart);
+  co_await Pass(kCopyFlies);
 }
 
 Task<> Catch::CatchGames(const Fish& fish) {
