@@ -72,7 +72,7 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
                                   .leaves = 1.5F},
              .music = "freegame_bgm",
              .begin = {"freegame_star", "Free games awarded"},
-             .more = {"Extra free game"},
+             .more = {"freegame_star", "Extra free game"},
              .end = {"freegame_end"},
              .pressMore = false};
   }
@@ -80,6 +80,10 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
  private:
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
+  }
+  Task<> Close(Moment now) override {
+    co_await FreeSpins::Close(now);
+    Play("Surprise");
   }
   // Some that were caught bring more games.
   Task<> Enter(Moment now) override {
