@@ -51,11 +51,13 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
+  const Transition way{
+      .effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F};
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Cover(
-      {.effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F});
+  co_await Cover(way);
   const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
   co_await panel->Play(game);
+  co_await Cover(way);
   if (panel) panel->CloseSelf();
   SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   co_return game.Own().win;
@@ -164,6 +166,7 @@ Task<> UISocial_10007::Ended() {
   ok->Click([seen] { seen->Set(true); });
   ButtonAutoClick::AmidAutoPlay(*ok);
   co_await *seen;
+  ok->node->SetActive(false);  // the list stands until it is covered
 }
 
 Task<> UISocial_10007::Say(std::string words, float seconds) {

@@ -206,10 +206,9 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   Theme10007::Play("fish_coin");
   contest.AddPoints(player, points);
   ScaleTo(plate, 1, kSeen);
-  if (contest.IsOwn(player))
-    co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
-  else
-    co_await WaitTimeAsync(kSeen);
+  if (!contest.IsOwn(player)) co_return co_await WaitTimeAsync(kSeen);
+  Theme10007::Play("rank_tips");
+  co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
 }
 
 }  // namespace Theme10007
