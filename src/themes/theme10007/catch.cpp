@@ -63,6 +63,9 @@ Task<> Catch::Enter(Moment now) {
   if (now.isReEnter) {
     View().ShowBoard(isFree ? FreeBoard : BaseBoard);
     ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
+    SlotSound& sound = SlotSound::Instance();  // it has no music of its own
+    isFree ? sound.DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm")
+           : sound.DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
@@ -145,6 +148,7 @@ Task<> Catch::Show(Prize prize) {
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
+    paid_.Set(paid_.Get() + 1);  // he is told once
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");

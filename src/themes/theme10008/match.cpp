@@ -79,7 +79,7 @@ class Match : public MachineState {
     tiles->onSeen({});
     if (!now.isReEnter) co_await SlideIn();
     co_await tiles->Play(kinds, taps);
-    for (const auto& jackpot : std::vector(game->jpWin)) co_await TellJackpot(jackpot);
+    for (const auto& jackpot : NotCollected(game->jpWin)) co_await TellJackpot(jackpot);
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
     co_await Collected(FeatureBonusGame);
