@@ -26,3 +26,32 @@ TEST_P(WhoComesBack, FindsWhatHeLeft) {
   GoIn();
   PressOnUntil(place);
 }
+
+// But not to a jackpot that he has collected.
+struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
+  bool isTold = false;
+  WhoHasCollected() : Spins(GetParam().machine) {}
+  void Watch() override { isTold = isTold || game.Sees(GetParam().place); }
+};
+INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
+                         testing::Values(LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
+                                         LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
+                                         LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(WhoHasCollected, IsNotToldAgain) {
+  constexpr double kButtonComes = 1;
+  const auto& [machine, wish, place] = GetParam();
+  const std::string dialog = place;
+  Wish(wish);
+  game.Tap("ButtonSpin");
+  PressOnUntil(dialog);
+  game.Wait(kButtonComes);
+  game.Tap(dialog + "/ButtonCollect");
+  game.Gone(dialog);
+  Leave();
+  GoIn();
+  isTold = false;
+  FinishTurn();
+  EXPECT_FALSE(isTold);
+}
