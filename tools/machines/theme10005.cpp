@@ -62,7 +62,7 @@ Machine Content() {
       .freeSpins = {{3, 8}},
       .times = {{"MG_ting_scatter", 1500}, {"MG_ting_bonus", 1500}},
       .sounds = {{600, {"th10005_basegame_bgm", "th10005_feeegame_bgm", "th10005_bonusgame_bgm"}},
-                 {1000, {"reel_stop", "th10005_win", "th10005_win_end", "th10005_nice_win"}}},
+                 {1000, {"reel_stop", "th10005_win", "th10005_win_end", "th10005_nice_win", "th10005_nicewin_end"}}},
       .ownConfig = {{"nodeInfos", Steps()}},
       // Mini, Minor, the meter, Major, Maxi, Grand.
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000, 300000}},

@@ -36,7 +36,7 @@ Machine Content() {
       .sounds = {{600,
                   {"th10008_base_bgm", "th10008_free_bgm", "th10008_respin_bgm", "th10008_respin_bgm2",
                    "th10008_pickgame_bgm"}},
-                 {1000, {"reel_stop", "th10008_win", "th10008_win_end", "th10008_nice_win", "th10008_nice_win_end"}}},
+                 {1000, {"reel_stop", "th10008_win", "th10008_win_end", "th10008_nice_win", "th10008_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},  // Mini, Minor, the row of free games, Major, Grand
                    {"jackpotBets", {10000, 10000, 30000, 60000}},

@@ -32,7 +32,7 @@ Machine Content() {
       .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 1000}},
       .times = {{"MG_ting_scatter", 1500}},
       .sounds = {{600, {"th10045_basegame", "th10045_freegame_bgm"}},
-                 {1000, {"reel_stop", "th10045_win", "th10045_win_end", "th10045_nice_win", "th10045_nice_win_end"}}},
+                 {1000, {"reel_stop", "th10045_win", "th10045_win_end", "th10045_nice_win", "th10045_nice win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {
           {"jackpotWheels", ordered_json::array()}, {"levels", {60000}}, {"jackpotBets", ordered_json::array()}}};

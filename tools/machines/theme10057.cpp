@@ -26,7 +26,7 @@ Machine Content() {
       .jackpots = {{4, 300}, {6, 1000}},
       .times = {{"MG_ting_scatter", 1500}},
       .sounds = {{600, {"th10057_basegame", "th10057_bgm_fg", "th10057_bgm_super"}},
-                 {1000, {"reel_stop", "th10057_win", "th10057_win_end", "th10057_nice_win", "th10057_nice_win_end"}}},
+                 {1000, {"reel_stop", "th10057_win", "th10057_win_end", "th10057_nice_win", "th10057_nice win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       // The lamps, then the jackpots.
       .ownRules = {{"levels", {30000, 60000, 150000}},
