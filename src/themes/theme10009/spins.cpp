@@ -179,7 +179,7 @@ class FreeSpins_10009 : public FreeSpins {
       co_await WaitTimeAsync(kCopyFlies);
       Play("freegame_wild");
       Stand(at, {kWild, 1});
-      co_await WaitTimeAsync(kRests);
+      co_await Pass(kRests);
     }
   }
 
