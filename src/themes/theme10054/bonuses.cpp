@@ -90,7 +90,8 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
-    if (won >= 0 && std::size_t(won) < game->jpShow.size()) co_await ShowTier(game->jpShow[std::size_t(won)]);
+    if (won >= 0 && std::size_t(won) < game->jpShow.size() && !IsCollected(game->jpShow[std::size_t(won)]->jpId))
+      co_await ShowTier(game->jpShow[std::size_t(won)]);
     TurnTotal::JoinRest();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);
