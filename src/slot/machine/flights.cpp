@@ -73,12 +73,19 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
 
 Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   MachineState::TakeTime();
-  const int before = paid.Get();
+  // Who leaves while a prize is shown sees it again, but not a jackpot that he has collected.
+  KeptPlace<> collects("JackpotShown");  // how often he will have had it then
+  const auto times = [](const Prize& prize) { return prize.jackpot ? TimesCollected(prize.jackpot->jpId) : 0; };
+  int before = paid.Get();
+  if (before < int(prizes.size()) && collects.Get() > 0 && times(prizes[std::size_t(before)]) >= collects.Get())
+    paid.Set(++before);
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
     if (i >= before) {
+      if (prize.jackpot) collects.Set(times(prize) + 1);
       co_await walk.show(prize);
-      paid.Set(i + 1);  // who leaves while it is shown sees it again
+      paid.Set(i + 1);
+      if (prize.jackpot) collects.Set(0);
     } else if (walk.passed) {
       walk.passed(prize);
     }

@@ -148,7 +148,6 @@ Task<> Catch::Show(Prize prize) {
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
-    paid_.Set(paid_.Get() + 1);  // he is told once
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");

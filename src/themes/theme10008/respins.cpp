@@ -246,7 +246,6 @@ Task<> Respins::Show(Prize prize) {
     Play("land_purple");
     co_await Pass(kBefore);
     co_await TellJackpot(std::exchange(prize.jackpot, {}));
-    paid_.Set(paid_.Get() + 1);  // he is told once
   }
   co_await ShowPrize({.machine = "10008",
                       .to = &frame->Place(),

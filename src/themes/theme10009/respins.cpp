@@ -343,7 +343,6 @@ Task<> Respins::Show(Prize prize) {
   if (prize.jackpot) {
     SlotSound::Instance().StopAllLoopMusic();
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009");
-    paidPlace_.Set(paidPlace_.Get() + 1);  // he is told once
     SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   }
   Play("coin_fly");
