@@ -432,7 +432,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   constexpr int kMost = 5;
   using enum MachineSight::Reels;
   // Their free games still look different after a return.
-  constexpr std::string_view kUnlike[] = {"10001", "10002", "10024"};
+  constexpr std::string_view kUnlike[] = {"10002", "10024"};
   const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
   // The bonus of others goes on at once, from a step that he has only half seen.
   constexpr std::string_view kWaits[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",

@@ -62,7 +62,7 @@ class FreeSpins_10001 : public FreeSpins {
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
     if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front(), true);
-    co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter && !FreeGame()->mapFg);
+    co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter);
   }
 
  private:
