@@ -103,7 +103,7 @@ void SlotSound::DealMusic_StopNormalLoopMusic() {
 }
 void SlotSound::EndMusic() {
   if (AudioKit::MusicName().empty()) return;
-  if (!mainGameMusicPlay_) StopFades();  // what was wished for its wins
+  if (!mainGameMusicPlay_ && !takesFades_) StopFades();  // else a win gives it back first
   DealMusic_FadeLoopMusic(2, 1, 0, 5, [this] {
     mainGameMusicPlay_ = false;
     StopMusic();

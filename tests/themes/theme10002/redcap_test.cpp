@@ -2,8 +2,10 @@
 
 #include "rules/theme10002/redcap.h"
 #include "api/slot.h"
+#include "engine/audio.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "in_turn.h"
 #include "protocol/Theme1002.msg.h"
@@ -101,6 +103,13 @@ TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsAmidThem) {
   EXPECT_EQ(jackpot, "MINOR JACKPOT");
   EXPECT_EQ(*bonus->jpWin.front()->jpId, 1);
   EXPECT_EQ(stripWorth, Coins::Written(bonus->jpWin.front()->jpWin, 5));
+}
+
+TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {
+  Spin("nothing");
+  const float usual = AudioKit::MusicPlayer()->volume;
+  Spin("respin 9");
+  EXPECT_FLOAT_EQ(AudioKit::MusicPlayer()->volume, usual);
 }
 
 // The way to the first house has two steps before it.
