@@ -44,7 +44,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   }
   const std::int64_t way = BoundedSub(end, start);
   if (!isCutShort && way > -kNotWorthIt && way < kNotWorthIt) return;
-  if (winType_ == int(UIBigWinType::SMALL)) {
+  if (winType_ == int(UIBigWinType::SMALL) && time > 0) {
     soundPlays_ = true;
     SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
   }
