@@ -116,6 +116,7 @@ class Respins : public MachineState {
     constexpr float kApart = 0.8F;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
+    TakeTime();
     ShowCount(respin + 1);
     firstRests->SetActive(isFirstAtRest);
     const auto starts = board_->GetStartSpinConfig([&](int reel) {
@@ -157,7 +158,7 @@ class Respins : public MachineState {
     for (const auto& [at, wild] : wilds_->All())
       if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
-    co_await WaitTimeAsync(kJumps);
+    co_await Pass(kJumps);
     co_await RollToJackpot(jackpot, Worths());
     co_await ShowJackpot(won[before], "UIJPDialog_10002");
     TurnTotal::Join(won[before]->jpWin);
@@ -165,11 +166,13 @@ class Respins : public MachineState {
   }
 
   Task<> Pay() {
-    constexpr float kLines = 3, kNone = 0.5F;
+    constexpr float kLines = 3, kLeast = 1, kNone = 0.5F;
     Sound().PlaySound("th10002_reel_unlock");
     Sound().PlaySound("th10002_congratulation");
     TurnTotal::JoinRest();
-    co_await WaitTimeAsync(board_->GetWinLineCount() > 0 ? kLines : kNone);
+    const bool hasLines = board_->GetWinLineCount() > 0;
+    co_await WaitTimeAsync(hasLines ? kLeast : kNone);
+    if (hasLines) co_await Pass(kLines - kLeast);
     Sound().PlaySound("th10002_collect_unlock");
   }
 };
