@@ -7,6 +7,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -88,7 +89,7 @@ Task<> MapMeter::Celebrate() {
   hit->Set(0, "play", true);
   PunchScale(*node, {0.06F, 0.12F, 0}, celebrates, 5);
   PunchScale(*ButtonMap->node, {0.35F, 0.35F, 0}, celebrates, 5);
-  co_await WaitTimeAsync(celebrates);
+  co_await MachineState::Pass(celebrates);
   hit->Show(false);
 }
 
