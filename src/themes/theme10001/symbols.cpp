@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -9,10 +10,7 @@
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 #include "ui/words.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10001 {
 
@@ -154,11 +152,11 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   node->SetActive(true);
   SlotSound::Instance().PlaySound("th10001_free_piggy_value");
   ShowSymbolAnim("play", false);
-  co_await WaitTimeAsync(untilAward);
+  co_await MachineState::Pass(untilAward);
   if (Destroyed()) co_return;
   root->Show(true);
   root->SetInteger("IntState", id == 2021 ? 1 : 2);
-  co_await WaitTimeAsync(award);
+  co_await MachineState::Pass(award);
 }
 
 // --- Jackpots ---
@@ -198,7 +196,7 @@ Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree) {
   const Ref<SlotGame> reels = &board;
   Play(*reels, true);
   SlotSound::Instance().PlaySound("th10001_jpSymbolSmart_stop");
-  co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_jp_award"]);
+  co_await MachineState::Pass(ThemeLocalCfg::Instance()["MG_jp_award"]);
   constexpr const char* kSound = "th10001_jp_dialog";
   isFree ? SlotSound::Instance().PlaySound(kSound) : SlotSound::Instance().PlaySoundNoMusic(kSound);
   co_await ShowJackpot(won);
