@@ -9,6 +9,7 @@
 #include "themes/theme10001/cfg.h"
 #include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace Theme10001 {
 
@@ -27,6 +28,7 @@ class UIJPDialog_10001 : public MachineDialog {
   msg::Sub<Slot2::TJpWin> won_;
 
   void OnListenButton() override {
+    KeepOwnSound(*ButtonCollect->node);
     ButtonCollect->Click([this] {
       if (BClosing) return;
       SendCommand<ReSetJpCommand>(won_->jpId);

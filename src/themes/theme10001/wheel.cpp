@@ -15,6 +15,7 @@
 #include "themes/theme10001/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -49,6 +50,7 @@ class UIWheel_10001 : public MachineDialog {
   Element<Button> ButtonSpin{*this, "ButtonSpin"};
 
   void OnListenButton() override {
+    KeepOwnSound(*ButtonSpin->node);
     ButtonSpin->Click([this] {
       ButtonSpin->SetInteractable(false);
       PlaySound("th10001_wheel_click_spinbtn");
@@ -109,7 +111,7 @@ class Wheel_10001 : public MachineState {
   Task<> Enter(Moment now) override {
     const int times = Own<Slot2::TPiggyBonusGame>(Slot().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
-    co_await WaitTimeAsync(Pause("SBG_start_show"));
+    co_await Pass(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);
     co_await static_cast<UITheme_10001&>(View()).meter->Advance(0.5F);
