@@ -82,6 +82,7 @@ class PieStep : public MachineState {
     Sound().StopAllLoopMusic();
     if (BonusGame()->pickRes == kSkillWon) {
       Sound().PlaySound("th10002_mappick_dialog_collect_show");
+      Sound().PlaySound("th10002_window_gongxi");
       co_await ShowDialog({.panel = "UISkillDialog_10002", .fill = [](const Node& dialog) {
                              dialog.FindDeep("Skill")->Get<Text>()->SetText(
                                  SkillName(Cfg_10002::SkillAt(Map()->stage)));
