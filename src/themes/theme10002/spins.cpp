@@ -178,6 +178,7 @@ class HouseSpins : public FreeSpins_10002 {
     if (kind == FeatureDialog::Collect) dialog.press = "th10002_mapfree_dialog_collect_show";
     if (kind != FeatureDialog::Start) return dialog;
     dialog.panel = "UISuperFreeDialog_10002";
+    dialog.spins -= waiting_;
     dialog.fill = ListSkills;
     return dialog;
   }
