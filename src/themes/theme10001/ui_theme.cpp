@@ -2,6 +2,7 @@
 
 #include "api/guide.h"
 #include "engine/effects.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/board_setups.h"
 #include "themes/theme10001/dialogs.h"
@@ -96,13 +97,15 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
 }
 
 Task<> UITheme_10001::OpenRows() {
-  constexpr float kUntilOpening = 2, kOpening = 1.534F;
+  constexpr float kUntilOpening = 1.2F, kOpening = 1.534F;  // the locks are seen that long
   const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   const int opened = locks - setup.closedRows;
   if (opened < 1) co_return;
   for (int i = first; i < first + opened; ++i) lockList[i]->Show(true);
-  co_await DelayManager::WaitTimeAsync(kUntilOpening);
+  co_await ScreenIsFree();
+  MachineState::TakeTime();  // a press before the dialog was no answer
+  co_await MachineState::Pass(kUntilOpening);
   SlotSound::Instance().PlaySound("th10001_supergame_unlock");
   for (int i = first; i < first + opened; ++i) {
     lockList[i]->Set(0, "play", false);
