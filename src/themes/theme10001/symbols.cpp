@@ -150,7 +150,7 @@ Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, in
   TextFreeTimes->SetText("+" + Words::Count(freeTimes, "FREE GAME"));
   RemoveAnimationEvent();
   node->SetActive(true);
-  SlotSound::Instance().PlaySound("th10001_free_piggy_value");
+  SlotSound::Instance().PlaySoundWithInterval("th10001_free_piggy_value", 0.1F);  // several at once after STOP
   ShowSymbolAnim("play", false);
   co_await MachineState::Pass(untilAward);
   if (Destroyed()) co_return;
