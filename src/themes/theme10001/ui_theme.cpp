@@ -104,7 +104,6 @@ Task<> UITheme_10001::OpenRows() {
   if (opened < 1) co_return;
   for (int i = first; i < first + opened; ++i) lockList[i]->Show(true);
   co_await ScreenIsFree();
-  MachineState::TakeTime();  // a press before the dialog was no answer
   co_await MachineState::Pass(kUntilOpening);
   SlotSound::Instance().PlaySound("th10001_supergame_unlock");
   for (int i = first; i < first + opened; ++i) {
