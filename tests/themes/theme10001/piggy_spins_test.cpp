@@ -31,6 +31,21 @@ TEST_F(Piggy_10001, TheBuildingsFreeGamesNameTheBoostersOnTheWayThere) {
   }
 }
 
+// He has yet to see the locks.
+TEST_F(Piggy_10001, StopBeforeADialogDoesNotHurryWhatFollowsIt) {
+  Wish("stage 7 4\nnothing\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil([&] { return PressThere("ButtonStop"), game.Sees("UISuperFreeDialog_10001"); });
+  game.Wait(0.5);
+  game.Tap("UISuperFreeDialog_10001/ButtonCollect");
+  game.Until("Wave");
+  game.Gone("Wave");
+  game.Wait(0.5);
+  const auto opens = [] { return IsHeard("th10001_supergame_unlock"); };
+  EXPECT_FALSE(opens());
+  game.Until(opens, 2);
+}
+
 TEST_F(Piggy_10001, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
   slot->BonusLevel({1, 2, 3, 4, 5});
