@@ -24,27 +24,37 @@ std::string Landing(int mark) {
                             : "th10003_sc_landing" + std::to_string(mark + 1);
 }
 
-class BaseSpins_10003 : public BaseSpins {
+// Someone says what came of it when the last reel could still bring free games.
+template <class Spins>
+class Spoken : public Spins {
+ protected:
+  using typename Spins::Grid;
+  ReelMarks Marks(const Grid& reels) override {
+    ReelMarks marks = MarksOf(reels, this->Pause("MG_ting_scatter"));
+    hasPromised_ = !this->Announces() && marks.Lit(int(reels.size()) - 1);
+    return marks;
+  }
+  std::string LandingSound(int mark) override { return Landing(mark); }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    SlotGame& board = this->View().Board();
+    if (reel + 1 < int(board.Reels.size()) || !std::exchange(hasPromised_, false) || isHurried) return;
+    Sound().PlaySound(board.GetResultCount(SymbolType::Scatter) >= kSafesNeeded
+                          ? "th10003_anti_suc_vo1"
+                          : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
+  }
+
+ private:
+  bool hasPromised_ = false;
+};
+
+class BaseSpins_10003 : public Spoken<BaseSpins> {
  public:
   BaseSpins_10003() { previewDelay = 3.2F; }
 
  private:
-  bool hasPromised_ = false;  // the last reel
-
-  ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"));
-    hasPromised_ = marks.Lit(int(reels.size()) - 1);
-    return marks;
-  }
-  std::string LandingSound(int mark) override { return Landing(mark); }
   std::string LateSound(int promise) override {
     return promise == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
-  }
-  void ReelLands(int reel, bool isHurried) override {
-    BaseSpins::ReelLands(reel, isHurried);
-    if (reel + 1 < int(View().Board().Reels.size()) || isHurried || !std::exchange(hasPromised_, false)) return;
-    Sound().PlaySound(Slot().HasFreeGame ? "th10003_anti_suc_vo1"
-                                         : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -56,7 +66,7 @@ class BaseSpins_10003 : public BaseSpins {
   }
 };
 
-class FreeSpins_10003 : public StayingWildSpins {
+class FreeSpins_10003 : public Spoken<StayingWildSpins> {
  public:
   FreeSpins_10003() {
     usual = {.dialog = "UIFreeDialog_10003",
@@ -80,11 +90,11 @@ class FreeSpins_10003 : public StayingWildSpins {
 
   // No reel is late.
   ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = MarksOf(reels, 0);
+    ReelMarks marks = Spoken::Marks(reels);
+    std::ranges::fill(marks.delay, 0.0F);
     std::ranges::fill(marks.light, -1);
     return marks;
   }
-  std::string LandingSound(int mark) override { return Landing(mark); }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
