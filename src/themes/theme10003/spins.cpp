@@ -53,6 +53,11 @@ class BaseSpins_10003 : public Spoken<BaseSpins> {
   BaseSpins_10003() { previewDelay = 3.2F; }
 
  private:
+  // Also a result that promises something, whose sign leaves then.
+  bool MayHurry() const override { return true; }
+  void Stopped() override {
+    if (Announces()) Hurry();
+  }
   std::string LateSound(int promise) override {
     return promise == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
   }

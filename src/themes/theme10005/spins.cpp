@@ -55,6 +55,11 @@ class OrbSpins : public Spins {
 };
 
 class BaseSpins_10005 : public OrbSpins<BaseSpins> {
+  // Also a result that promises something, whose sign leaves then.
+  bool MayHurry() const override { return true; }
+  void Stopped() override {
+    if (Announces()) Hurry();
+  }
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLate = 3;
     const Promise promises[] = {
