@@ -82,6 +82,7 @@ class LinkBonus : public MachineState {
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
     cells->onLanded = [this](Cell at, int, Node&) { Hear(at.x); };
+    cells->onEmpty = [this](Cell at) { Hear(at.x); };
     cells->rests = [this](Cell at) { return !ColumnsAt(boards_, shown_)[std::size_t(at.x)].Turns(); };
     cells->Show(boards_[shown_]);
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
@@ -134,7 +135,7 @@ class LinkBonus : public MachineState {
     shown_ = next;
     LightLast();
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
-    if (!full.empty()) PlaySound("th10005_jackpot_win1");
+    if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();
     for (const int column : full) StartRoutine(Theme().jackpots->Announce(column));
     co_await WaitTimeAsync(full.empty() ? kPause : kFull);
   }
@@ -143,6 +144,9 @@ class LinkBonus : public MachineState {
   void Hear(int column) {
     constexpr int kMost = 5;
     if (std::exchange(heard_, column) == column) return;
+    const auto x = std::size_t(column);
+    if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
+      return SlotSound::Instance().PlayReelStopWithInterval();
     heights_ = std::min(heights_ + 1, kMost);
     SlotSound::Instance().PlaySound("th10005_land" + std::to_string(heights_));
   }
@@ -164,7 +168,11 @@ class LinkBonus : public MachineState {
                               .flies = "bonus_collection_fly",
                               .arrives = "bonus_collection_result"};
     return PayPrizes(std::move(prizes), paid_,
-                     {.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); },
+                     {.show =
+                          [this, payment](Prize prize) {
+                            if (prize.jackpot) PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
+                            return ShowPrize(payment, std::move(prize));
+                          },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   }
   void GoBack() {
