@@ -51,6 +51,7 @@ class Respins : public MachineState {
   void Begin();
   Task<> Walk();
   Task<> Spin(const State& before);
+  void DragonComes();
   Task<> Merge();
   Task<> Pay();
   Task<> Leave();
@@ -111,9 +112,11 @@ void Respins::Begin() {
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm");
-  cells->onLanded = [](Cell, int symbol, Node&) {
-    SlotSound::Instance().PlaySoundWithInterval(symbol == kDragon ? "th10006_respin_symbol" : "th10006_respin_land",
-                                                0.1F);
+  cells->onLanded = [this](Cell, int symbol, Node&) {
+    if (symbol == kDragon)
+      DragonComes();
+    else
+      SlotSound::Instance().PlaySoundWithInterval("th10006_respin_land", 0.1F);
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
@@ -145,11 +148,17 @@ Task<> Respins::Walk() {
   }
 }
 
+void Respins::DragonComes() {
+  constexpr float kRoars = 1.133F;
+  Play("respin_symbol");
+  Delayed(kRoars, [] { Play("respin_end"); })->SetTarget(*this);
+}
+
 // The dragon of a super game comes by itself.
 Task<> Respins::Spin(const State& before) {
   constexpr float kShakes = 1;
   if (before.next == State::GetsDragon) {
-    Play("symbol_transition");
+    DragonComes();
     PunchScale(*cells->node, {0.04F, 0.04F, 0}, kShakes, 6);
     cells->Show(Shown());
     if (const auto at = DragonSpins::DragonOn(Shown()))
@@ -232,13 +241,14 @@ Task<> Respins::Pay() {
   co_await WaitTimeAsync(kRests);
 }
 
-// The prize joins the turn's win, and it is night for a moment.
+// The prize joins the turn's win, and it is night for a moment: the dragon leaves.
 Task<> Respins::Leave() {
   Node* const total = TotalOfBar();
   if (total) FlyCopy(frame->Place(), frame->Place().Position(), *total);
   frame->Close();
   co_await WaitTimeAsync(kCopyFlies);
   TurnTotal::JoinRest();
+  Play("respin_end");
   night->node->SetActive(true);
   night->color.a = 0;
   FadeTo(*night, 1, kFades);
