@@ -44,6 +44,7 @@ class Match : public MachineState {
     ShowJackpots(*game, isSuper);
     board->SetActive(true);
     co_await Tiles(tiers, isSuper)->Play(tiers, taps);
+    SlotSound::Instance().StopAllLoopMusic();
     Play("pick_win");
     if (!tiers.empty() && !game->jpWin.empty()) co_await Win(*game->jpWin.front(), tiers.back());
     TurnTotal::JoinRest();
