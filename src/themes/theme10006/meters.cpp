@@ -26,16 +26,18 @@ void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto dragons = Own<Slot2::TDragonFireThemeInfo>(slot->MainGame);
   const auto bonus = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame);
-  // Super respins empty the row when they are over; the server says so with the next spin.
-  const int respins = bonus->isSRespin && !slot->HasBonusGame ? 0 : *bonus->bgTime;
-  const int awakeNow = dragons->waterLv >= kDragons && !slot->HasBonusGame ? 0 : *dragons->waterLv;  // their match is over
+  // What has led to a game is used up when that is over; the server says so with the next spin.
+  const bool isOver = !slot->HasBonusGame;
+  const int respins = bonus->isSRespin && isOver ? 0 : *bonus->bgTime;
+  const int awakeNow = dragons->waterLv >= kDragons && isOver ? 0 : *dragons->waterLv;
+  const int coins = bonus->isSuperMerge && isOver ? 0 : *dragons->colBonusNum;
   for (int i = 0; i < kDragons; ++i) {
     const bool isAwake = i < awakeNow;
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
     awake[i]->SetActive(isAwake);
   }
   for (int i = 0; i < kRespins; ++i) lamps[i]->SetActive(i < respins);
-  textCoins->SetText(std::to_string(*dragons->colBonusNum));
+  textCoins->SetText(std::to_string(coins));
 }
 
 void Meters::Collect(const std::vector<Vec3>& from) {
