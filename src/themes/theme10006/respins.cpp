@@ -144,7 +144,8 @@ Task<> Respins::Walk() {
     else
       co_await Spin(before);
     ShowState(Now(), Now().left);
-    co_await WaitTimeAsync(kSeen);
+    TakeTime();
+    co_await Pass(kSeen);
   }
 }
 
@@ -201,16 +202,17 @@ Task<> Respins::Merge() {
   textSum->SetText("");
   sum->SetActive(true);
   co_await WaitTimeAsync(kBefore);
+  TakeTime();
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
     if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon);
     cells->Held().Take(cell);
-    co_await WaitTimeAsync(kCopyFlies);
+    co_await Pass(kCopyFlies);
     gathered += worth;
-    Play("symbol_collection");
+    SlotSound::Instance().PlaySoundWithInterval("th10006_symbol_collection", 0.1F);
     textSum->SetText(Coins::TransSymbolValue(gathered, kDigits));
     PunchScale(*sum, {0.2F, 0.2F, 0}, kPause, 1);
-    co_await WaitTimeAsync(kPause);
+    co_await Pass(kPause);
   }
   Play("symbol_up");
   co_await WaitTimeAsync(kAfter);
@@ -228,6 +230,7 @@ Task<> Respins::Pay() {
   frame->Open();
   PunchScale(frame->Place(), {0.2F, 0.2F, 0}, 0.4F, 1);
   co_await WaitTimeAsync(kOpens);
+  TakeTime();
   for (const auto& [cell, worth] : Worths()) {
     co_await ShowPrize({.machine = "10006",
                         .to = &frame->Place(),
