@@ -176,11 +176,13 @@ Task<> PickCard(int drawn) {
   SlotSound::Instance().StopAllLoopMusic();
   PlaySound("th10005_pick_result");
   const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
-  if (win > 0)
+  if (win > 0) {
+    PlaySound("th10005_Congratulations");
     co_return co_await ShowDialog(
         {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win, .fill = [](const Node& dialog) {
            dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
          }});
+  }
   constexpr float kSeen = 2.5F;
   co_await ShowDialog(
       {.panel = "UIMapCollect_10005", .hasButton = false, .passes = kSeen, .fill = [](const Node& dialog) {
