@@ -39,16 +39,19 @@ std::string SoundOf(const MachineView& machine, int promise, int& landed) {
   return (promise == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
+// The first late reel of a spin is called out.
+std::string LateSoundOf(int promise, bool& isHoping) {
+  if (!std::exchange(isHoping, true)) Play("Can you get it");
+  return promise == Scatters ? "th10006_scatter_round" : "th10006_land_round";
+}
+
 class BaseSpins_10006 : public BaseSpins {
   std::array<int, 2> landed_{};  // reels with symbols of that kind
   bool isHoping_ = false;        // a reel was late in this spin
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(View(), promise, landed_[std::size_t(promise)]); }
-  std::string LateSound(int promise) override {
-    if (!std::exchange(isHoping_, true)) Play("Can you get it");
-    return promise == Scatters ? "th10006_scatter_round" : "th10006_land_round";
-  }
+  std::string LateSound(int promise) override { return LateSoundOf(promise, isHoping_); }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
@@ -93,7 +96,8 @@ class FreeSpins_10006 : public KeepingSpins {
   }
 
  private:
-  int landed_ = 0;  // reels with coins
+  int landed_ = 0;         // reels with coins
+  bool isHoping_ = false;  // a reel was late in this spin
 
   KeptCoins Kept() const override {
     const auto own = Own<Slot2::TDragonFireFreeGame>(Slot().FreeGame);
@@ -108,10 +112,11 @@ class FreeSpins_10006 : public KeepingSpins {
     return Anticipate(reels, std::span(&promise, 1));
   }
   std::string LandingSound(int) override { return SoundOf(View(), Coins, landed_); }
-  std::string LateSound(int) override { return "th10006_land_round"; }
+  std::string LateSound(int) override { return LateSoundOf(Coins, isHoping_); }
   void SpinStart() override {
     KeepingSpins::SpinStart();
     landed_ = 0;
+    isHoping_ = false;
   }
 
   Task<> ShowFeature(Moment now) override {
