@@ -174,9 +174,9 @@ class UIMapCardChose_10005 : public MachineDialog {
 Task<> PickCard(int drawn) {
   co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
   SlotSound::Instance().StopAllLoopMusic();
-  PlaySound("th10005_pick_result");
   const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
   if (win > 0) {
+    PlaySound("th10005_pick_result");
     PlaySound("th10005_Congratulations");
     co_return co_await ShowDialog(
         {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win, .fill = [](const Node& dialog) {
@@ -184,6 +184,7 @@ Task<> PickCard(int drawn) {
          }});
   }
   constexpr float kSeen = 2.5F;
+  PlaySound("th10005_map_light");
   co_await ShowDialog(
       {.panel = "UIMapCollect_10005", .hasButton = false, .passes = kSeen, .fill = [](const Node& dialog) {
          dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" + std::to_string(Map()->respinMulti));
