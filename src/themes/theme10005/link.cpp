@@ -69,7 +69,8 @@ class LinkBonus : public MachineState {
     } else if (!BeginsWithOrbs()) {
       co_await ShowBooks(false);
       Theme().HostConjures();
-      co_await WaitTimeAsync(kConjures);
+      TakeTime();
+      co_await Pass(kConjures);
     }
     co_await Announce();
     hasBegun_.Set(true);
