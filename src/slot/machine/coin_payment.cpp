@@ -25,11 +25,18 @@ Node* TotalOfBar() {
   return bar ? bar->node->FindDeep("TextTotalWin") : nullptr;
 }
 
+void RingForJackpot() {
+  SlotSound& sound = SlotSound::Instance();
+  const std::string own = sound.Own("bell");
+  sound.DealMusic_MuteLoopMusic();
+  sound.PlaySound(own.empty() ? "common_bell" : own);
+}
+
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
   constexpr float kFlight = 0.3F, kSmall = 0.5F, kTogether = 0.05F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
-    SlotSound::Instance().PlayCommonBell();
+    RingForJackpot();
     co_await MachineState::Pass(1.2F);
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_" + payment.machine);
   }

@@ -13,6 +13,7 @@ struct CoinPayment {
   const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
+void RingForJackpot();  // the feature's music rests until its dialog has told it
 
 // A frame over the reels in which a bonus counts up what it pays.
 class PrizeFrame : public AbstractMonoController {

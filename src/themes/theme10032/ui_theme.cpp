@@ -285,7 +285,7 @@ CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin)
 
 Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
   if (const auto jackpot = std::exchange(prize.jackpot, {})) {
-    SlotSound::Instance().PlayCommonBell();
+    RingForJackpot();
     co_await jackpots_->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_" + number);
   }

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/character.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -233,10 +234,9 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
   constexpr int kVoiceOfMini = 26;
-  SlotSound::Instance().PlayCommonBell();
+  RingForJackpot();
   Play(std::to_string(kVoiceOfMini - jackpot));
   co_await ShowJackpot(win, "UIJPDialog_10068");
-  SlotSound::Instance().DealMusic_EnterBonusGame(music_);  // the bell has ended it
   TurnTotal::Join(win->jpWin);
 }
 

@@ -9,6 +9,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
@@ -397,7 +398,7 @@ void CargoBonus::End() {
 }
 
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
-  SlotSound::Instance().PlayCommonBell();
+  RingForJackpot();
   co_await jackpots->Announce(won->jpId);
   co_await ShowJackpot(won, kJackpotDialog);
 }
