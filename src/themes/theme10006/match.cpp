@@ -44,8 +44,6 @@ class Match : public MachineState {
     ShowJackpots(*game, isSuper);
     board->SetActive(true);
     co_await Tiles(tiers, isSuper)->Play(tiers, taps);
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("pick_win");
     if (!tiers.empty() && !game->jpWin.empty()) co_await Win(*game->jpWin.front(), tiers.back());
     TurnTotal::JoinRest();
     co_await Cover({.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"});
@@ -76,6 +74,10 @@ class Match : public MachineState {
     tiles->onSeen = [this, isSuper](std::vector<int> seen) {
       for (int& tier : seen) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen);
+    };
+    tiles->onOver = [] {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("pick_win");
     };
     std::vector<int> opened = tiers;
     for (int& tier : opened) tier -= isSuper;
