@@ -79,6 +79,8 @@ Task<> FreeSpins::Enter(Moment now) {
   if (begins) {
     // A spin has brought both: its bonus is over, and its reels say what else there is.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
@@ -136,7 +138,10 @@ Task<> FreeSpins::SpinEnd(Moment now) {
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
-  if (now.isReEnter) co_await DelayManager::WaitTimeAsync(kReturns);
+  if (now.isReEnter) {
+    co_await SlotGame::Arrived();
+    co_await DelayManager::WaitTimeAsync(kReturns);
+  }
   co_await AfterLines(now);
   if (added > 0) {
     co_await More(added);

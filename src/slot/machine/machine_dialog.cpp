@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "slot/bars/button_auto_click.h"
+#include "slot/board/slot_game.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "slot/views/slot_collect_score.h"
@@ -32,6 +33,7 @@ void MachineDialog::PopOut(int kind, UICloseBack then) { CloseUI(root, firstClos
 
 Task<> OnceHeIsBack() {
   constexpr float kLook = 0.1F;
+  co_await SlotGame::Arrived();  // before that, nothing is heard
   while (IsCovered() && !Define::C_Common::IsEnterSocial) co_await DelayManager::WaitTimeAsync(kLook);
 }
 

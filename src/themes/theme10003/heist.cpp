@@ -64,6 +64,8 @@ class Heist : public MachineState {
   Task<> Enter(Moment now) override {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (scene.Get() < 1) {
+      co_await SlotGame::Arrived();
+      if (now.isReEnter) Sound().PlayCommonBell();
       co_await WaitTimeAsync(Pause("PG_start_show"));
       Sound().StopAllLoopMusic();
       UIPickSelectDialog_10003Data data;

@@ -59,7 +59,7 @@ class LinkBonus : public MachineState {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
   }
   // Whoever leaves the map or the books finds them again.
-  Task<> Open() {
+  Task<> Open(Moment now) {
     constexpr float kConjures = 2.68F;
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
@@ -67,6 +67,8 @@ class LinkBonus : public MachineState {
       co_await WalkOn();
       sound.StopAllLoopMusic();
     } else if (!BeginsWithOrbs()) {
+      co_await SlotGame::Arrived();
+      if (now.isReEnter) sound.PlayCommonBell();
       co_await ShowBooks(false);
       Theme().HostConjures();
       TakeTime();
@@ -77,7 +79,7 @@ class LinkBonus : public MachineState {
   }
   Task<> Link(Moment now) {
     SlotSound& sound = SlotSound::Instance();
-    if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open();
+    if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open(now);
     View().ShowBoard(LinkBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");

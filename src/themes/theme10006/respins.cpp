@@ -80,7 +80,11 @@ Task<> Respins::Enter(Moment now) {
   boards_ = GridsOf(own->themeRespin);
   isSuper_ = own->isSRespin;
   if (!boards_.empty()) {
-    if (place_.Get() == 0) co_await Introduce();
+    if (place_.Get() == 0) {
+      co_await SlotGame::Arrived();
+      if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
+      co_await Introduce();
+    }
     Begin();
     co_await Walk();
     co_await Pay();
