@@ -44,7 +44,8 @@ class Match : public MachineState {
     ShowJackpots(*game, isSuper);
     board->SetActive(true);
     co_await Tiles(tiers, isSuper)->Play(tiers, taps);
-    if (!tiers.empty() && !game->jpWin.empty()) co_await Win(*game->jpWin.front(), tiers.back());
+    if (!tiers.empty() && !game->jpWin.empty() && !IsCollected(tiers.back()))
+      co_await Win(*game->jpWin.front(), tiers.back());
     TurnTotal::JoinRest();
     co_await Cover({.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"});
     co_await Collected(FeatureBonusGame);
