@@ -5,11 +5,13 @@
 #include "engine/input.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "in_turn.h"
 #include "protocol/Theme1003.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "ui/coins/coins.h"
@@ -95,4 +97,29 @@ TEST_F(HeistKeys_10003, SafesAddUpUntilTheSecondGuard) {
   std::erase_if(sums, [&](const std::string& rolling) { return std::ranges::count(total, rolling) == 0; });
   std::erase(total, "0"), std::erase(sums, "0");
   EXPECT_EQ(sums, total);
+}
+
+struct Promises_10003 : Spins {
+  Promises_10003() : Spins("1003") {}
+};
+
+TEST_F(Promises_10003, EndWithStop) {
+  constexpr double kLand = 0.5;
+  Wish("preview free game");
+  game.Tap("ButtonSpin");
+  game.Until("preview");
+  game.Tap("ButtonStop");
+  game.Wait(kLand);
+  EXPECT_FALSE(SlotGame::instance->InSpin);
+  EXPECT_FALSE(game.Sees("preview"));
+}
+
+TEST_F(Promises_10003, AreHeardByWhoComesBackToThem) {
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIFreeDialog_10003");
+  Leave();
+  const Hears all{"th10003_bell", "th10003_free_dialog"};
+  GoIn();
+  PressOnUntil("UIFreeDialog_10003");
 }
