@@ -76,6 +76,7 @@ class Respins : public MachineState {
 Task<> Respins::Enter(Moment now) {
   Read();
   if (!hasBegun_.Get()) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().StopAllLoopMusic();
     Play("Ultrarespin");
     Play("respin_star");

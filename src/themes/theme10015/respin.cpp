@@ -81,6 +81,7 @@ Task<> CannonRespin::Enter(Moment now) {
   Read();
   const bool begins = place_.Get() == 0;
   if (begins) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_start");
     Play("Pirate treasure respin");

@@ -61,6 +61,7 @@ class Respin : public HoldSpins {
 };
 
 Task<> Respin::Open() {
+  co_await SlotGame::Arrived();  // before that, nothing is heard
   SlotSound::Instance().StopAllLoopMusic();
   Play("Glory stars respin");
   Play("respin_star");

@@ -52,6 +52,7 @@ class SmallSlots : public MachineState {
     const int before = std::min(played_.Get(), int(all.size()));
     SlotSound::Instance().StopAllLoopMusic();
     if (before == 0) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
       Play("bonusgame_star");
       co_await ShowDialog({.panel = "UIBonusDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
     }
