@@ -7,9 +7,6 @@
 #include "slot/board/object_pool.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10013/ui_theme.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10013 {
 
@@ -70,6 +67,7 @@ void Magic::Rest() {
   for (const auto& [at, symbol] : std::map(held_->All()))
     if (symbol > kWild) held_->Take(at);
   for (const Element<Node>& area : colCreateArea) area->SetActive(false);
+  mask->SetActive(false);
 }
 
 Task<> Magic::Conjure(FreeGame game, Vec3 from) {
@@ -78,13 +76,15 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
   Play("ice_magical");
   co_await MachineState::Pass(kConjures);
   Play("magical_fly");
-  if (game->fgType == LargeSymbol) StartRoutine(LayLarge(game, from));
   bool isFirst = true;
+  std::vector<Task<>> laid;
+  if (game->fgType == LargeSymbol) laid.push_back(LayLarge(game, from));
   for (const auto& wild : game->multiFgWildInfo)
-    StartRoutine(LayWild({wild->pos->x, wild->pos->y}, kWildTimes + wild->value, from, std::exchange(isFirst, false)));
-  for (const int reel : game->wRFgReelPos) StartRoutine(TurnWild(reel - 1, from));
-  co_await WaitTimeAsync(kFlies);
-  co_await MachineState::Pass(kForms);
+    laid.push_back(
+        LayWild({wild->pos->x, wild->pos->y}, kWildTimes + wild->value, from, std::exchange(isFirst, false)));
+  for (const int reel : game->wRFgReelPos) laid.push_back(TurnWild(reel - 1, from));
+  for (Task<>& one : laid) co_await one;
+  After(*mask, kSeen, [this] { mask->SetActive(false); });
 }
 
 // --- Each kind ---
@@ -108,8 +108,6 @@ Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
   co_await MachineState::Pass(kForms);
   spot->DestroyLater();
   if (Node* const wild = held_->Put(at, symbol)) PunchScale(*wild, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await MachineState::Pass(kSeen);
-  mask->SetActive(false);
 }
 
 Task<> Magic::TurnWild(int reel, Vec3 from) {
@@ -134,8 +132,6 @@ Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
   spot->DestroyLater();
   Play("ice_huge");
   ShowLarge(game, board_->gameResult.GetSymbolValue(area.x, area.y));
-  co_await MachineState::Pass(kSeen);
-  mask->SetActive(false);
 }
 
 // --- The large symbol ---

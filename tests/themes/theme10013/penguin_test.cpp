@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
@@ -60,4 +61,19 @@ TEST_P(PenguinGames_10013, AreOfTheKindThatTheWheelSays) {
     count += reels.seen.size();
   }
   EXPECT_EQ(count > 0, GetParam() == 2);
+}
+
+// Also for who presses STOP while it is conjured.
+TEST_F(PenguinGames_10013, LayTheLargeSymbolBeforeTheReelsLand) {
+  const auto turns = [this] { return game.Sees("Scene1") && SlotGame::instance->InSpin; };
+  Wish("kind 3\nlarge 2 2\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil(turns);
+  game.Wait(0.5);
+  game.Tap("ButtonStop");
+  PressOnUntil([&] { return !turns(); });
+  int laid = 0;
+  SlotGame::instance->LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter1, [&](const Node&) { ++laid; });
+  EXPECT_EQ(laid, 1);
+  FinishTurn();
 }
