@@ -83,10 +83,10 @@ class BagPage : public PickTiles {
       tile.scale = {kSmall, kSmall, 1};
       tile.SetActive(true);
       ScaleTo(tile, 1, kPops)->SetEase(Ease::OutBack);
-      Play("coin_appear");
+      if (!MachineState::IsHurried()) Play("coin_appear");
       --(i < page.green ? left.green : left.gold);
       meters.ShowBags(left);
-      co_await WaitTimeAsync(kApart);
+      co_await MachineState::Pass(kApart);
     }
   }
 
@@ -170,13 +170,14 @@ Task<> BagGame::OpenAll() {
       game->SetActive(true);
       root->scale = {kSmall, kSmall, 1};
       ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
+      TakeTime();
       FreeMeters& meters = *static_cast<UITheme_10010&>(View()).meters;
       if (taps.Get().empty())
         co_await page->Appear(meters);
       else
         meters.ShowBags(page->LeftAfter(shown + count));
       co_await page->Pick(count, taps);
-      co_await WaitTimeAsync(kNext);
+      co_await Pass(kNext);
     }
     shown += count;
   }

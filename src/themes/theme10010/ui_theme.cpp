@@ -9,12 +9,10 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
 using namespace Buckets;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10010 {
 
@@ -151,11 +149,11 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
     co_return;
   }
   Play("buffalo_add");
-  co_await WaitTimeAsync(kBefore);
+  co_await MachineState::Pass(kBefore);
   for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
-  co_await WaitTimeAsync(kApart);
+  co_await MachineState::Pass(kApart);
   highWindows_->Open(kReels / 2, kRows, kRises);
-  co_await WaitTimeAsync(kRests);
+  co_await MachineState::Pass(kRests);
 }
 
 }  // namespace Theme10010
