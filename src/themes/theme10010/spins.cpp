@@ -31,9 +31,10 @@ class BaseSpins_10010 : public BaseSpins {
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = reel;
+    lands_ = isHurried ? kReels - 1 : reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
+  std::string ReelSound(int) override { return "th10010_reel_stop"; }
   std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(lands_ + 1); }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
@@ -122,13 +123,23 @@ class FreeSpins_10010 : public FreeSpins {
   }
   std::string LateSound(int) override { return "th10010_basegame_round"; }
 
+  std::string ReelSound(int) override { return "th10010_reel_stop"; }
+
+  // Bags beside a coin are heard, too.
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = reel;
+    lands_ = isHurried ? kReels - 1 : reel;
     FreeSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
-    for (int row = 0; row < kRows; ++row)
-      if (IsCoin(board.gameResult.GetSymbolValue(reel, row)) && Sees({reel, row}, features_.purple))
-        PunchScale(*board.GetCell(reel, row), {0.25F, 0.25F, 0}, 0.4F, 2);
+    bool hasCoin = false, hasBag = false;
+    for (int row = 0; row < kRows; ++row) {
+      const int symbol = board.gameResult.GetSymbolValue(reel, row);
+      if (!Sees({reel, row}, features_.purple)) continue;
+      hasBag = hasBag || IsBag(symbol);
+      if (!IsCoin(symbol)) continue;
+      hasCoin = true;
+      PunchScale(*board.GetCell(reel, row), {0.25F, 0.25F, 0}, 0.4F, 2);
+    }
+    if (hasCoin && hasBag) SlotSound::Instance().PlayReelStopWithInterval("th10010_scatter_coin");
   }
 
   // What was collected turns into buffaloes, and wins as such.
@@ -146,8 +157,9 @@ class FreeSpins_10010 : public FreeSpins {
     });
     if (collected.empty()) co_return;
     if (!now.isReEnter) {
-      Play(hasBuffalo ? "buffalo_land" : "coin_buffalo");
+      if (hasBuffalo) Play("buffalo_land");
       co_await Pass(kJumps);
+      if (hasBag) Play("coin_buffalo");
     }
     for (const Cell at : collected) board.ReplaceSymbol(at.x, at.y, kBuffalo);
     const bool isLevel = ShowMeters(now.isReEnter);

@@ -97,6 +97,7 @@ void UITheme_10010::FlyCoins() {
   // A bucket that has opened bursts when its time comes.
   const auto own = Own<Slot2::TBuffaloThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const BucketRow::Progress progress = Progress();
+  bool hasCoin = false;
   Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = IsCoin(at.SymbolId) ? ColourOf(at.SymbolId) : -1;
     const Node* const cell = colour < 0 ? nullptr : Board().GetCell(at.x, at.y);
@@ -112,8 +113,9 @@ void UITheme_10010::FlyCoins() {
                           if ((*coins)++ == 0) Play("coin_collect");
                           buckets->Fill(colour, target);
                         });
-    Play("coin_move");
+    hasCoin = true;
   });
+  if (hasCoin) Play("coin_move");
 }
 
 // ---- What stands around the reels ----
