@@ -1,5 +1,7 @@
 // The base game, and free games with the features of the buckets that were full.
 
+#include "api/machine_rows.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -71,6 +73,7 @@ class FreeSpins_10010 : public FreeSpins {
 
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
+  int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
 
   // ---- They begin ----
 
@@ -79,7 +82,7 @@ class FreeSpins_10010 : public FreeSpins {
     features_ = FeaturesOf(*own);
     if (now.from != FeatureBonusGame) {
       SlotGame& board = Theme().BoardAt(BoardNumber());
-      LoadReels(board, StripsFor(features_.red, features_.green, own->goldBuffalo), 1011);
+      LoadReels(board, Strips(), 1011);
       Theme().ShowPlace(features_);
       Theme().LowerRows();
       Theme().meters->Open(features_.red, features_.green);
@@ -165,7 +168,9 @@ class FreeSpins_10010 : public FreeSpins {
     const bool isLevel = ShowMeters(now.isReEnter);
     if (now.isReEnter) co_return;
     co_await Pass(hasBuffalo ? kBuffaloes : kBags);
-    if (isLevel) co_await Theme().meters->ShowLevels();
+    if (!isLevel) co_return;
+    board.ChangeLocalResult(AbstractSlotLocalCfg::instance->GetRandomReelList(Strips()));
+    co_await Theme().meters->ShowLevels();
   }
   bool ShowMeters(bool isFirst) {
     const auto own = Theme().Free();
