@@ -174,6 +174,7 @@ Task<> UISocialWheel_10011::Draw() {
     const Result answer = co_await data_->meter->Answer();
     if (!answer) co_return;
     *data_->game = answer;
+    if (round != own) Play("bonus_click");
     Own(round, CardOf(*answer, round));
     co_await WaitTimeAsync(kNext);
   }
@@ -189,12 +190,14 @@ Task<int> UISocialWheel_10011::Pick() {
     if (cards[i]->FindDeep("Owner")->ActiveSelf()) continue;
     if (first < 0) first = i;
     cards[i]->GetOrAdd<Button>()->Click([picked, i] { *picked = i; });
+    cards[i]->Get<Button>()->SetEnabled(true);
   }
   for (int left = kSeconds; left >= 0 && *picked < 0; --left) {
     message->SetText("DRAW A CARD: " + std::to_string(left));
     for (int i = 0; i < 10 && *picked < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
-  for (const Element<Node>& card : cards) card->GetOrAdd<Button>()->Click([] {});
+  for (const Element<Node>& card : cards)
+    if (auto* const button = card->Get<Button>()) button->SetEnabled(false);
   co_return *picked < 0 ? std::max(first, 0) : *picked;
 }
 
