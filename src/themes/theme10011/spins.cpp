@@ -76,6 +76,7 @@ class ThunderSpins : public Spins {
     return promise == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
   }
   void ReelLands(int reel, bool isHurried) override {
+    if (isHurried) heard_ = 0;  // they land together
     Spins::ReelLands(reel, isHurried);
     if (reel == 0 && column_) this->StartRoutine(PutColumn());
   }
@@ -195,7 +196,11 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     const auto own = Own<Slot2::TZeusThemeInfo>(Slot().MainGame);
     for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
       const int nudge = own->fgScMoveType[std::size_t(reel)];
-      if (nudge != 0) co_await Nudge(reel, nudge > kDown ? nudge - kDown : -nudge, isReEnter ? 0 : kMoves);
+      if (nudge == 0) continue;
+      const bool wasHeard =
+          std::ranges::count(View().Board().gameResult.FinalValues.at(std::size_t(reel)), kScatter) > 0;
+      co_await Nudge(reel, nudge > kDown ? nudge - kDown : -nudge, isReEnter ? 0 : kMoves);
+      if (!wasHeard && !isReEnter) SlotSound::Instance().PlaySound(LandingSound(0));
     }
   }
   Task<> ShowFeature(Moment now) override {
