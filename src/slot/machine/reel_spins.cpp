@@ -72,6 +72,7 @@ int ReelSpins::After(int reel) const {
 
 void ReelSpins::SpinStart() {
   marks_ = {};
+  heardTogether_.clear();
   // A jackpot amid free games ends their music with its bell.
   SlotSound& sound = SlotSound::Instance();
   const bool isFree = GetSystem<IMachineSystem>()->LocalCurStatus() == FeatureFreeGame;
@@ -120,7 +121,13 @@ void ReelSpins::Light(int reel, bool on) {
   sound.PlaySound(OrUsual(LateSound(promise)));
 }
 
-// Reels that land together are heard once.
+// A figure at its end says on which reel it is heard, or how many have come by then.
+static std::string WithoutNumber(std::string sound) {
+  sound.erase(sound.find_last_not_of("0123456789") + 1);
+  return sound;
+}
+
+// Reels that land together are heard once, and so is what has come on them.
 void ReelSpins::ReelLands(int reel, bool isHurried) {
   const bool wasLit = lit_ >= 0;
   Light(reel, false);
@@ -129,6 +136,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(false);
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
+  if (isHurried && !heardTogether_.insert(WithoutNumber(name)).second) return;
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
   isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
 }

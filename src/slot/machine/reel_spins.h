@@ -51,6 +51,7 @@ class ReelSpins : public MachineState {
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for
+  std::set<std::string> heardTogether_;
 };
 
 class BaseSpins : public ReelSpins {

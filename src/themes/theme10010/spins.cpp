@@ -33,7 +33,7 @@ class BaseSpins_10010 : public BaseSpins {
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = isHurried ? kReels - 1 : reel;
+    lands_ = reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
@@ -130,7 +130,7 @@ class FreeSpins_10010 : public FreeSpins {
 
   // Bags beside a coin are heard, too.
   void ReelLands(int reel, bool isHurried) override {
-    lands_ = isHurried ? kReels - 1 : reel;
+    lands_ = reel;
     FreeSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
     bool hasCoin = false, hasBag = false;

@@ -76,7 +76,6 @@ class ThunderSpins : public Spins {
     return promise == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
   }
   void ReelLands(int reel, bool isHurried) override {
-    if (isHurried) heard_ = 0;  // they land together
     Spins::ReelLands(reel, isHurried);
     if (reel == 0 && column_) this->StartRoutine(PutColumn());
   }
