@@ -83,7 +83,7 @@ class BagPage : public PickTiles {
       tile.scale = {kSmall, kSmall, 1};
       tile.SetActive(true);
       ScaleTo(tile, 1, kPops)->SetEase(Ease::OutBack);
-      if (!MachineState::IsHurried()) Play("coin_appear");
+      SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
       --(i < page.green ? left.green : left.gold);
       meters.ShowBags(left);
       co_await MachineState::Pass(kApart);

@@ -35,6 +35,9 @@ namespace {
 
 constexpr int kLines = 60;  // a bet has as many base bets
 
+// Those that come together are heard once.
+void PlayMedal() { SlotSound::Instance().PlaySoundWithInterval("th10011_respin_scatter", 0.1F); }
+
 class ThunderRespins : public MachineState {
  public:
   Ref<CellBoard> cells;
@@ -188,7 +191,7 @@ void ThunderRespins::Begin() {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
   cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
-  cells->onLanded = [](Cell, int symbol, Node&) { Play(IsSpecial(symbol) ? "power_up" : "respin_scatter"); };
+  cells->onLanded = [](Cell, int symbol, Node&) { IsSpecial(symbol) ? Play("power_up") : PlayMedal(); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   const Grid board = Acted(course_, Seen());
   level_ = LevelOf(board);
@@ -266,7 +269,7 @@ Task<> ThunderRespins::OpenRow(const Grid& board) {
   co_await WaitTimeAsync(kOpens);
   lock->SetActive(false);
   for (int x = 0; x < kColumns; ++x) {
-    Play("respin_scatter");
+    PlayMedal();
     if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFills, 1);
     co_await Pass(kFills);
   }
