@@ -58,6 +58,7 @@ void Magic::Begin(SlotGame& board) {
 }
 
 void Magic::Clear() {
+  Cancel(seen_);
   held_->Set({});
   mask->SetActive(false);
   for (const Element<Node>& area : colCreateArea) area->SetActive(false);
@@ -84,7 +85,7 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
         LayWild({wild->pos->x, wild->pos->y}, kWildTimes + wild->value, from, std::exchange(isFirst, false)));
   for (const int reel : game->wRFgReelPos) laid.push_back(TurnWild(reel - 1, from));
   for (Task<>& one : laid) co_await one;
-  After(*mask, kSeen, [this] { mask->SetActive(false); });
+  seen_ = After(*mask, kSeen, [this] { mask->SetActive(false); });
 }
 
 // --- Each kind ---

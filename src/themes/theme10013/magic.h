@@ -28,6 +28,7 @@ class Magic : public AbstractMonoController {
   Ref<SlotGame> board_;
   std::optional<HeldCells> held_;
   AssetRef<Template> trail_;
+  TimerId seen_;
 
   void OnInit() override;
   Task<> LayWild(Cell at, int symbol, Vec3 from, bool isFirst);
