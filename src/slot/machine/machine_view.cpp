@@ -81,8 +81,10 @@ void MachineView::TapToSpin(Node& mask) {
 // --- What the slot core says ---
 
 void MachineView::OnListenEvent() {
-  Listen<RspNotifyCommonSpinEvent>(
-      [this](const RspNotifyCommonSpinEvent& event) { StartRoutine(Tell(Follow(event))); });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    MachineState::TakeTime();
+    StartRoutine(Tell(Follow(event)));
+  });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { BoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
@@ -93,6 +95,7 @@ void MachineView::OnListenEvent() {
     now_.isReEnter = event.IsReEnter;
     areLinesHeld_ = true;
     Board().SplashChangeState(SplashType::LineBefore, true);
+    MachineState::TakeTime();
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
@@ -164,10 +167,10 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
 
 // --- Steps ---
 
-// Steps may lead into each other; after the last one the bar goes on. Should one fail, the turn goes on without it.
+// Steps may lead into each other; after the last one the bar goes on. Should one fail, the turn goes on without it. A
+// step has begun by now.
 Task<> MachineView::Tell(Task<> step) {
   if (telling_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
-  MachineState::TakeTime();
   const int wentOn = wentOn_;
   const Moment told = now_;
   const E_FEATURE_GAME state = state_;

@@ -105,3 +105,16 @@ TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
   }
   for (const char* const coins : {"coins 1 0 0", "coins 1 1 0", "coins 2 2 1", "coins 2 2 0"}) play(coins);
 }
+
+// A press of STOP ends what he is shown, and nothing that comes after it.
+TEST_F(BuffaloGames_10010, BucketsBurstAlsoForWhoHasCutTheLinesShort) {
+  Wish("buckets 1 0 0\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil([] { return SlotGame::instance->InSpin; });
+  PressOnUntil([] { return !SlotGame::instance->InSpin; });
+  game.Wait(0.3);
+  game.Tap("ButtonStop");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIFreeDialog_10010"));
+  FinishTurn();
+}
