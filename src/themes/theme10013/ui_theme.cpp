@@ -86,7 +86,9 @@ Task<> UITheme_10013::Freeze(bool freezes) {
   if (freezes) {
     ice->alpha = 0;
     fgTrans->SetActive(true);
-    co_await FadeTo(*ice, 1, kFreezes)->Finished();
+    FadeTo(*ice, 1, kFreezes);
+    co_await MachineState::Pass(kFreezes);
+    Tweens::Kill(ice, Ending::Complete);
   } else {
     Play("ice_break");
     for (Node* const piece : std::vector(fgTrans->Children().begin(), fgTrans->Children().end()))
