@@ -38,11 +38,9 @@ class OrbSpins : public Spins {
     }
     return marks;
   }
-  // Those that land together are heard as one.
   std::string LandingSound(int promise) override {
-    const bool isScatter = promise > ForScatters;
-    const int number = this->View().WasHurried() ? 1 : promise - (isScatter ? ForScatters : ForOrbs);
-    return (isScatter ? "th10005_scatter" : "th10005_land") + std::to_string(number);
+    return promise > ForScatters ? "th10005_scatter" + std::to_string(promise - ForScatters)
+                                 : "th10005_land" + std::to_string(promise - ForOrbs);
   }
   std::string LateSound(int promise) override { return promise == ForOrbs ? "th10005_speed_up2" : "th10005_speed_up"; }
 

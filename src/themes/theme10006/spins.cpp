@@ -33,9 +33,7 @@ ReelMarks MarksOf(const Grid& reels, float seconds) {
   return marks;
 }
 
-// `landed`: reels with such symbols, of which those that land together are heard as one.
-std::string SoundOf(const MachineView& machine, int promise, int& landed) {
-  const int number = machine.WasHurried() ? 1 : ++landed;
+std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10006_scatter" : "th10006_land") + std::to_string(number);
 }
 
@@ -50,7 +48,7 @@ class BaseSpins_10006 : public BaseSpins {
   bool isHoping_ = false;        // a reel was late in this spin
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
-  std::string LandingSound(int promise) override { return SoundOf(View(), promise, landed_[std::size_t(promise)]); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int promise) override { return LateSoundOf(promise, isHoping_); }
   void SpinStart() override {
     BaseSpins::SpinStart();
@@ -111,7 +109,7 @@ class FreeSpins_10006 : public KeepingSpins {
     const Promise promise{.counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = kLate};
     return Anticipate(reels, std::span(&promise, 1));
   }
-  std::string LandingSound(int) override { return SoundOf(View(), Coins, landed_); }
+  std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }
   std::string LateSound(int) override { return LateSoundOf(Coins, isHoping_); }
   void SpinStart() override {
     KeepingSpins::SpinStart();

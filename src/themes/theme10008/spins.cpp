@@ -16,14 +16,7 @@ namespace {
 
 enum Promises { Scatters, Coins };
 
-using Landed = std::array<int, 2>;  // reels with symbols of that kind
-
-// Reels that he stops are heard as one, and their scatters before their coins.
-std::string SoundOf(const MachineView& view, int promise, Landed& landed) {
-  const bool isHurried = view.WasHurried();
-  if (isHurried && std::ranges::count(view.Board().landed, int(Scatters)) > 0) promise = Scatters;
-  const int number = landed[std::size_t(promise)] + 1;
-  if (!isHurried) landed[std::size_t(promise)] = number;
+std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
@@ -39,7 +32,7 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
       {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
   ReelMarks marks = AnticipateOneKind(reels, promises);
-  Landed seen{};
+  std::array<int, 2> seen{};
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // what comes too late lands like all others
     const auto lands = [&](int promise, std::initializer_list<int> least) {
       const auto here = std::ranges::count_if(reels[reel], promises[promise].counts);
@@ -65,12 +58,12 @@ Task<> CollectWilds(MachineView& view, bool isHurried) {
 }
 
 class BaseSpins_10008 : public BaseSpins {
-  Landed landed_{};
-  bool isCheered_ = false;  // a reel was late
-  bool isHurried_ = false;  // a reel was stopped
+  std::array<int, 2> landed_{};  // reels with symbols of that kind
+  bool isCheered_ = false;       // a reel was late
+  bool isHurried_ = false;       // a reel was stopped
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
-  std::string LandingSound(int promise) override { return SoundOf(View(), promise, landed_); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int) override { return CheerLate(isCheered_); }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);
@@ -112,7 +105,7 @@ class FreeSpins_10008 : public KeepingSpins {
  private:
   Element<Text> title{*this, "GamesTitle"};
   Element<Node> coinsStay{*this, "CoinsStay"};
-  Landed landed_{};
+  std::array<int, 2> landed_{};
   bool isCheered_ = false, isHurried_ = false;
 
   Task<> Enter(Moment now) override {
@@ -142,7 +135,7 @@ class FreeSpins_10008 : public KeepingSpins {
     constexpr float kOfMany = 0.5F;
     return MarksOf(reels, HeldBefore(), OwnGame()->isSFG ? kOfMany : Pause("MG_ting_scatter"));
   }
-  std::string LandingSound(int promise) override { return SoundOf(View(), promise, landed_); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int) override { return CheerLate(isCheered_); }
   void SpinStart() override {
     KeepingSpins::SpinStart();
