@@ -141,7 +141,7 @@ void SlotSound::StopFades() {
 
 void SlotSound::DealMusic_FadeLoopMusic(float duration, float begin, float end, float delay,
                                         std::function<void()> callBack) {
-  if (!takesFades_) return;
+  if (!takesFades_ || (end > 0 && end < begin && IsMuted())) return;  // what is silent isn't lowered
   fades_.push({duration, begin, end, delay, std::move(callBack)});
   if (waiting_ && delay == 0) {  // a win's display gives the music back before that ends
     fades_.push(*std::exchange(waiting_, std::nullopt));
