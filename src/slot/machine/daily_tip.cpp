@@ -5,6 +5,7 @@
 #include "engine/tween.h"
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
+#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
 namespace {
@@ -31,7 +32,8 @@ class DailyTip : public Component {
 Task<> Show(Ref<MachineView> view, Ref<Node> tip, std::int64_t now) {
   constexpr float kAfterTheBet = 3;
   co_await DelayManager::WaitTimeAsync(kAfterTheBet);
-  if (view->State() != E_FEATURE_GAME::FeatureNone || view->Board().InSpin) co_return;
+  const bool isIdle = view->State() == E_FEATURE_GAME::FeatureNone && !view->Board().InSpin;
+  if (!isIdle || !view->GetSystem<ISlotGameSystem>()->MayBegin()) co_return;  // his win may still be shown
   KeepData(kKept, now);
   Node* const shown = tip->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
   shown->SetPosition(tip->Position());
