@@ -329,7 +329,7 @@ Task<> TableMeter::TellWin(std::int64_t won) {
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<IServerClock>()->GetServerTime();
   const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
-  for (const std::string& call : setup_.calls) SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + call);
+  for (const std::string& call : setup_.calls) SlotSound::Instance().PlaySound(call);
   co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
 }
 

@@ -29,10 +29,8 @@ class TableMeter : public AbstractMonoController {
     int starts = 8;                // seconds after the meter was full
     bool isShownOnce = false;      // who comes back later is only paid
     bool endsAutoSpin = false;     // he begins it anew after the game
-    // The machine's sounds: of what fills it, and while he waits for the others.
-    std::string flies = "land_fly", arrives = "land_collect";
-    std::vector<std::string> calls;
-    std::vector<std::string> won;                         // by their whole names, with his win
+    std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it
+    std::vector<std::string> calls, won;  // by their whole names: while he waits for the others, and with his win
     std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
   };
   void Init(Setup setup) { setup_ = std::move(setup); }

@@ -41,7 +41,7 @@ void UITheme_10007::OnInit() {
                .isShownOnce = true,
                .endsAutoSpin = true,
                .arrives = "collection_hit",
-               .calls = {"bonus_tips"},
+               .calls = {"th10007_bonus_tips"},
                .won = {"th10007_bonus_end"},
                .play = PlayContest});
   meterButton->Click([this] {

@@ -33,7 +33,7 @@ void UITheme_10011::OnInit() {
                .endsAutoSpin = true,
                .flies = "coin_collection",
                .arrives = "coin_hit",
-               .calls = {"bonustriggered", "bonus_star"},
+               .calls = {"th10011_bonustriggered", "th10011_bonus_star"},
                .won = {"th10011_bonus_result"},
                .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); }});
 }

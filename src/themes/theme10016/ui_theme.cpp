@@ -27,7 +27,7 @@ void UITheme_10016::OnInit() {
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = "UICbCollect_10016",
-               .calls = {"bonus_star"},
+               .calls = {"th10016_bonus_star", "_Rovuzavazav Ar Bonus _Triggered"},
                .won = {"th10016_respin_end", "Wonderful"},
                .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
 }
