@@ -28,6 +28,7 @@ void Frames::Crack(int board, int shots) {
   for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
 }
 void Frames::Show(Shots shots) {
+  flights->GetOrAdd<CanvasGroup>()->alpha = 0;  // what is still on its way was shot at another bet
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
     masks[board]->node->SetActive(shots[std::size_t(board)] < kToOpen);
@@ -36,6 +37,8 @@ void Frames::Show(Shots shots) {
 
 Task<> Frames::Shoot(Vec3 from, int board) {
   constexpr float kAims = 0.23F, kWay = 0.5F, kShakes = 0.4F;
+  const Ref<CanvasGroup> seen = flights->GetOrAdd<CanvasGroup>();
+  seen->alpha = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10015_land_fly", kAims);
   co_await Fly({from}, {.what = shells_[std::size_t(board)],
                         .layer = flights.Get(),
@@ -43,6 +46,7 @@ Task<> Frames::Shoot(Vec3 from, int board) {
                         .rest = kAims,
                         .way = kWay,
                         .small = 1.4F});
+  if (seen->alpha == 0) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10015_land_boom", kAims);
   ShakePosition(*frames[board], kShakes, {9, 9, 0});
 }
@@ -71,6 +75,7 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
 // ---- The hold-and-spin ----
 
 void Frames::Move(bool isRespin, float seconds) {
+  flights->GetOrAdd<CanvasGroup>()->alpha = 1;
   for (int board = 0; board < kBoards; ++board) {
     const Node& to = isRespin ? *respinPlaces[board] : *basePlaces[board];
     Node& frame = *frames[board];
