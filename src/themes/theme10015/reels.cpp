@@ -26,7 +26,10 @@ class BaseSpins_10015 : public BaseSpins {
     const Promise cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
     return Anticipate(reels, cannons);
   }
-  std::string LandingSound(int) override { return "th10015_scatter" + std::to_string(++heard_); }
+  // Those that land together after a press of stop are heard once.
+  std::string LandingSound(int) override {
+    return "th10015_scatter" + std::to_string(View().WasHurried() ? 1 : ++heard_);
+  }
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;

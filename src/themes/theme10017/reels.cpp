@@ -23,11 +23,11 @@ class BaseSpins_10017 : public CommonGameSpins {
     return Anticipate(reels, promises);
   }
   std::string LandingSound(int promise) override {
-    const std::string reel = std::to_string(landing_ + 1);
+    const std::string reel = std::to_string(View().WasHurried() ? 1 : landing_ + 1);  // together they are heard once
     if (promise == PartyComes) return "th10017_feature_land" + reel;
     const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(landing_));
     const bool hasCoins = std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
-    if (promise == PersonComes && hasCoins) Play("coin" + reel);
+    if (promise == PersonComes && hasCoins) SlotSound::Instance().PlaySoundWithInterval("th10017_coin" + reel, 0.1F);
     return (promise == PersonComes ? "th10017_scatter" : "th10017_coin") + reel;
   }
   std::string LateSound(int) override {
