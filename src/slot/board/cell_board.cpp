@@ -132,7 +132,7 @@ std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   return board_->GetStopSpinConfig([&](int reel) {
     ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board_->SymbolSize, 0, 0);
     const float delay =
-        float(reel / rows_) * pace.column + float(reel) * pace.cell + float(openBefore(reel)) * pace.open;
+        pace.late + float(reel / rows_) * pace.column + float(reel) * pace.cell + float(openBefore(reel)) * pace.open;
     cfg.stopDelay = delay / cfg.mulSpeed;
     if (OpenCells() == 1) cfg.stopDelay += pace.lastCell;
     return cfg;

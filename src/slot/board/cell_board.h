@@ -18,6 +18,7 @@ class CellBoard : public AbstractMonoController {
   struct Pace {
     float first = 0.6F, column = 0.2F, cell = 0, lastCell = 0;  // seconds
     float open = 0;                                             // from one cell that turns to the next one
+    float late = 0;  // other boards land before it; a press of stop ends that, too
   };
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.

@@ -176,13 +176,13 @@ Task<> CannonRespin::Spin(int next) {
   constexpr float kStarts = 0.5F, kColumn = 0.2F;
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
-  float begins = kStarts;  // they land one after the other
+  float late = 0;  // they land one after the other
   for (int board = 0; board < kBoards; ++board) {
     if (!states[std::size_t(board)].Turns()) continue;
     ShowSign(board, next - 1, true);
-    spinning.push_back(
-        CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board), {.first = begins, .column = kColumn}));
-    begins += kColumn * kColumns;
+    spinning.push_back(CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board),
+                                           {.first = kStarts, .column = kColumn, .late = late}));
+    late += kColumn * kColumns;
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await Act(next);

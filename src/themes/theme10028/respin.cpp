@@ -163,13 +163,13 @@ Task<> FeastRespin::Spin(int next) {
   constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.8F, kFades = 0.5F;
   const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
   std::vector<Task<>> spinning;
-  float begins = kStarts;
+  float late = 0;
   for (int board = 0; board < kBoards; ++board) {
     if (!state[std::size_t(board)].turned) continue;
     CellBoard& own = *cells[std::size_t(board)];
     ShowSpins(board, before[std::size_t(board)], true);
-    spinning.push_back(own.Spin(BoardAt(board, state), {.first = begins, .column = 0, .cell = kCell}));
-    begins += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
+    spinning.push_back(own.Spin(BoardAt(board, state), {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
+    late += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await Pass(kStands);

@@ -253,13 +253,14 @@ void CrackerBonus::ShowSpins(const Half& half, int left) {
 Task<> CrackerBonus::Spin(int next) {
   constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.5F;
   std::vector<Task<>> spinning;
-  float begins = kStarts;
+  float late = 0;
   for (const Half& half : halves_) {
     const int left = Left(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    spinning.push_back(half.cells->Spin(half.boards[std::size_t(next)], {.first = begins, .column = 0, .cell = kCell}));
-    begins += 15 * kCell;  // the lower board lands after the upper one
+    spinning.push_back(
+        half.cells->Spin(half.boards[std::size_t(next)], {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
+    late += 15 * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
   const int all = RulesOf(Has(Green)).spins;
