@@ -7,17 +7,15 @@
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 Task<> HoldSpins::Enter(Moment now) {
   boards_ = UntilFull(Boards());
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter || (usual.opensAgain && place_.Get() == 0)) co_await Open();
   Begin(now);
-  co_await WaitTimeAsync(usual.begins);
+  co_await Pass(usual.begins);
   co_await Ready(place_.Get());
   co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();
@@ -45,10 +43,11 @@ void HoldSpins::Landed(Cell, int, Node&) {
 }
 
 Task<> HoldSpins::Ready(int shown) {
+  TakeTime();
   const int left = SpinsLeft(boards_, shown, usual.rules);
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
-  co_await WaitTimeAsync(usual.rests);
+  co_await Pass(usual.rests);
   if (!IsOver(shown)) ShowSpins(left - 1);  // the one that turns is none of those that are left
 }
 

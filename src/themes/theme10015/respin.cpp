@@ -155,7 +155,9 @@ Task<> CannonRespin::Begin(bool isReEnter) {
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     ShowSign(board, seen);
   }
-  if (!isReEnter) co_await WaitTimeAsync(kMoves + kSeen);
+  if (isReEnter) co_return;
+  co_await WaitTimeAsync(kMoves);
+  co_await Pass(kSeen);
 }
 
 void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
@@ -174,6 +176,7 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
 
 Task<> CannonRespin::Spin(int next) {
   constexpr float kStarts = 0.5F, kColumn = 0.2F;
+  TakeTime();
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
   float late = 0;  // they land one after the other
