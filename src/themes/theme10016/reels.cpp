@@ -43,7 +43,7 @@ class BaseSpins_10016 : public BaseSpins {
 };
 
 Task<> BaseSpins_10016::ShowMerged(Merge merge) {
-  constexpr float kGrows = 0.5F, kSeen = 3;
+  constexpr float kGrows = 0.5F, kSeen = 3, kLeast = 1;
   if (merge.reels == 0) co_return;
   Play("reward_coming");
   if (!merged_) merged_.emplace(View().Board(), UILineAnimType::SymbolAfter3);
@@ -51,7 +51,8 @@ Task<> BaseSpins_10016::ShowMerged(Merge merge) {
     picture->scale = {0.3F, 0.3F, 1};
     ScaleTo(*picture, 1, kGrows)->SetEase(Ease::OutBack);
   }
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await DelayManager::WaitTimeAsync(kLeast);
+  co_await Pass(kSeen - kLeast);
   merged_->Set({});
 }
 

@@ -117,8 +117,9 @@ Task<> Persons::Play(PersonsGame game) {
 // --- One spin ---
 
 Task<> Persons::Turn(const PersonsGame& game, int spin) {
-  constexpr float kLines = 3, kNone = 0.5F;
+  constexpr float kLines = 3, kNone = 0.5F, kLeast = 1;
   SlotGame& board = Board();
+  MachineState::TakeTime();
   co_await Land(game, spin);
   Theme().JoinShakes();
   if (game.person == FERROW) co_await AddWilds(game);
@@ -131,7 +132,9 @@ Task<> Persons::Turn(const PersonsGame& game, int spin) {
     TurnTotal::Join(game.win, !SpinWin::Of(game.win).HasDisplay(), 2);
     co_await Celebrate(game.win);
   }
-  co_await WaitTimeAsync(wins && game.person != OXBELL ? kLines : kNone);
+  const float lasts = wins && game.person != OXBELL ? kLines : kNone;
+  co_await WaitTimeAsync(std::min(lasts, kLeast));
+  co_await MachineState::Pass(lasts - kLeast);
   board.HideShowServerLine();
   if (game.person != OXBELL || !wins || isLast) co_return;
   constexpr float kSeen = 2.3F;
@@ -184,7 +187,7 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
       wild->scale = {kSmall, kSmall, 1};
       ScaleTo(*wild, 1, kEach / 2)->SetEase(Ease::OutBack);
     }
-    co_await WaitTimeAsync(kEach);
+    co_await MachineState::Pass(kEach);
   }
 }
 
@@ -199,14 +202,14 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   share->SetActive(true);
   Theme10017::Play("win");
   const Ref<Text> text = textShare.Get();
-  TweenTo([=] { return 0.F; },
-          [=](float part) {
-            constexpr int kDigits = 9;
-            text->SetText("+" + Coins::Written(from + BoundedAmount(double(to - from) * double(part)), kDigits));
-          },
-          1, kRolls)
-      ->SetTarget(*text->node);
-  co_await WaitTimeAsync(kRolls);
+  const auto write = [=](float part) {
+    constexpr int kDigits = 9;
+    text->SetText("+" + Coins::Written(from + BoundedAmount(double(to - from) * double(part)), kDigits));
+  };
+  TweenTo([] { return 0.F; }, write, 1, kRolls)->SetTarget(*text->node);
+  co_await MachineState::Pass(kRolls);
+  Tweens::Kill(text->node);
+  write(1);
   PunchScale(*share, {0.2F, 0.2F, 0}, 0.5F, 1);
   co_await WaitTimeAsync(kJoins);
   if (to < game.win) co_return;

@@ -162,7 +162,7 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
     } else if (due.game) {
       if (Node* const guest = cells->Held().At(due.prize.at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kGuestIsSeen, 3);
       SlotSound::Instance().PlayCommonBell();
-      co_await WaitTimeAsync(kGuestIsSeen);
+      co_await Pass(kGuestIsSeen);
       co_await Theme().persons->Play(*due.game);
       SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
     } else {
