@@ -83,6 +83,7 @@ Task<> CannonRespin::Enter(Moment now) {
   if (begins) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().StopAllLoopMusic();
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
     Play("Pirate treasure respin");
     co_await ShowDialog({.panel = kDialog, .fill = [open = open_](Node& dialog) {

@@ -48,6 +48,10 @@ class Respin : public HoldSpins {
   std::vector<Grid> Boards() const override {
     return GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
   }
+  Task<> Enter(Moment now) override {
+    if (now.isReEnter && place_.Get() == 0) SlotSound::Instance().PlayCommonBell();
+    return HoldSpins::Enter(now);
+  }
   Task<> Open() override;
   void Begin(Moment now) override;
   void Landed(Cell at, int symbol, Node& held) override;
