@@ -49,7 +49,9 @@ void UIButtonScale::OnPointerDown(const PointerEvent& event) {
   Release();  // of another finger
   finger_ = event.pointer, pressedAt_ = event.position;
   if (IsNeedScaleChange) Shrink(), Dim();
-  if (const auto sound = SoundOf(ButtonType); IsPlaySound && !sound.empty()) AudioKit::PlaySound(std::string(sound));
+  const std::string sound(SoundOf(ButtonType));
+  AudioSource* const click = IsPlaySound ? AudioKit::PlaySound(sound) : nullptr;
+  if (click && Define::C_Common::IsEnterSocial) click->ignorePause = true;  // all else is silent meanwhile
 }
 
 void UIButtonScale::OnFrame() {
