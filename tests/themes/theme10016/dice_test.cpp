@@ -3,6 +3,7 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
 #include "heard.h"
 #include "protocol/Theme1016.msg.h"
@@ -22,10 +23,14 @@
 
 struct DiceRespins_10016 : Spins {
   std::string first;  // jackpot that he is told of
+  std::string after;  // the music that follows one
+  bool isTold = false;
 
   DiceRespins_10016() : Spins("1016") {}
   void Watch() override {
-    if (first.empty() && game.Sees("UIJPDialog_10016/Title")) first = game.Text("UIJPDialog_10016/Title");
+    const bool wasTold = std::exchange(isTold, game.Sees("UIJPDialog_10016/Title"));
+    if (first.empty() && isTold) first = game.Text("UIJPDialog_10016/Title");
+    if (wasTold && !isTold) after = AudioKit::MusicName();
   }
 };
 
@@ -40,6 +45,7 @@ TEST_F(DiceRespins_10016, GrandTakesEachCell) {
     ASSERT_EQ(EmptyCells(GridsOf(own->themeReSpin).back()), open);
     EXPECT_EQ(first == "GRAND JACKPOT", open == 0) << first;
   }
+  EXPECT_EQ(after, "th10016_respin");
 }
 
 struct DiceReels_10016 : Spins {
