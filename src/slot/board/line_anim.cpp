@@ -68,6 +68,7 @@ Node* UILineAnim::CreateSymbol(UILineAnimType type, int x, int y, Vec3 position,
   }
   place = made;
   made->scale = game_->SymbolScale;
+  if (auto* const group = made->Get<CanvasGroup>()) group->alpha = 1;  // it may have paled
   made->SetPosition(position);
   made->SetRealTime(game_->unscaledTime);
   if (auto* const moving = made->Get<AbstractSlotSymbolAnim>()) {

@@ -25,6 +25,11 @@ Node* TotalOfBar() {
   return bar ? bar->node->FindDeep("TextTotalWin") : nullptr;
 }
 
+void Pale(Node* coin) {
+  constexpr float kPaid = 0.4F, kFades = 0.3F;
+  if (coin) FadeTo(*coin, kPaid, kFades);
+}
+
 void RingForJackpot() {
   SlotSound& sound = SlotSound::Instance();
   const std::string own = sound.Own("bell");
@@ -56,5 +61,6 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
           flying->DestroyLater();
         });
   }
+  if (payment.pales) Pale(coin);
   co_await MachineState::Pass(payment.each);
 }

@@ -11,8 +11,10 @@ struct CoinPayment {
   float each = 0.5F;                                          // seconds
   std::function<Node*(Cell at)> coin;                         // what flies is its copy
   const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds
+  bool pales = false;                                         // once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
+void Pale(Node* coin);
 void RingForJackpot();  // the feature's music rests until its dialog has told it
 
 // A frame over the reels in which a bonus counts up what it pays.

@@ -107,6 +107,7 @@ Task<> CannonRespin::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   for (int board = 0; board < kBoards; ++board) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
+    CellsOf(board).Release();
     Theme().frames->Tell(board, Sign::None);
   }
   View().GoOn(now.isReEnter);
@@ -317,7 +318,8 @@ Task<> CannonRespin::Collect() {
                             .to = TotalOfBar(),
                             .coin = [this](Cell at) { return at.x < 0 ? nullptr : HeldOn(at).At(In(at)); },
                             .flies = "result_fly",
-                            .arrives = "coin_hit"};
+                            .arrives = "coin_hit",
+                            .pales = true};
   co_await WaitTimeAsync(0.5F);
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
@@ -325,7 +327,8 @@ Task<> CannonRespin::Collect() {
                             if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .passed = [payment](const Prize& prize) { Pale(payment.coin(prize.at)); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }

@@ -47,6 +47,7 @@ class DiceRespin : public HoldSpins {
     return HoldSpins::End();
   }
   Task<> Show(Prize prize);
+  Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
 };
 
 Task<> DiceRespin::Open() {
@@ -72,7 +73,8 @@ Task<> DiceRespin::Pay() {
       }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
   co_await WaitTimeAsync(1);
 }
 
@@ -81,9 +83,10 @@ Task<> DiceRespin::Show(Prize prize) {
   if (prize.jackpot) jackpots->Announce(prize.jackpot->jpId).Detach();
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
-                      .coin = [this](Cell at) { return at.x < 0 ? nullptr : cells->Held().At(at); },
+                      .coin = [this](Cell at) { return CoinAt(at); },
                       .flies = "coin_fly",
-                      .arrives = "coin_collection"},
+                      .arrives = "coin_collection",
+                      .pales = true},
                      prize);
 }
 
