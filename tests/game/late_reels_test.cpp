@@ -71,3 +71,17 @@ TEST_F(NiceWins, GiveTheMusicBackAsTheyClose) {
   game.Wait(1);
   EXPECT_GT(AudioKit::MusicPlayer()->volume, 2 * behindIt);
 }
+
+struct GreatWins_10017 : Spins {
+  GreatWins_10017() : Spins("1017") {}
+};
+TEST_F(GreatWins_10017, SilenceTheMusicUntilTheyClose) {
+  Wish("win 20");
+  game.Tap("ButtonSpin");
+  game.Until("UIBigWin_10017", 20);
+  game.Wait(1);
+  EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+  game.Gone("UIBigWin_10017");
+  game.Wait(1);
+  EXPECT_GT(AudioKit::MusicPlayer()->volume, 0);
+}
