@@ -249,7 +249,7 @@ Task<> CannonRespin::Reveal(Cell at) {
   const Ref<Text> amount = found->Get<Text>();
   const std::string own = amount->GetText();
   Play("land_transition");
-  for (int i = 0; i < kRuns && amount; ++i) {
+  for (int i = 0; i < kRuns && amount && !IsHurried(); ++i) {
     amount->SetText(Coins::TransSymbolValue(StateBet() * kTenths[Random::Int(0, std::size(kTenths))] / 10, kDigits));
     co_await WaitTimeAsync(0.08F + 0.015F * float(i));
   }

@@ -105,7 +105,7 @@ Task<> Persons::Play(PersonsGame game) {
   }
   co_await WaitTimeAsync(kBefore);
   for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
-  co_await WaitTimeAsync(kAfter);
+  co_await MachineState::Pass(kAfter);
   Theme().PartShakes();
   sound.StopAllLoopMusic();
   co_await Cover(kWay);
