@@ -1,12 +1,17 @@
 #include "api/activities.h"
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
+#include "api/mission.h"
 #include "api/panels/sales.h"
+#include "api/passes.h"
 #include "api/report.h"
 #include "features/pyramid/messages.h"
 #include "features/pyramid/pyramid_pass.h"
+#include "protocol/PlatData/pass_awards.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
 
 using namespace Define::C_Layer;
 
@@ -14,9 +19,20 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIPyramidMain, PanelOf<class UIPyramidMain>},
 };
 
+// Its gifts come out beside the reels. Who isn't there any more is shown them on a page.
+class PyramidGifts : public AbstractSystem {
+  void OnInit() override {
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards)
+        Untold::Show(PyramidPass::kUntold, event.Msg->rewards, *this).Detach();
+    });
+  }
+};
+
 namespace Pyramid {
 
 void Add(Feature& feature) {
+  feature.System<PyramidGifts, PyramidGifts>();
   feature.Panels(kPanels);
   feature.Answers(PyramidAnswers());
   feature.Button(

@@ -15,6 +15,7 @@ void AddPyramidLabel();
 
 struct PyramidPass {
   static constexpr int kFree = 0, kGold = 1;
+  static constexpr auto kUntold = "PYRAMID";
   using Goods = msg::Sub<PlatEvent::GoodsCfg>;
 
   msg::Sub<PlatEvent::ActivePyramidTreasureCfg> cfg;  // none: it doesn't run

@@ -34,7 +34,6 @@ using namespace PlatEvent;
 
 class UIThemePyramid : public AbstractMonoController {
   static constexpr int kAtOnce = 5;
-  static constexpr auto kUntold = "PYRAMID";
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Image> spPro{*this, "spPro"};
   Element<Text> StarValue{*this, "StarValue"}, lMul{*this, "lMul"}, TimeText{*this, "TimeText"};
@@ -70,10 +69,6 @@ class UIThemePyramid : public AbstractMonoController {
     });
   }
   void OnListenEvent() override {
-    // Who leaves before he has seen it is told at his next login.
-    Listen<RspCollectPassAwardEvent>([](const RspCollectPassAwardEvent& event) {
-      if (event.Msg->type == int(CPassInfo::Pyramid) && event.Msg->rewards) Untold::Keep(kUntold, event.Msg->rewards);
-    });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { UpdateMul(); });
     Listen<RspPyramidAddPointEvent>([this](const RspPyramidAddPointEvent&) { bRecvPointNotify_ = true; });
     // Pop-ups after a spin come first.
@@ -81,12 +76,9 @@ class UIThemePyramid : public AbstractMonoController {
       if (event.popScene == PopScene::SpinFinish && std::exchange(bRecvPointNotify_, false)) ShowPoints();
     });
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (event.Msg->type != int(CPassInfo::Pyramid)) return;
-      asked_.End();
-      if (event.Msg->rewards) coins_ = BoundedAdd(coins_, event.Msg->rewards->coin);
-    });
-    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
-      if (event.msg->type == int(CPassInfo::Pyramid) && !rewards_.empty() && !isShowing_) ShowRewards();
+      if (event.Msg->type != int(CPassInfo::Pyramid) || !asked_.End()) return;
+      if (event.Msg->rewards) coins_ = event.Msg->rewards->coin;
+      ShowRewards();
     });
   }
 
@@ -147,7 +139,7 @@ class UIThemePyramid : public AbstractMonoController {
     if (!isShowing_) {
       mine_.reset();
       award->SetActive(false);
-      Untold::Saw(kUntold);
+      Untold::Saw(PyramidPass::kUntold);
       GetModel<IUserModel>()->LetGo(std::exchange(coins_, 0));
       if (isOver_) Leave();
       return;

@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/user.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -146,6 +147,20 @@ TEST_F(Pyramid, WhoLeavesAmidItsGiftsIsToldOfThemNextTime) {
   game.Until("UIAward/Title", 60);
   EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
   CollectAward();
+}
+
+TEST_F(Pyramid, WhoLeavesTheMachineAmidItsGiftsIsShownThemInTheLobby) {
+  Enter("pyramid 900\n");
+  WinNothing();
+  game.Tap("ButtonSpin");
+  game.Until("UIThemePyramidAward");
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UIAward/Title", 30);
+  EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
+  CollectAward();
+  game.Wait(3);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 TEST_F(Pyramid, LeavesWhenItIsOver) {
