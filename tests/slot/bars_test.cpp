@@ -244,6 +244,7 @@ TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
   Player::newcomer.level = 30;
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
+  EXPECT_LT(System<IBetSystem>()->GetCurBet(), 1) << "after a hunt he would play at it";
   Enter();
   EXPECT_FALSE(Model<ISlotGameModel>()->IsMaxBetChange);
   EXPECT_TRUE(Model<ISlotGameModel>()->LevelUpChangeMaxBetCache.empty());

@@ -29,6 +29,7 @@ void SlotGameModel::OnInit() {
     IsMaxBetChange = false;
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
+    betList_.clear();
   });
 }
 

@@ -4,6 +4,7 @@
 
 #include "api/constants.h"
 #include "api/hunts.h"
+#include "api/moments.h"
 #include "api/plat_system.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -16,6 +17,7 @@ using Define::C_Common::EnumCollectSys;
 
 void BetSystem::OnInit() {
   OnReset();
+  Moments::At(Moment::Stranger, *this, [this] { OnReset(); });  // a hunt would come back to the last one's bet
   // A new list keeps the player's bet if it can.
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     const auto& list = BetList();
