@@ -121,6 +121,7 @@ void LoginSystem::RequestOnlyLogin() { Moments::Announce(Moment::Login); }
 void LoginSystem::NetworkRequest() { Moments::Announce(Moment::Lobby); }
 
 void LoginSystem::AddMoments() {
+  Moments::At(Moment::Stranger, *this, [this] { mIsSetHead = false; });
   Moments::At(Moment::Login, AtLogin::HeadByChance, *this, [this] { RandomHeadInfo(); });
   Moments::At(Moment::Login, AtLogin::OldAvatars, *this, [this] { GetSystem<IUtilSystem>()->CleanupOldAvatars(); });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [] { Moments::Announce(Moment::Platform); });
