@@ -2,7 +2,7 @@
 
 #include "api/goods_ids.h"
 #include "api/level_model.h"
-#include "api/table.h"
+#include "api/scene.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -61,12 +61,12 @@ void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
 // The lobby lies above all that comes in a machine.
 void RushBanner::OnShow() {
   SystemView::OnShow();
-  if (!GetModel<ITableModel>()->IsInTable()) node->SetParent(UIKit::Root().GetTransform(UILevel::System));
+  if (!GetSystem<ISceneSystem>()->IsInGame()) node->SetParent(UIKit::Root().GetTransform(UILevel::System));
 }
 
 // The lobby has it elsewhere.
 Vec2 RushBanner::AtLevelBar(Node& target) const {
-  const Ref<UIPanel> lobby = GetModel<ITableModel>()->IsInTable() ? nullptr : LayerManager::FindPanel("UILobby");
+  const Ref<UIPanel> lobby = GetSystem<ISceneSystem>()->IsInGame() ? nullptr : LayerManager::FindPanel("UILobby");
   if (const Node* const bar = lobby ? lobby->node->FindDeep("LvBtn") : nullptr)
     target.SetPosition(Vec2(bar->WorldRect().Center()));
   return target.anchoredPosition;

@@ -189,8 +189,11 @@ TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
 
 TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   Player::newcomer.level = 20;
-  LogIn();
-  game.Wait(3);
+  EnterAMachine("");
+  HasSeenTheFund();
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000", 60);
+  game.Wait(5);
   LetHappen("rush\n");
   const Flight sign(game, "UISprintLevelInit/nAnim");
   EXPECT_LT((game.Find("LvBtn").WorldRect().Center() - sign.to).Length(), 30) << "there the way to it will be";
