@@ -13,8 +13,8 @@
 #include "api/rank.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "api/storage.h"
 #include "base/texts.h"
-#include "engine/preferences.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -79,7 +79,8 @@ void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
   if (LayerManager::FindPanel("UIBLevelRank")) return;  // there he sees it
   const auto own = std::ranges::find(list.rankInfoList, GetModel<IAccountModel>()->UserID(),
                                      [](const auto& entry) { return *entry->userID; });
-  const int place = int(own - list.rankInfoList.begin()), last = Preferences::GetInt("BLevelRank", -1);
+  const int place = int(own - list.rankInfoList.begin()),
+            last = GetSystem<IStorageSystem>()->GetDataByIdOr<int>("BLevelRank", -1);
   const bool isIn = own != list.rankInfoList.end();
   BLevelRank->node->Find("up")->SetActive(isIn && (last < 0 || place < last));
   BLevelRank->node->Find("down")->SetActive(isIn && last >= 0 && place > last);

@@ -8,8 +8,8 @@
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/server_clock.h"
+#include "api/storage.h"
 #include "api/util.h"
-#include "engine/preferences.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
@@ -95,7 +95,7 @@ class UIBLevelRank : public BLevelView {
     notText->SetText(isOn ? "Use at least 1 token to\nenter the ranking!" : "The ranking is over.\nSee you next time!");
     if (!isIn) return;
     ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
-    Preferences::SetInt("BLevelRank", own);
+    GetSystem<IStorageSystem>()->SetDataById("BLevelRank", own);
   }
 
   void OnOpen() override {

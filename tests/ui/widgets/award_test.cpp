@@ -7,9 +7,9 @@
 #include "api/plat_config.h"
 #include "api/shop.h"
 #include "api/stamp.h"
+#include "api/storage.h"
 #include "api/user.h"
 #include "coin_texts.h"
-#include "engine/preferences.h"
 #include "framework/audio_kit.h"
 #include "player/goods/goods_model.h"
 #include "protocol/PlatData/account.msg.h"
@@ -231,8 +231,9 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
     EXPECT_EQ(tile->node->FindDeep("lCount")->Get<::Text>()->GetText(), want.count) << want.sprite;
     EXPECT_EQ(tile->node->FindDeep("lDesc")->Get<::Text>()->GetText(), want.desc) << want.sprite;
   }
-  EXPECT_EQ(Preferences::GetInt("NewFrame"), 1);
-  EXPECT_FALSE(Preferences::Has("NewHead"));
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  EXPECT_EQ(storage->GetDataById<int>("NewFrame"), 1);
+  EXPECT_EQ(storage->GetDataById<int>("NewHead"), 0);
   tile->UpdateScale(1.6f);
   const ::Text& count = *tile->node->FindDeep("lCount")->Get<::Text>();
   EXPECT_EQ(count.style.size, 50);

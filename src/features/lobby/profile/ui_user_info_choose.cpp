@@ -12,7 +12,6 @@
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "engine/preferences.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "features/lobby/profile/choose_item.h"
 #include "features/lobby/profile/new_looks.h"
@@ -123,7 +122,7 @@ class UIUserInfoChoose : public SystemView {
     }
     nHead->SetActive(&selected != &theme_);
     if (!std::exchange(selected.built, true)) Build(selected);
-    Preferences::SetInt(selected.newKey, 0);
+    GetSystem<IStorageSystem>()->SetDataById(selected.newKey, 0);
   }
 
   void Build(Tab& tab) {

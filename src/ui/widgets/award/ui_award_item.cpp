@@ -4,7 +4,8 @@
 #include "api/constants.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "engine/preferences.h"
+#include "api/parts.h"
+#include "api/storage.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/fit_picture.h"
@@ -36,7 +37,7 @@ Look Plain(const char* sprite, const UIAwardItemData& data, const char* desc = "
 // Something new among his pictures, frames or lobby themes: the way there gets a red dot.
 Look NewLook(const UIAwardItemData& data, const char* sprite, std::string_view bundle, const char* count, int place) {
   constexpr const char* kMarks[] = {"NewHead", "NewFrame", "NewTheme"};
-  Preferences::SetInt(kMarks[place], 1);
+  System<IStorageSystem>()->SetDataById(kMarks[place], 1);
   return {.sprite = sprite + std::to_string(data.goodsID), .bundle = bundle, .count = count};
 }
 

@@ -4,8 +4,8 @@
 #include "api/login.h"
 #include "api/profile_model.h"
 #include "api/server_clock.h"
+#include "api/storage.h"
 #include "changes.h"
-#include "engine/preferences.h"
 #include "engine/ui.h"
 #include "features/lobby/panel_ids.h"
 #include "features/lobby/profile/choice_tips.h"
@@ -124,7 +124,7 @@ TEST_F(Choice, ANewThemeIsShownUntilHeHasSeenItAndDressesTheLobby) {
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
   Model<IGoodsModel>()->ExpirePropList().push_back(
       ExpireProp{.propID = kFestive, .subPropID = 0, .expireTime = std::int32_t(now + 500), .totalNum = 1});
-  Preferences::SetInt("NewTheme", 1);
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById("NewTheme", 1);
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("AvtBtn/RedTips"));
   LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
