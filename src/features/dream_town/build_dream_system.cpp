@@ -14,9 +14,9 @@
 #include "api/rank.h"
 #include "api/server_clock.h"
 #include "api/signed.h"
+#include "api/storage.h"
 #include "api/theme_tools.h"
 #include "base/numbers.h"
-#include "engine/preferences.h"
 #include "features/dream_town/messages.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -121,11 +121,12 @@ bool BuildDreamSystem::ShowPop(PopScene at) {
 
 bool BuildDreamSystem::Poped() {
   constexpr const char* kKey = "BuildDreamPop";
-  const auto last = NumberOr<std::int64_t>(Preferences::GetText(kKey, "0"));
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const auto last = storage->GetDataByIdOr<std::int64_t>(kKey);
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * kMillis;
   if (ISignedSystem::DiffDays(ISignedSystem::GetUnixDateTimeSeconds13(last),
                               ISignedSystem::GetUnixDateTimeSeconds13(now)) == 0)
     return true;
-  Preferences::SetText(kKey, std::to_string(now));
+  storage->SetDataById(kKey, now);
   return false;
 }

@@ -11,6 +11,7 @@
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/report.h"
+#include "api/storage.h"
 #include "api/switches.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
@@ -125,9 +126,10 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     const int level = GetModel<ILevelModel>()->PerformLevel();
     const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
-    if (std::ranges::count(levels, level) == 0 || Preferences::GetInt(key) == 1) return false;
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    if (std::ranges::count(levels, level) == 0 || storage->GetDataByIdOr<int>(key) == 1) return false;
     if (isForSale && WaitsForAutoPlay(LobbyBtnIDEnum::SpeedGift)) return false;
-    Preferences::SetInt(key, 1);
+    storage->SetDataById(key, 1);
   }
   if (!isForSale) return false;
   GetSystem<IReportSystem>()->ReportClickAction(offer->report);

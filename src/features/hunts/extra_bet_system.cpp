@@ -13,8 +13,8 @@
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "api/signed.h"
+#include "api/storage.h"
 #include "base/numbers.h"
-#include "engine/preferences.h"
 #include "features/hunts/hunt_offers.h"
 #include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
@@ -72,10 +72,11 @@ std::int64_t ThreeDExtraBetSystem::Season() const {
 
 bool ThreeDExtraBetSystem::IsInvitedToday() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime() * 1000;
-  const std::int64_t last = NumberOr<std::int64_t>(Preferences::GetText(kInvited));
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const auto last = storage->GetDataByIdOr<std::int64_t>(kInvited);
   const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds13;
   if (ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return true;
-  Preferences::SetText(kInvited, std::to_string(now));
+  storage->SetDataById(kInvited, now);
   return false;
 }
 
