@@ -19,6 +19,7 @@ void ShopSystem::OnInit() {
   AddShows();
   Moments::At(Moment::Stranger, *this, [this] {
     orders_.clear();
+    isBuy_ = false;
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
     shop->CouponLoginReward() = nullptr;
