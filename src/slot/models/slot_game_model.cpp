@@ -30,6 +30,7 @@ void SlotGameModel::OnInit() {
     LevelUpChangeMaxBetCache.clear();
     SelectSpinIndex = -1;
     betList_.clear();
+    Lounge = 0;  // or a hunt would lead him into one of its machines
   });
 }
 
