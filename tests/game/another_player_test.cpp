@@ -2,6 +2,8 @@
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/machine.h"
+#include "api/panels/game.h"
 #include "api/parts.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -58,4 +60,18 @@ TEST_F(AnotherPlayer, HasHisOwnBetsPricesAndGuides) {
   SpinOnce(game);
   EXPECT_FALSE(LayerManager::FindPanel("UIGuideAddBet")) << "his largest bet is no news";
   EXPECT_FALSE(LayerManager::FindPanel("UILoungeFull")) << "the card was for the other one";
+}
+
+// He was back from a machine, had opened another page, and logged out there.
+TEST_F(AnotherPlayer, IsNotShownWhatStillWaitedForTheLastOne) {
+  Player::newcomer.level = 60;
+  EnterAMachine("");
+  System<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Gone("UILoadingTable");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UISet);
+  game.Wait(3);
+  LogOut();
+  LogInAs("654321");
+  EXPECT_FALSE(LayerManager::FindPanel("UIGrowthFundMain"));
 }

@@ -48,6 +48,11 @@ void PopUISystem::OnInit() {
     if (event.rsp && event.rsp->status <= 2) ShowCard(event.rsp).Detach();
   });
   Moments::At(Moment::Day, *this, [] { PopSceneManager::Instance().ResetData(); });
+  Moments::At(Moment::Login, *this, [this] {  // what still waits belongs to the visit before
+    ++visit_;
+    popScene = PopScene::None;
+    awaited_.clear();
+  });
 }
 
 // The last turn has brought it, and the next one may have begun.
@@ -78,16 +83,20 @@ static bool IsStoreSeen() {
   return !Turn::IsOn() && Turn::MayShowBought() && !IsCovered(store ? store->node : nullptr);
 }
 
-// One series at a time, and not over what the player has opened meanwhile. Whoever has gone elsewhere is spared it.
+// One series at a time, and not over what the player has opened meanwhile. Whoever has gone elsewhere is spared it,
+// also by logging out.
 Task<> PopUISystem::Begin(PopScene scene) {
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
+  const int visit = visit_;
   if (scene == PopScene::ShopPayBack) {
     co_await Until(IsStoreSeen);
-    co_return co_await Show(scene, Turn(Comes::PopUps, *this));
+    if (visit == visit_) co_await Show(scene, Turn(Comes::PopUps, *this));
+    co_return;
   }
   if (!awaited_.insert(scene).second) co_return;
   const bool wasInGame = wasInGame_;
   Turn mine = co_await MyTurn(Comes::PopUps, *this);
+  if (visit != visit_) co_return;
   awaited_.erase(scene);
   if (scenes->IsInGame() == wasInGame) co_await Show(scene, std::move(mine));
 }

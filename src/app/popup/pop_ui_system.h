@@ -33,4 +33,5 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
   PopScene popScene = PopScene::None;  // waits for the state of the first purchase
   bool wasInGame_ = false;             // when that was asked for
   std::set<PopScene> awaited_;         // their turn
+  int visit_ = 0;                      // counts logins
 };
