@@ -1,5 +1,7 @@
 // Who logs in after another player finds nothing of his.
 
+#include "api/account.h"
+#include "api/constants.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/machine.h"
@@ -74,4 +76,14 @@ TEST_F(AnotherPlayer, IsNotShownWhatStillWaitedForTheLastOne) {
   LogOut();
   LogInAs("654321");
   EXPECT_FALSE(LayerManager::FindPanel("UIGrowthFundMain"));
+}
+
+TEST_F(AnotherPlayer, GetsAPictureByChanceToo) {
+  const auto picture = [] { return std::stoi(Model<IAccountModel>()->PicUrl()); };
+  LogIn();
+  game.Until("GameEntry_1000");
+  EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
+  LogOut();
+  LogInAs("654321");
+  EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
 }
