@@ -18,6 +18,7 @@
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
+#include "api/storage.h"
 #include "api/switches.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -171,8 +172,7 @@ void LoginSystem::RandomHeadInfo() {
 
 void LoginSystem::CheckLoginPopFirstPay() {
   if (!GetSystem<ISignedSystem>()->IsFirstLoginToday(false)) return;
-  Preferences::SetInt(kFirstPayPops, 0);
-  Preferences::Save();
+  GetSystem<IStorageSystem>()->SetDataById(kFirstPayPops, 0);
 }
 
 bool LoginSystem::CheckForceXZ() {

@@ -27,7 +27,6 @@
 #include "api/theme_tools.h"
 #include "base/texts.h"
 #include "engine/frame.h"
-#include "engine/preferences.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
@@ -362,17 +361,18 @@ void BLevelSystem::CountSpin() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Challenge_Merge);
   const bool isFull = data.UpLimitNum > 0 && data.CurNum >= data.UpLimitNum;
   if (!isFull || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
-  data.CurSpinTimes = Preferences::GetInt(kSpins) + 1;
-  data.CurOpenTimes = Preferences::GetInt(kInvitations);
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  data.CurSpinTimes = storage->GetDataByIdOr<int>(kSpins) + 1;
+  data.CurOpenTimes = storage->GetDataByIdOr<int>(kInvitations);
   constexpr Offer kInvitation{"time to play", [] { return Instance().PeriodEnd(); }};
   if (Offers::MayCome(kInvitation, PopScene::SpinFinish) && GetBLevelPopShow()) {
     Invite().Detach();
     Offers::Came(kInvitation, PopScene::SpinFinish);
     data.CurSpinTimes = 0;
-    GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<IServerClock>()->GetServerTime());
+    storage->SetDataById(kInvitedAt, GetSystem<IServerClock>()->GetServerTime());
   }
-  Preferences::SetInt(kSpins, data.CurSpinTimes);
-  Preferences::SetInt(kInvitations, data.CurOpenTimes);
+  storage->SetDataById(kSpins, data.CurSpinTimes);
+  storage->SetDataById(kInvitations, data.CurOpenTimes);
 }
 
 // The reels go on; the page comes when he presses the plate.

@@ -17,9 +17,9 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
+#include "api/storage.h"
 #include "api/switches.h"
 #include "api/treasure.h"
-#include "engine/preferences.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -136,9 +136,10 @@ bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
   }
   if (!isNew) return false;
   if (popScene == PopScene::BackToLobby) {
-    const int returns = Preferences::GetInt(kReturns);
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    const int returns = storage->GetDataByIdOr<int>(kReturns);
     if (returns >= kMostReturns) return false;
-    Preferences::SetInt(kReturns, returns + 1);
+    storage->SetDataById(kReturns, returns + 1);
     return Open(popScene, {ClickAction::BackLobbyFirstPayOpen, ZFSceneID::BackLobbyFirstPayGift});
   }
   const auto levels = GetModel<IQHModel>()->GetFirstPayLvUpCfg().lvUpCfg;

@@ -2,8 +2,8 @@
 #include "api/lobby_changes.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
+#include "api/storage.h"
 #include "base/texts.h"
-#include "engine/preferences.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/speed_gift_system.h"
@@ -107,6 +107,7 @@ class UISpeedGift : public PopBackView {
     const bool isRunning = SpeedGiftSystem::IsRunning();
     btn_buy->Show(!isRunning);
     const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
       if (i == 0) {
@@ -120,8 +121,8 @@ class UISpeedGift : public PopBackView {
                                     : FormatText("BOOST {0} LEVELS", *pack->upCfg[i]->upLevel);
       steps[i]->Show(words, isCollected, isDue, !isDue && !isCollected);
       const std::string_view seen = i == 1 ? SpeedGiftSystem::kSecondLock : SpeedGiftSystem::kThirdLock;
-      if (!isDue || Preferences::GetInt(seen) != 0) continue;
-      Preferences::SetInt(seen, 1);
+      if (!isDue || storage->GetDataByIdOr<int>(seen) != 0) continue;
+      storage->SetDataById(seen, 1);
       steps[i]->PlayUnlock();
     }
   }
