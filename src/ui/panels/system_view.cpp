@@ -45,24 +45,17 @@ void SystemView::BeforeClose() {
     GetSystem<ISoundSystem>()->PlayMusicView(below->BGMSound);
 }
 
-// The machine's own music again.
+// The machine's own music again, no louder than before.
 void SystemView::CheckMusic() {
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const Ref<ISlotSound> machine = ISlotSound::instance;
   const E_FEATURE_GAME feature = GetSystem<IMachineSystem>()->LocalCurStatus();
   if (feature == E_FEATURE_GAME::FeatureNone && (!machine || machine->curMainBgm.empty())) return sound->PauseMusic();
-  if (!machine) return;
-  switch (feature) {
-    case E_FEATURE_GAME::FeatureNone:
-    case E_FEATURE_GAME::FeatureMainGame:
-      return sound->PlayMusic(machine->curMainBgm);
-    case E_FEATURE_GAME::FeatureFreeGame:
-      return sound->PlayMusic(machine->curFreeBgm);
-    case E_FEATURE_GAME::FeatureBonusGame:
-      return sound->PlayMusic(machine->curBonusBgm);
-    default:
-      return;
-  }
+  if (!machine || feature > E_FEATURE_GAME::FeatureBonusGame) return;
+  sound->PlayMusic(feature == E_FEATURE_GAME::FeatureFreeGame    ? machine->curFreeBgm
+                   : feature == E_FEATURE_GAME::FeatureBonusGame ? machine->curBonusBgm
+                                                                 : machine->curMainBgm);
+  machine->DealMusic_OutMuteLoopMusic();
 }
 
 void SystemView::ReportGiftAction(int giftId, int sceneId,

@@ -133,6 +133,21 @@ TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
   EXPECT_FALSE(game.Sees("UIStampCollectAward"));
 }
 
+TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
+  Player::newcomer.level = 60;
+  EnterAMachine("");
+  SpinOnce(game, 0.5);
+  const std::string machine = AudioKit::MusicName();
+  const float volume = AudioKit::MusicPlayer()->volume;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStamp);
+  game.Wait(1);
+  EXPECT_NE(AudioKit::MusicName(), machine);
+  LayerManager::FindPanel("UIStamp")->CloseSelf();
+  game.Wait(1);
+  EXPECT_EQ(AudioKit::MusicName(), machine);
+  EXPECT_EQ(AudioKit::MusicPlayer()->volume, volume);
+}
+
 TEST_F(Stamps, StandInTheirBooks) {
   LogIn("stamp book 10\n");
   game.Tap("Stamp/BtnItem");
