@@ -40,10 +40,11 @@ bool LacksModule(const LayerCfg& row) {
 
 bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
 
-// What follows a panel that a logout closes would cover the login.
+// What follows a panel that a logout closes would cover the login, and so would the wait for a late answer.
 bool IsTooLate(const LayerCfg& row) {
   constexpr int kOfTheLogin[] = {LayerID::UILogin, LayerID::UILoginService, LayerID::UIForceXZTip};
-  return IsAtLogin() && row.level < UILevel::Toast && std::ranges::count(kOfTheLogin, row.id) == 0;
+  const bool covers = row.level < UILevel::Toast || row.id == LayerID::UILoading;
+  return IsAtLogin() && covers && std::ranges::count(kOfTheLogin, row.id) == 0;
 }
 
 PanelInfo InfoOf(const LayerCfg& row, const PanelClass& type, IUIData data) {

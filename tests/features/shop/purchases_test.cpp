@@ -188,4 +188,14 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "twice";
 }
 
+TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
+  LogIn("vip 4 8000\n");
+  NextPayments("paid 2\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Wait(0.5);
+  LogOut();
+  game.Wait(4);
+  EXPECT_TRUE(CanBePressed(game.Find("BtnLater")));
+}
+
 }  // namespace
