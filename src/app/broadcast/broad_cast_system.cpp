@@ -91,7 +91,7 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
   showing_ = true;
   _lastTimeStamp = message->show;  // taken, whether or not it is shown
   if (MachineIsBusy()) {
-    co_await Seconds(kBusyPause);
+    co_await RealSeconds(kBusyPause);
   } else {
     if (Node* parent = FindParent(); parent && MayShow(message->winType)) {
       if (!_pbUIBroadWorldHunt) {
@@ -103,11 +103,11 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         _pbUIBroadWorldHunt->SetActive(true);
         _pbUIBroadWorldHunt->scale = {1, 1, 1};
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
-        co_await Seconds(kShown);
+        co_await RealSeconds(kShown);
         if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);
       }
     }
-    co_await Seconds(kPause);
+    co_await RealSeconds(kPause);
   }
   _lastLocalShowTime = GetSystem<IServerClock>()->GetServerTime() * 1000;
   showing_ = false;
