@@ -146,6 +146,11 @@ TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
   game.Wait(1);
   EXPECT_EQ(AudioKit::MusicName(), machine);
   EXPECT_EQ(AudioKit::MusicPlayer()->volume, volume);
+
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStamp);
+  game.Wait(1);
+  LogOut();
+  EXPECT_EQ(AudioKit::MusicName(), "") << "the login has none";
 }
 
 TEST_F(Stamps, StandInTheirBooks) {
