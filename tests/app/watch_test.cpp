@@ -7,6 +7,7 @@
 #include "api/memory.h"
 #include "api/net_cut.h"
 #include "api/plat_system.h"
+#include "api/scene.h"
 #include "app/sdk/server_clock.h"
 #include "app/watch/device_quality.h"
 #include "app/watch/global_observer.h"
@@ -83,19 +84,19 @@ TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
 
 TEST_F(Watched, ALongAbsenceOverMidnightEndsALoginWithoutAConnection) {
   const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();  // of the server
-  const struct {
-    std::int64_t left, back;
-    bool tip;
-  } cases[] = {{midnight - 100, midnight + 199, false},
-               {midnight + 100, midnight + 5000, false},
-               {midnight - 100, midnight + 200, true}};
-  for (const auto& c : cases) {
-    sdk.now = c.left;
+  const auto isTold = [&](std::int64_t left, std::int64_t back) {
+    sdk.now = left;
     Application::SetPaused(true);
-    sdk.now = c.back;
+    sdk.now = back;
     Application::SetPaused(false);
-    EXPECT_EQ(bool(LayerManager::FindPanel("UINetTip")), c.tip) << c.back - c.left;
-  }
+    return bool(LayerManager::FindPanel("UINetTip"));
+  };
+  EXPECT_FALSE(isTold(midnight - 100, midnight + 199));
+  EXPECT_FALSE(isTold(midnight + 100, midnight + 5000));
+  EXPECT_TRUE(isTold(midnight - 100, midnight + 200));
+  LayerManager::CloseAllPanel({"UINetTip"});
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadScene("LoginScene");
+  EXPECT_FALSE(isTold(midnight - 100, midnight + 200)) << "he has logged out";
 }
 
 TEST_F(Watched, TheConnectingScreenComesAndGoes) {

@@ -6,6 +6,7 @@
 #include "api/panels/game.h"
 #include "api/plat_system.h"
 #include "api/report.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
@@ -66,9 +67,9 @@ void GlobalObserver::OnPause(bool paused) {
 }
 
 // Who was away for long, and over midnight, has to log in anew when the connection was lost meanwhile. On one that
-// stands, the game takes over the new day by itself.
+// stands, the game takes over the new day by itself, and who has logged out has none.
 void GlobalObserver::CheckNetTip() {
-  if (!GameSDK::Net().IsClosed()) return;
+  if (!GameSDK::Net().IsClosed() || GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene") return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
   if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
