@@ -3,6 +3,7 @@
 #include "api/level.h"
 #include "api/lobby_button.h"
 #include "api/lobby_modules.h"
+#include "api/moments.h"
 #include "api/player_flags.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -88,6 +89,16 @@ void PlatModel::Register(IArchitecture& game, PlatModel* model) {
   game.RegisterModel<IProfileModel>(model);
   game.RegisterModel<IProductModel>(model);
   game.RegisterModel<IClientState>(model);
+}
+
+// What a guide or a banner has left half done was for the last player.
+void PlatModel::OnInit() {
+  Moments::At(Moment::Stranger, *this, [this] {
+    localUserHuntInfos.clear();
+    performPopLevel = 0;
+    missionGude = piggyBankGuide = -1;
+    bShowLevelRush = bShowNewLevelRush = true;
+  });
 }
 
 // ---- What the server sent ----

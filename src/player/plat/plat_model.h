@@ -106,7 +106,7 @@ class PlatModel : public AbstractModel,
   bool& testDelay() override { return delayPayResults; }
 
  private:
-  void OnInit() override {}
+  void OnInit() override;
   msg::Any PlayersSection(const msg::MessageType& kind) const override;
   msg::Any ConfiguredSection(const msg::MessageType& kind) const override;
   const PlatEvent::ProductInfo* BaseProduct();

@@ -7,7 +7,7 @@
 class PlatNet : public AbstractNetEx, public IPlatNet {
  public:
   PlatNet();  // hears the platform from now on
-  void ClearUnSendMsg() override { mapSendMsg.clear(); }
+  void ClearUnSendMsg() override { mapSendMsg.clear(), repeated_.clear(); }
   void TryMapSendMsg() override;
   void Send(int cmdId, const msg::Message& request) override;
 
