@@ -97,16 +97,37 @@ class Repeater : public GatewayPart {
 
  private:
   // What the game repeats, but for mere questions: they hear how things stand now.
-  static constexpr std::int32_t kAskedAgain[] = {
-      PlatEvent::COLLECT_PASS_AWARD,        PlatEvent::COLLECT_NOVICE_REWARD,
-      PlatEvent::COLLECT_NEW_ISLAND_REWARD, PlatEvent::ACTIVE_OF_C_SEND,
-      PlatEvent::PIPE_GAME_START_TURN,      PlatEvent::OPEN_BOOK_NORMAL_BOX,
-      PlatEvent::OPEN_BOOK_WILD_BOX,        PlatEvent::COLLECT_BOOK_RANDOM_BOX,
-      PlatEvent::COLLECT_BOOK_FREE_AWARD,   PlatEvent::HOLIDAY_MARBLE_GET_MUL,
-      PlatEvent::HOLIDAY_MARBLE_SPIN,       PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
-      PlatEvent::GIVING_MAIL_REWARD_INFO,   PlatEvent::COLLECT_SOCIAL_WIN,
-      PlatEvent::LIFT_TIME_AWARD,           PlatEvent::SIGN_AWARD,
-      PlatEvent::COLLECT_VIP_DAILY,         PlatEvent::COLLECT_VIP_UP_REWARD};
+  static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
+                                                 PlatEvent::COLLECT_NOVICE_REWARD,
+                                                 PlatEvent::COLLECT_NEW_ISLAND_REWARD,
+                                                 PlatEvent::ACTIVE_OF_C_SEND,
+                                                 PlatEvent::PIPE_GAME_START_TURN,
+                                                 PlatEvent::OPEN_BOOK_NORMAL_BOX,
+                                                 PlatEvent::OPEN_BOOK_WILD_BOX,
+                                                 PlatEvent::COLLECT_BOOK_RANDOM_BOX,
+                                                 PlatEvent::COLLECT_BOOK_FREE_AWARD,
+                                                 PlatEvent::HOLIDAY_MARBLE_GET_MUL,
+                                                 PlatEvent::HOLIDAY_MARBLE_SPIN,
+                                                 PlatEvent::COLLECT_HOLIDAY_MARBLE_SPIN_REWARD,
+                                                 PlatEvent::GIVING_MAIL_REWARD_INFO,
+                                                 PlatEvent::COLLECT_SOCIAL_WIN,
+                                                 PlatEvent::LIFT_TIME_AWARD,
+                                                 PlatEvent::SIGN_AWARD,
+                                                 PlatEvent::COLLECT_VIP_DAILY,
+                                                 PlatEvent::COLLECT_VIP_UP_REWARD,
+                                                 PlatEvent::COLLECT_MISSION_AWARD,
+                                                 PlatEvent::COLLECT_NEWBIE_AWARD,
+                                                 PlatEvent::COLLECT_MONTH_CARD_REWARD,
+                                                 PlatEvent::COLLECT_ACCEL_UP_AWARD,
+                                                 PlatEvent::COLLECT_FIRST_PAY_AWARD,
+                                                 PlatEvent::RECEIVE_ACCOUNT_BIND_AWARD,
+                                                 PlatEvent::EXCHANGE_STORE,
+                                                 PlatEvent::EXCHANGE_HOLIDAY_STORE_REWARD,
+                                                 PlatEvent::COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
+                                                 PlatEvent::COLLECT_NEW_THEME_CARD_REWARD,
+                                                 PlatEvent::COLLECT_NT_PASS_REWARD,
+                                                 PlatEvent::OPEN_ISLAND_STAMP_BAG,
+                                                 PlatEvent::COLLECT_STORE_FREE_COIN};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;

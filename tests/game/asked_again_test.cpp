@@ -7,20 +7,27 @@
 #include "gateway/database.h"
 #include "gateway/features/features.h"
 #include "gateway/stand_in.h"
+#include "gateway/store.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/mail.msg.h"
+#include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
+#include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/SDK_Game.msg.h"
@@ -74,7 +81,9 @@ struct Visitor {
   explicit Visitor(const char* events) {
     ReplaceFile(folder / "next_events.txt", events);
     gateway.zipFrom = std::size_t(-1);
-    Player& player = AddStandIn(gateway, folder / "players.db", 1).players.Known(kPlayer);
+    const StandIn parts = AddStandIn(gateway, folder / "players.db", 1);
+    store = &parts.store;
+    Player& player = parts.players.Known(kPlayer);
     gateway.nowMillis = [this] { return now; };
     player.SkipGuides();
     player.level = 30;
@@ -102,6 +111,7 @@ struct Visitor {
 
   TempFolder folder;
   Gateway gateway;
+  Store* store;
   Heard heard;
   std::shared_ptr<GatewayClient> client;
   std::int64_t now = 1'798'459'200'000;
@@ -110,6 +120,7 @@ struct Visitor {
 struct Case {
   const char* events;
   std::vector<Request> requests;  // the last one is asked again
+  int bought = 0;                 // before that
 };
 std::vector<Case> Cases() {
   constexpr int kLottery = 5, kBingo = 9, kPass = 1;
@@ -120,29 +131,40 @@ std::vector<Case> Cases() {
   lounge.mailIDs = lounge.giftPid = {2};  // the mail after the welcome
   const Request stamps = Ask(GIVING_MAIL_REWARD_INFO, lounge);
   const char* const marbles = "holiday 1\nmarbles 20 5\nmarble 5 1 3 2";
-  return {{"pipe level 5\ntokens 8\npipe turn 5", {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn())}},
-          {"tokens 8", {Ask(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo())}},
-          {"dream box 1 3", {Ask(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = 100'011})}},
-          {"dream box 5 3", {Ask(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = 1})}},
-          {"dream ready", {Ask(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward())}},
-          {"dream town 1 5\ndream ready", {Ask(COLLECT_BOOK_FREE_AWARD, Req_ColBookFreeReward{.bookID = 1})}},
-          {"activity 5\ntickets 3", {Say(kLottery, Ticket())}},
-          {"bingo card 8", {Say(kBingo, LevelRushSend{.acType = 1, .bingoIndex = 1})}},
-          {"journey\ncities 6",
-           {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 1, .islandID = 1, .rewardID = 1})}},
-          {"journey\ncities 6",
-           {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
-          {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
-          {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},
-          {"age 8\nsigned 126 29", {Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})}},
-          {"lounge 36", {stamps}},
-          {"vip 3 3725", {Ask(COLLECT_VIP_DAILY, Req_CollectVipDaily())}},
-          {"vip 3 3725", {Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvUp{.vipLv = 3})}},
-          {"", {Ask(LIFT_TIME_AWARD, Req_LiftTimeAward{.type = 4})}},
-          {"", {Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = -1})}},
-          {marbles, {wheel}},
-          {marbles, {wheel, shot}},
-          {marbles, {wheel, shot, won}}};
+  return {
+      {"pipe level 5\ntokens 8\npipe turn 5", {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn())}},
+      {"tokens 8", {Ask(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo())}},
+      {"dream box 1 3", {Ask(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = 100'011})}},
+      {"dream box 5 3", {Ask(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = 1})}},
+      {"dream ready", {Ask(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward())}},
+      {"dream town 1 5\ndream ready", {Ask(COLLECT_BOOK_FREE_AWARD, Req_ColBookFreeReward{.bookID = 1})}},
+      {"activity 5\ntickets 3", {Say(kLottery, Ticket())}},
+      {"bingo card 8", {Say(kBingo, LevelRushSend{.acType = 1, .bingoIndex = 1})}},
+      {"journey\ncities 6",
+       {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 1, .islandID = 1, .rewardID = 1})}},
+      {"journey\ncities 6",
+       {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
+      {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
+      {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},
+      {"age 8\nsigned 126 29", {Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})}},
+      {"lounge 36", {stamps}},
+      {"vip 3 3725", {Ask(COLLECT_VIP_DAILY, Req_CollectVipDaily())}},
+      {"vip 3 3725", {Ask(COLLECT_VIP_UP_REWARD, Req_CollectVipLvUp{.vipLv = 3})}},
+      {"missions 3", {Ask(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = 0})}},
+      {"welcome day 2 1", {Ask(COLLECT_NEWBIE_AWARD, Req_CollectNewbieMF{.colDay = 1, .missionID = 101})}},
+      {"month card 30", {Ask(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = 0})}},
+      {"gift special", {Ask(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = 0, .day = 0})}, 1001},
+      {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
+      {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
+      {"journey\ncases 0 3",
+       {Ask(OPEN_ISLAND_STAMP_BAG, Req_OpenIslandStampBag{.stampBagID = 30008, .stampBagNum = 1})}},
+      {"holiday 1\nmarbles 50 700", {Ask(EXCHANGE_HOLIDAY_STORE_REWARD, Req_exchangeHolidayStore{.id = 1, .num = 1})}},
+      {"", {Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_AccountBindAward{.bind = 1})}},
+      {"", {Ask(LIFT_TIME_AWARD, Req_LiftTimeAward{.type = 4})}},
+      {"", {Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = -1})}},
+      {marbles, {wheel}},
+      {marbles, {wheel, shot}},
+      {marbles, {wheel, shot, won}}};
 }
 
 // Names of what isn't as it was.
@@ -154,10 +176,11 @@ std::vector<std::string> Changed(const Belongings& before, const Belongings& now
 }
 
 TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
-  for (const auto& [events, requests] : Cases()) {
+  for (const auto& [events, requests, bought] : Cases()) {
     const Request& last = requests.back();
     SCOPED_TRACE(events + std::string(" ") + std::to_string(last.command));
     Visitor player(events);
+    if (bought != 0) player.store->Paid(kPlayer, bought);
     player.LogIn();
     std::string answer;
     for (const Request& request : requests) answer = player.Asks(request);

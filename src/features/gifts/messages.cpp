@@ -68,11 +68,11 @@ void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>},
-    {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>},
+    {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>, kAskedAgain},
     {GET_MONTH_CARD_INFO, Handle<TakeMonthCards>},
-    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>},
+    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>, kAskedAgain},
     {NOTIFY_ACCEL_UP_INFO, Handle<TakeSpeedGift>},
-    {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>},
+    {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>, kAskedAgain},
     {NOTIFY_FIRST_PAY_INFO, Relay<&NotifyFirstPayInfo::msg>},
     {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg>},
     {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,

@@ -72,7 +72,7 @@ constexpr PlatHandler kAnswers[] = {
     {GET_ISLAND_PASS, Relay<&IslandPassEvent::msg>},
     {SKIP_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
     {ISLAND_ITEM_GEAR, Relay<&Rsp_IslandGearChangeEvent::msg>},
-    {OPEN_ISLAND_STAMP_BAG, Relay<&RspOpenIslandStampBagEvent::msg, TakeIslandStamps>},
+    {OPEN_ISLAND_STAMP_BAG, Relay<&RspOpenIslandStampBagEvent::msg, TakeIslandStamps>, kAskedAgain},
     {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
     {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
                                        [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},

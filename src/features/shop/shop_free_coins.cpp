@@ -36,8 +36,8 @@ void ShopFreeCoins::OnListenButton() {
 
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
-    free_.End();
-    if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
+    const bool isAwaited = free_.End();
+    if (!isFlying_) Collect(event.info, isAwaited).Detach();  // he may look at another page meanwhile
   });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent&) { ShowState(); });
 }
@@ -52,9 +52,9 @@ void ShopFreeCoins::ShowState() {
   FreeTime->SetText(isReady ? "COLLECT" : Words::Left(std::chrono::seconds(left)));
 }
 
-Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {
+Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {
   constexpr double kOpens = 0.7;
-  const bool isNew = next->canCollectTime != FreeCoins()->canCollectTime;
+  const bool isNew = isAwaited || next->canCollectTime != FreeCoins()->canCollectTime;
   const std::int64_t coins = next->coin;
   FreeCoins()->canCollectTime = *next->canCollectTime;
   if (!isNew) co_return ShowState();

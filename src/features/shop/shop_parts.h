@@ -46,7 +46,7 @@ class ShopFreeCoins : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void ShowState();
-  Task<> Collect(msg::Sub<PlatEvent::StoreFreeCoinInfo> next);
+  Task<> Collect(msg::Sub<PlatEvent::StoreFreeCoinInfo> next, bool isAwaited);
 
   Element<Image> FreeGift{*this, "FreeGift"};
   Element<Text> FreeCoin{*this, "FreeCoin"}, FreeTime{*this, "FreeTime"};

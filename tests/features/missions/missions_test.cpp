@@ -19,6 +19,7 @@
 #include "rules/bits.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -298,6 +299,24 @@ TEST_F(Missions, ThePageOpensWhereRewardsWait) {
   EXPECT_TRUE(game.Sees("UIWeeklyMission"));
   EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "6");
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
+}
+
+TEST_F(Missions, ARewardWhoseAnswerTheLineHasLostIsShownAllTheSame) {
+  TroubleTheLink();
+  LogIn("missions 3\nmissions week 1\n");
+  Open();
+  for (const auto& [tab, button] :
+       {std::pair("LabelDaily", "UIDailyMission/item0/Btn"), {"LabelWeekly", "item2/Btn"}}) {
+    SCOPED_TRACE(tab);
+    game.Tap(tab);
+    game.Wait(1);
+    const std::int64_t before = Coins();
+    plan = {.trouble = Trouble::Cut, .frame = 1};
+    game.Tap(button);
+    CollectAward();
+    EXPECT_GT(Coins(), before);
+    EXPECT_FALSE(game.Sees(button));
+  }
 }
 
 TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
