@@ -127,7 +127,10 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::COLLECT_NEW_THEME_CARD_REWARD,
                                                  PlatEvent::COLLECT_NT_PASS_REWARD,
                                                  PlatEvent::OPEN_ISLAND_STAMP_BAG,
-                                                 PlatEvent::COLLECT_STORE_FREE_COIN};
+                                                 PlatEvent::COLLECT_STORE_FREE_COIN,
+                                                 PlatEvent::EXCHANGE_STAR_HOUSE,
+                                                 PlatEvent::SPIN_SHINY,
+                                                 PlatEvent::COLLECT_SHINY_SPIN};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;

@@ -26,6 +26,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"

@@ -49,10 +49,10 @@ void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {EXCHANGE_STAR_HOUSE, Relay<&RspStampExchangeEvent::msg>},
+    {EXCHANGE_STAR_HOUSE, Relay<&RspStampExchangeEvent::msg>, kAskedAgain},
     {GET_STAMP_HISTORY, Relay<&RspStampHistoryEvent::msg>},
-    {SPIN_SHINY, Relay<&RspShinySpinEvent::msg>},
-    {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>},
+    {SPIN_SHINY, Relay<&RspShinySpinEvent::msg>, kAskedAgain},
+    {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>, kAskedAgain},
     {NOTIFY_SPIN_STAMP,
      Handle<Rsp_NotifySpinStamp, [](const auto& msg) { Tell(RspGetStampSpinEvent{Need(msg->stamp)}); }>},
     {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>},

@@ -88,6 +88,7 @@ void StampSystem::OnInit() {
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
     PlatEvent::UserStampInfo& his = Data().UserStampInfo();
+    if (his.shinyCollect < Data().SpinsBefore) return;  // a new login has told it before the answer
     const int atOnce = Data().SpinsAtOnce;
     his.shinyRewardSt = atOnce == 0 ? his.shinyRewardSt + 1 : 0;
     his.shinyCollect = std::max(0, his.shinyCollect - std::max(1, atOnce));  // their prizes may have brought new ones

@@ -64,6 +64,7 @@ class StampModel : public AbstractModel, public IStampModel {
   bool NeedSpinCollectTips = true;                            // he wants to see all that spins win
   bool BShowStampGuide = false, BShowStampFullGuide = false;  // shown since the game's start
   int SpinsAtOnce = 0;                                        // of the shiny slot; 0: a single one, whose prize waits
+  int SpinsBefore = 0;                                        // those that he had when he asked
 
  private:
   void OnInit() override {}

@@ -86,7 +86,8 @@ class UIStampSlots : public SystemView {
   void Spin(int all) {
     if (isBusy_ || !board_) return;
     Play("stamp_slot_spin");
-    StampModel::Instance().SpinsAtOnce = all * StampModel::Instance().UserStampInfo().shinyCollect;
+    StampModel::Instance().SpinsBefore = StampModel::Instance().UserStampInfo().shinyCollect;
+    StampModel::Instance().SpinsAtOnce = all * StampModel::Instance().SpinsBefore;
     kuang->SetActive(false);
     ShowIcon(kNoPrize);
     TipsTxt->SetText("GOOD LUCK!");
