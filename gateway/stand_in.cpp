@@ -128,6 +128,7 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::COLLECT_NT_PASS_REWARD,
                                                  PlatEvent::OPEN_ISLAND_STAMP_BAG,
                                                  PlatEvent::COLLECT_STORE_FREE_COIN,
+                                                 PlatEvent::COLLECT_ACTIVE_REWARD,
                                                  PlatEvent::EXCHANGE_STAR_HOUSE,
                                                  PlatEvent::SPIN_SHINY,
                                                  PlatEvent::COLLECT_SHINY_SPIN};

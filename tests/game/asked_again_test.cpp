@@ -140,6 +140,7 @@ std::vector<Case> Cases() {
       {"dream ready", {Ask(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward())}},
       {"dream town 1 5\ndream ready", {Ask(COLLECT_BOOK_FREE_AWARD, Req_ColBookFreeReward{.bookID = 1})}},
       {"activity 5\ntickets 3", {Say(kLottery, Ticket())}},
+      {"activity 4\nspins 2", {Ask(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = 4, .order = 0})}},
       {"bingo card 8", {Say(kBingo, LevelRushSend{.acType = 1, .bingoIndex = 1})}},
       {"journey\ncities 6",
        {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 1, .islandID = 1, .rewardID = 1})}},

@@ -1,12 +1,10 @@
 #include "features/missions/messages.h"
 
 #include "api/mission.h"
-#include "api/notify.h"
 #include "api/parts.h"
 #include "api/plat_net.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/Mission.msg.h"
-#include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -34,19 +32,9 @@ void NamePass(const msg::Sub<Rsp_CollectPassAward>& msg) {
   if (msg->type < 1) msg->type = GameApp::Interface().GetNet<IPlatNet>()->askedPass;
 }
 
-// After a lost connection the page waits no longer, or he is somewhere else.
-void ShowUnawaited(const msg::Sub<Rsp_CollectMissionAward>& msg) {
-  if (Model<IMissionModel>()->MissionUIInNetDirty) return;
-  const msg::Sub<RewardInfo> all = msg->rewardInfo ? msg::Clone(*msg->rewardInfo) : RewardInfo();
-  if (msg->coin > 0) all->coin = *msg->coin;  // the same coins, said twice
-  if (msg->gold > 0) all->gold = *msg->gold;
-  if (msg->magicInfo) all->propInfo.push_back(msg->magicInfo);
-  System<INotifySystem>()->GetAwardByReward(System<INotifySystem>()->MergeAward(all, msg->goodsInfo));
-}
-
 constexpr PlatHandler kAnswers[] = {
     {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>},
-    {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg, ShowUnawaited>, kAskedAgain},
+    {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>, kAskedAgain},
     {MISSION_UPDATE,
      Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
     {MISSION_GEAR,

@@ -43,6 +43,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/turn.h"
@@ -60,6 +61,16 @@ using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::string_view kFundLevel = "GrowthFundLevel";  // at which it last came by itself
+
+// After a lost connection the page waits for it no longer, or he is somewhere else.
+static void ShowUnawaited(const Sub<Rsp_CollectMissionAward>& answer) {
+  if (!answer || Model<IMissionModel>()->MissionUIInNetDirty) return;
+  const Sub<RewardInfo> all = answer->rewardInfo ? msg::Clone(*answer->rewardInfo) : RewardInfo();
+  if (answer->coin > 0) all->coin = *answer->coin;  // the same coins, said twice
+  if (answer->gold > 0) all->gold = *answer->gold;
+  if (answer->magicInfo) all->propInfo.push_back(answer->magicInfo);
+  System<INotifySystem>()->GetAwardByReward(System<INotifySystem>()->MergeAward(all, answer->goodsInfo));
+}
 
 void MissionSystem::OnInit() {
   Moments::At(Moment::Stranger, *this, [this] { GetModel<IMissionModel>()->MissionGear() = nullptr; });
@@ -92,6 +103,10 @@ void MissionSystem::OnInit() {
     if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
   });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
+  Listen<RspCollectMissionEvent>([](const RspCollectMissionEvent& event) { ShowUnawaited(event.msg); });
+  Listen<CLevelAward>([](const CLevelAward& event) {
+    if (event.msg->type == int(CLevel::Legend)) ShowUnawaited(msg::Parse<Rsp_CollectMissionAward>(*event.msg->data));
+  });
   // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     constexpr int kShown[] = {1, int(CPassInfo::Quest), int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};

@@ -205,14 +205,15 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   ExpectOpened("UILobbyShop");
 }
 
-TEST_F(Promotions, TheWheelLetsHimGoAsSoonAsHeIsBackFromALostLink) {
+TEST_F(Promotions, TheWheelTurnsAlsoWhenTheLinkHasLostItsAnswer) {
   TroubleTheLink();
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
   game.Until("UIClevel_wheel");
   game.Wait(1);
   plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("btn_spin");
-  game.Until("UIClevel_wheel/btn_close", 10);
+  CollectAward();
+  game.Expect("btn_spin/Count", "1");
 }
 
 TEST_F(Promotions, APaidOfferThatALostLinkKeptFromHimComesByItself) {
