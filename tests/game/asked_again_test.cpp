@@ -6,6 +6,7 @@
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "gateway/features/features.h"
+#include "gateway/kept.h"
 #include "gateway/stand_in.h"
 #include "gateway/store.h"
 #include "protocol/Mission.msg.h"
@@ -15,6 +16,7 @@
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
+#include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/invites.msg.h"
@@ -25,6 +27,7 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/vip.msg.h"
@@ -79,11 +82,11 @@ using Belongings = std::map<std::string, Database::Value>;
 
 // A player of level 30 to whom that has happened.
 struct Visitor {
-  explicit Visitor(const char* events) {
+  explicit Visitor(const char* events, const std::function<void(const StandIn&)>& first = [](const StandIn&) {}) {
     ReplaceFile(folder / "next_events.txt", events);
     gateway.zipFrom = std::size_t(-1);
     const StandIn parts = AddStandIn(gateway, folder / "players.db", 1);
-    store = &parts.store;
+    first(parts);
     Player& player = parts.players.Known(kPlayer);
     gateway.nowMillis = [this] { return now; };
     player.SkipGuides();
@@ -112,7 +115,6 @@ struct Visitor {
 
   TempFolder folder;
   Gateway gateway;
-  Store* store;
   Heard heard;
   std::shared_ptr<GatewayClient> client;
   std::int64_t now = 1'798'459'200'000;
@@ -120,9 +122,17 @@ struct Visitor {
 
 struct Case {
   const char* events;
-  std::vector<Request> requests;  // the last one is asked again
-  int bought = 0;                 // before that
+  std::vector<Request> requests;                                      // the last one is asked again
+  std::function<void(const StandIn&)> first = [](const StandIn&) {};  // before his login
 };
+auto Buys(int item) {
+  return [item](const StandIn& parts) { parts.store.Paid(kPlayer, item); };
+}
+void HoldsAGem(const StandIn& parts) {
+  UserWinBoxInfo gems;
+  gems.winBoxData.push_back(WinBoxData{.boxLevel = 1, .createTime = 1, .endTime = 1, .minCoin = 60'000});
+  Kept<UserWinBoxInfo>(parts.players, "wish gems").Keep(kPlayer, gems);
+}
 std::vector<Case> Cases() {
   constexpr int kLottery = 5, kBingo = 9, kPass = 1;
   const Request wheel = Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul()),
@@ -155,7 +165,19 @@ std::vector<Case> Cases() {
       {"missions 3", {Ask(COLLECT_MISSION_AWARD, Req_CollectMissionAward{.type = 1, .order = 0})}},
       {"welcome day 2 1", {Ask(COLLECT_NEWBIE_AWARD, Req_CollectNewbieMF{.colDay = 1, .missionID = 101})}},
       {"month card 30", {Ask(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = 0})}},
-      {"gift special", {Ask(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = 0, .day = 0})}, 1001},
+      {"gift special", {Ask(COLLECT_FIRST_PAY_AWARD, Req_CollectFirstPay{.gear = 0, .day = 0})}, Buys(1001)},
+      {"", {Ask(OPEN_WIN_BOX_REWARD, Req_OpenWinBox{.createTime = 1, .boxLevel = 1})}, HoldsAGem},
+      {"levels 8", {Ask(COLLECT_ACCEL_UP_AWARD, Req_CollectAccelUpAward{.index = 1})}, Buys(901)},
+      {"machine stars 90",
+       {Ask(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = 1'800'000'000'000}),
+        Ask(COLLECT_NT_PASS_REWARD,
+            Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1, .lv = -1, .plus = -1})}},
+      {"", {Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = 12})}},
+      {"gift reveal", {Ask(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = 0, .choose = 1})}},
+      {"", {Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1})}},
+      {"shiny spins 5", {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 1})}},
+      {"shiny spins 5",
+       {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 0}), Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin())}},
       {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
       {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
       {"journey\ncases 0 3",
@@ -164,6 +186,9 @@ std::vector<Case> Cases() {
       {"", {Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_AccountBindAward{.bind = 1})}},
       {"", {Ask(LIFT_TIME_AWARD, Req_LiftTimeAward{.type = 4})}},
       {"", {Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = -1})}},
+      {"holiday 1\nmarbles 50\nmarble 10 1 3 0",
+       {wheel, Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 10}), won,
+        Ask(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = 1})}},
       {marbles, {wheel}},
       {marbles, {wheel, shot}},
       {marbles, {wheel, shot, won}}};
@@ -178,11 +203,10 @@ std::vector<std::string> Changed(const Belongings& before, const Belongings& now
 }
 
 TEST(AskedAgain, ALostAnswerCostsNothingAndIsHeardAfterAll) {
-  for (const auto& [events, requests, bought] : Cases()) {
+  for (const auto& [events, requests, first] : Cases()) {
     const Request& last = requests.back();
     SCOPED_TRACE(events + std::string(" ") + std::to_string(last.command));
-    Visitor player(events);
-    if (bought != 0) player.store->Paid(kPlayer, bought);
+    Visitor player(events, first);
     player.LogIn();
     std::string answer;
     for (const Request& request : requests) answer = player.Asks(request);
@@ -262,6 +286,7 @@ TEST(AskedAgain, HowASeasonHasEndedIsToldUntilHeHearsIt) {
 
 // Whatever the game marks so has a case above.
 TEST_F(WholeGame, AsksOnlyForWhatTheGatewayKnowsToBeAskedAgain) {
+  game.Until("BtnLogin");
   std::set<int> known;
   for (const Case& each : Cases()) known.insert(each.requests.back().command);
   for (int command = NOTIFY_USER_DATA_READY; command < NOTIFY_USER_DATA_READY + 1000; ++command)

@@ -69,7 +69,7 @@ void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
-    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>, kAskedAgain},
+    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>},
     {NEW_THEME_PUB_RESET_PASS, Handle<ResetNewMachine>},
     {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>},
     {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
