@@ -9,6 +9,7 @@
 #include "gateway/kept.h"
 #include "gateway/stand_in.h"
 #include "gateway/store.h"
+#include "protocol/Club.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -178,6 +179,8 @@ std::vector<Case> Cases() {
       {"shiny spins 5", {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 1})}},
       {"shiny spins 5",
        {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 0}), Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin())}},
+      {"club 1\nclub points 590\nclub season",
+       {Ask(GET_CLUB_INFO, Req_GetClubInfo()), Ask(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward())}},
       {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
       {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
       {"journey\ncases 0 3",

@@ -128,12 +128,15 @@ constexpr PlatHandler kHandlers[] = {
     {NOTIFY_CLUB_ADD_SCORE,
      Handle<Rsp_NotifyClubAddPoint, [](const auto& notice) { Tell(RspNotifyClubAddPointEvent{notice}); }>},
     {NOTIFY_CLUB_HELPST, Handle<TakeHelpState>},
-    {COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>},
 };
+
+// The platform's own net asks for it again when the line has lost it.
+constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>, kAskedAgain}};
 
 }  // namespace
 
 std::span<const PlatHandler> ClubHandlers() { return kHandlers; }
+std::span<const PlatHandler> ClubAnswers() { return kAnswers; }
 
 ClubNet::ClubNet() {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
@@ -177,4 +180,4 @@ void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
 void ClubNet::ReqOperClubChat(int oper, std::int64_t msgID) {
   Send(OPER_CLUB_CHAT, Req_OperClubChat{.oper = oper, .msgID = msgID});
 }
-void ClubNet::ReqCollectClubPassAward() { Send(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward()); }
+void ClubNet::ReqCollectClubPassAward() { PlatMessages::Ask(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward()); }

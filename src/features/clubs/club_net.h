@@ -5,6 +5,7 @@
 #include "protocol/Club.msg.h"
 
 std::span<const PlatHandler> ClubHandlers();
+std::span<const PlatHandler> ClubAnswers();
 
 // Asks the server about clubs, keeps what it answers, and tells it to whoever listens.
 class ClubNet : public AbstractNetEx, public IClubNet {

@@ -42,7 +42,7 @@ void ClubSystem::OnInit() {
   constexpr int kSeason = 160;  // its place among what happens each second
   wait_.lost = [this] {         // what comes later opens nothing any more
     member_ = 0;
-    if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+    if (std::exchange(isGetClubInfo_, false)) GetSystem<ISDKSystem>()->ShowToast("Please try again");
   };
   Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
     // Also the answer to a question in between: only who asked for the club sees it open.

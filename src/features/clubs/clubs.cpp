@@ -59,6 +59,7 @@ void Add(Feature& feature) {
   feature.Model<IClubModel, ClubModel>();
   feature.Net<IClubNet, ClubNet>();
   feature.Panels(kPanels);
+  feature.Answers(ClubAnswers());
   feature.PopUps(kPopUps);
   feature.Button({.id = LobbyButton::Id::Club,
                   .name = "Clubs",
