@@ -135,7 +135,7 @@ void HoldsAGem(const StandIn& parts) {
   Kept<UserWinBoxInfo>(parts.players, "wish gems").Keep(kPlayer, gems);
 }
 std::vector<Case> Cases() {
-  constexpr int kLottery = 5, kBingo = 9, kPass = 1;
+  constexpr int kLottery = 5, kBingo = 9, kPass = 1, kChallenge = 104;
   const Request wheel = Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul()),
                 shot = Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 2}),
                 won = Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward());
@@ -181,6 +181,7 @@ std::vector<Case> Cases() {
        {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 0}), Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin())}},
       {"club 1\nclub points 590\nclub season",
        {Ask(GET_CLUB_INFO, Req_GetClubInfo()), Ask(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward())}},
+      {"", {Ask(COLLECT_RANK_REWARD, Req_CollectRankReward{.rankType = kChallenge})}},
       {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
       {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
       {"journey\ncases 0 3",

@@ -414,6 +414,17 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
   EXPECT_EQ((*mail)->packages.front()->num, kFreeGifts);
 }
 
+TEST_F(Challenge, AGoodPlaceIsToldAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
+  LogIn("challenge ends 20\nchallenge pass 1000\n");
+  game.Wait(12);
+  GameApp::Interface().RegisterEvent<ChallengePassEvent>(  // after which he asks
+      *UIKit::Root().node, [](const ChallengePassEvent&) { plan = {.trouble = Trouble::Cut, .frame = 1}; });
+  game.Until("UIAward", 40);
+  game.Expect("UIAward/Title", "CHALLENGE: PLACE 1");
+  CollectAward();
+}
+
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
   const std::int64_t before = Coins(), diamonds = Diamonds();
