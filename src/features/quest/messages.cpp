@@ -73,7 +73,7 @@ constexpr PlatHandler kAnswers[] = {
     {SKIP_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
     {ISLAND_ITEM_GEAR, Relay<&Rsp_IslandGearChangeEvent::msg>},
     {OPEN_ISLAND_STAMP_BAG, Relay<&RspOpenIslandStampBagEvent::msg, TakeIslandStamps>, kAskedAgain},
-    {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
+    {ISLAND_WILD_STAMP_EXCHANGE, Relay<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>, kAskedAgain},
     {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
                                        [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
     {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kAskedAgain},

@@ -22,6 +22,7 @@
 #include "ranking_rows.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -409,6 +410,28 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
             "Stamp8/spIcon: there\n"
             "spNew: there, NEW\n"
             "Slot4/Count: 1 -> 0\n");
+}
+
+TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShownAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
+  LogIn("journey\ntravel page 0 4\ncases 4 1\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  game.Wait(1);
+  game.Tap("Slot4");
+  game.Until("Choice109");
+  game.Wait(1);
+  game.Tap("Choice109");
+  game.Tap("UIQuestWildSelect/BtnSure");
+  game.Until("UIQuestWildExchangeDialog");
+  game.Wait(1);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("UIQuestWildExchangeDialog/BtnSure");
+  game.Until("UIQuestWildAwardDialog");
+  game.Wait(1);
+  game.Tap("UIQuestWildAwardDialog/BtnSure");
+  CollectAward();
 }
 
 // Each fourth of an island's 24 stars brings a spin.
