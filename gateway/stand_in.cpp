@@ -127,6 +127,7 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::COLLECT_NT_PASS_REWARD,
                                                  PlatEvent::OPEN_ISLAND_STAMP_BAG,
                                                  PlatEvent::COLLECT_STORE_FREE_COIN,
+                                                 PlatEvent::STORE_OPEN_CHEST,
                                                  PlatEvent::ISLAND_WILD_STAMP_EXCHANGE,
                                                  PlatEvent::COLLECT_RANK_REWARD,
                                                  PlatEvent::COLLECT_CLUB_PASS_AWARD,

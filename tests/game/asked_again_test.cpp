@@ -185,6 +185,7 @@ std::vector<Case> Cases() {
       {"journey\ntravel page 0 4\ncases 4 1",
        {Ask(ISLAND_WILD_STAMP_EXCHANGE,
             Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = 109, .num = 1}})}},
+      {"keys 4", {Ask(STORE_OPEN_CHEST, Req_OpenStoreChest())}},
       {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
       {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
       {"journey\ncases 0 3",

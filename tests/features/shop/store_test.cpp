@@ -210,6 +210,18 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
     }
 }
 
+TEST_F(Store, WhatLayInItsChestIsShownAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\nkeys 3\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");  // it brings the fourth key
+  Collect();
+  game.Until("ChestOpen");
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  Collect();
+  EXPECT_EQ(Coins(), AtGateway());
+}
+
 TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
   LogIn("vip 4 8000\n");
   Model<IQHModel>()->TSShowTest() = true;
