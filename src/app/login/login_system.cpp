@@ -46,9 +46,7 @@ void LoginSystem::OnInit() {
   Listen<LoginResultEvent>([this](const LoginResultEvent& answer) {
     if (!answer.ret) return;
     const std::int64_t last = std::exchange(player_, answer.userInfo->userId);
-    if (last == 0 || last == player_) return;
-    mIsSetHead = false;
-    Moments::Announce(Moment::Stranger);
+    if (last != 0 && last != player_) Moments::Announce(Moment::Stranger);
   });
   Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Moments::Announce(Moment::Platform); });
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
