@@ -51,7 +51,7 @@ class KeepersBonus : public MachineState {
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
   void OnInit() override;
   Task<> Open(std::vector<int> keepers);
-  void Begin(bool isReEnter);
+  void Begin(bool isNew);
   Task<> ComeIn();
   Task<> Spin(int next);
   void Landed(Cell at, int symbol);
@@ -74,6 +74,7 @@ class KeepersBonus : public MachineState {
   std::vector<Grid> boards_;
   ActingCoins coins_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
+  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
   bool hasRefilled_ = false;
@@ -95,9 +96,15 @@ Task<> KeepersBonus::Enter(Moment now) {
   const auto own = Own<Slot2::TRaziRavidirBonusGame>(Slot().BonusGame);
   boards_ = UntilFull(GridsOf(own->themeRespin));
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  if (!now.isReEnter) co_await Open(own->type);
-  Begin(now.isReEnter);
-  if (!now.isReEnter) {
+  const bool begins = !hasBegun_.Get();
+  if (begins) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
+    co_await Open(own->type);
+    hasBegun_.Set(true);
+  }
+  Begin(begins);
+  if (begins) {
     co_await ComeIn();
     co_await WaitTimeAsync(kSeen);
     co_await Act(coins_.Land(boards_.front()));
@@ -152,7 +159,7 @@ Task<> KeepersBonus::Open(std::vector<int> keepers) {
 
 // --- The spins ---
 
-void KeepersBonus::Begin(bool isReEnter) {
+void KeepersBonus::Begin(bool isNew) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   // MINI and MINOR stand still; the server says what the others are worth by now.
   std::array<std::int64_t, 4> jackpots{JackpotAtRest(0, game->bet)->jpWin, JackpotAtRest(1, game->bet)->jpWin};
@@ -178,7 +185,7 @@ void KeepersBonus::Begin(bool isReEnter) {
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
   // What has acted before he left is worked out again.
-  for (int i = 0; isReEnter && i <= seen; ++i)
+  for (int i = 0; !isNew && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
   WriteAll();
   respins->SetActive(true);
