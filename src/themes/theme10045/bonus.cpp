@@ -184,6 +184,7 @@ void KeepersBonus::Begin(bool isNew) {
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   // What has acted before he left is worked out again.
   for (int i = 0; !isNew && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
