@@ -272,6 +272,7 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   for (const Cell at : acting) {
+    TakeTime();  // a press of stop ends what one of them does
     const int kind = coins_.All().at(at).kind;
     if (Node* const coin = cells->Held().At(at)) {
       Tweens::Kill(coin);  // it may still grow
@@ -290,8 +291,7 @@ Task<> KeepersBonus::ActKoi(Cell at) {
   prize.SetPosition(Keepers().At(0).Position());
   for (const int symbol : KoiDraws(coins_.SymbolOf(at), std::exchange(drawn_, coins_.SymbolOf(at)))) {
     const ActingCoins::Coin shown = ActingCoins::Read(symbol);
-    Play("coin_one");
-    Keepers().Act(0);
+    if (!IsHurried()) Play("coin_one"), Keepers().Act(0);
     co_await Pass(kJumps);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
                                           : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
@@ -348,11 +348,14 @@ Task<> KeepersBonus::ActTiger(Cell at) {
 
 Task<> KeepersBonus::Light(Vec3 from, Cell to) {
   constexpr float kWay = 0.4F, kRests = 0.1F;
-  Play("light_fly");
-  co_await Fly(
-      {from}, {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
-  Play("coin_change");
-  co_await WaitTimeAsync(kRests);
+  if (!IsHurried()) {
+    Play("light_fly");
+    co_await Fly(
+        {from},
+        {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
+  }
+  SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kRests);
+  co_await Pass(kRests);
 }
 
 // --- All coins fly into the chest ---

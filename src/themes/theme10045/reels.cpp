@@ -61,24 +61,25 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
     others.assign(joins.begin(), joins.end());
     first.erase(joins.begin(), joins.end());
   }
+  TakeTime();
   co_await Wake(first);
   if (Theme().IsSuper()) co_await Theme().ShowSuper();
   co_await Wake(others);
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   SlotSound::Instance().PlayCommonBell();
-  co_await WaitTimeAsync(kBell);
+  co_await Pass(kBell);
 }
 
 Task<> BaseSpins_10045::Wake(std::vector<int> keepers) {
-  constexpr float kApart = 0.5F;
+  constexpr float kApart = 0.5F, kTogether = 0.1F;
   if (keepers.empty()) co_return;
   const bool hasKoi = std::ranges::count(keepers, 0) != 0;
   Play(hasKoi ? "Coin_Ready" : "coin_transition");
   Keepers().Wake(keepers);
   for (std::size_t i = 0; hasKoi && i < keepers.size(); ++i) {
-    co_await WaitTimeAsync(kApart);
-    Play("coin_transition");
+    co_await Pass(kApart);
+    SlotSound::Instance().PlaySoundWithInterval("th10045_coin_transition", kTogether);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "heard.h"
 #include "in_turn.h"
 #include "protocol/Theme1045.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -10,6 +11,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
+#include "slot/board/slot_game.h"
 #include "slot/board/spin_result.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -146,4 +148,22 @@ TEST_F(KoiWords_10045, OnlyThoseWhoseCoinsActAreThere) {
   PlayTurn("figures 2 3");
   game.Wait(1);
   EXPECT_EQ(keepers.Told(), "xxx\n.xx\n...\nxxx\n");
+}
+
+TEST_F(KoiWords_10045, TheyAwakeUntilStopAndCallAgainForWhoLeavesTheirDialog) {
+  constexpr double kAwakening = 1.5, kOpens = 0.5;
+  Wish("figures 1");
+  game.Tap("ButtonSpin");
+  PressOnUntil([] { return SlotGame::instance->InSpin; });
+  PressOnUntil([] { return !SlotGame::instance->InSpin; });
+  game.Wait(kAwakening);
+  EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));
+  game.Tap("ButtonStop");
+  game.Wait(kOpens);
+  EXPECT_TRUE(game.Sees("UIFeatureDialog_10045"));
+  Leave();
+  const Hears all{"common_bell", "th10045_Koi_Feature"};
+  GoIn();
+  PressOnUntil("UIFeatureDialog_10045");
+  FinishTurn();
 }
