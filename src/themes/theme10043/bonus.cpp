@@ -70,6 +70,7 @@ Task<> MineBonus::Enter(Moment now) {
   if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
     if (!boards_.empty()) co_await PlayRespins();
+  SlotSound::Instance().StopAllLoopMusic();
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
   cells->Release();
