@@ -67,6 +67,8 @@ Task<> MineBonus::Enter(Moment now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  co_await SlotGame::Arrived();  // before that, nothing is heard
+  if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
   if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
     if (!boards_.empty()) co_await PlayRespins();
@@ -111,6 +113,7 @@ Task<> MineBonus::PayWheel(int result) {
     for (const auto& win : Slot().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
+      if (IsCollected(jackpot)) break;  // before he left
       Theme().jackpots->Announce(jackpot).Detach();
       co_await ShowJackpot(win, "UIJpDialog_10043");
       TurnTotal::Join(wheelWin_);
