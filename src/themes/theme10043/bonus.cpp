@@ -96,7 +96,7 @@ Task<> MineBonus::PlayWheel(int result) {
   Play("cart_full");
   Theme().cart->Show(Cart::kFull);
   Theme().cart->Shake(kCartShakes);
-  co_await WaitTimeAsync(kCartShakes);
+  co_await Pass(kCartShakes);
   co_await Darken(true);
   Theme().cart->Show(0);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
@@ -133,7 +133,7 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F;
+  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F, kTogether = 0.05F;
   const bool isNew = View().Shown() != RespinBoard;
   if (isNew) {
     co_await Darken(true);
@@ -145,7 +145,7 @@ Task<> MineBonus::PlayRespins() {
   blocks_.clear();
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell at, int, Node& held) {
-    Play("gold_lands");
+    SlotSound::Instance().PlaySoundWithInterval("th10043_gold_lands", kTogether);
     Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
   };
   // What a block covers stands still, too.
@@ -182,10 +182,11 @@ void MineBonus::ShowSpins(int left) {
 
 Task<> MineBonus::After(int shown) {
   constexpr float kRests = 0.667F, kSeen = 0.5F;
-  co_await WaitTimeAsync(kRests);
+  TakeTime();
+  co_await Pass(kRests);
   if (EmptyCells(boards_[std::size_t(shown)]) == 0) respins->SetActive(false);
   Melt(boards_[std::size_t(shown)], true);
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
 }
 
 // What has changed its size makes room first.

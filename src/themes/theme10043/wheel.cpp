@@ -53,7 +53,8 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   SlotSound::Instance().StopSound("th10043_wheel_spin");
   Play("wheel_end");
   ShowPrize(result, bet);
-  co_await WaitTimeAsync(kCelebration);
+  MachineState::TakeTime();  // a press of stop before it was no answer
+  co_await MachineState::Pass(kCelebration);
 }
 
 void Wheel::Hide() { FadeOut(*wheelRoom); }
