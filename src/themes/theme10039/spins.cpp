@@ -11,9 +11,6 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10039/ui_theme.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10039 {
 
@@ -79,7 +76,7 @@ class CloverSpins : public Spins {
     TurnTotal::Join(plain);
     SlotGame& board = this->View().Board();
     board.PauseWinLineOffset();
-    co_await WaitTimeAsync(1);
+    co_await this->Pass(1);
     co_await PayClovers(won);
     board.ResumWinLineOffset();
   }
@@ -111,10 +108,10 @@ class CloverSpins : public Spins {
         if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShines);
         continue;
       }
-      co_await WaitTimeAsync(kGrows);
+      co_await this->Pass(kGrows);
       Sound().PlaySound("th10039_coin_times");
       TurnTotal::Join(prize.coins);
-      co_await WaitTimeAsync(kRolls);
+      co_await this->Pass(kRolls);
     }
   }
 };
@@ -145,7 +142,7 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
     Sound().PlayCommonBell();
     Theme().ShowScatters();
     Theme().Dance();
-    co_await WaitTimeAsync(now.isReEnter ? 1 : kSeen);
+    co_await Pass(now.isReEnter ? 1 : kSeen);
   }
 };
 

@@ -75,7 +75,7 @@ Task<> UITheme_10039::BigWinEffect() {
   Sound().PlaySound("th10039_reward_transition");
   bigPrize->SetActive(true);
   Dance();
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   bigPrize->SetActive(false);
   Sound().StopSound("th10039_reward_transition");
   Sound().DealMusic_OutMuteLoopMusic();
@@ -89,7 +89,7 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
   Sound().DealMusic_MuteLoopMusic();
   Node* const row = jpNode->Find("Row" + std::to_string(tier));
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
-  co_await WaitTimeAsync(shines);
+  co_await MachineState::Pass(shines);
   if (light) light->DestroyLater();
   const bool isCongratulated = isForBags && tier < kGrand;
   if (isCongratulated) Sound().PlaySound("th10039_Congrats!");
