@@ -116,7 +116,7 @@ class WheelGame : public MachineState {
       TurnTotal::Join(coins);
       co_await WaitTimeAsync(kSeen);
     }
-    for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(game_->jpWin)) {
+    for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
     }
