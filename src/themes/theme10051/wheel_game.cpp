@@ -59,6 +59,7 @@ class WheelGame : public MachineState {
       Theme().frogs->Call(White);
       co_await WaitTimeAsync(kSings);
     }
+    co_await SlotGame::Arrived();  // before that, he sees and hears nothing
     if (!isFree) View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);  // else the spins stay in sight
     wheel_ = isFree ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
     co_await ComeIn(isFree);
