@@ -21,13 +21,13 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const Fed fed = Fed::At(Slot().LastBet);
     if (fed.wheel != Theme().smallWheel->Sectors()) co_return co_await Theme().Feed(fed);
     Theme().frogs->StartRoutine(Theme().Feed(fed));
-    if (Slot().HasFreeGame || Slot().HasBonusGame) co_await DelayManager::WaitTimeAsync(kSeen);
+    if (Slot().HasFreeGame || Slot().HasBonusGame) co_await Pass(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1;
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    co_await DelayManager::WaitTimeAsync(kBell);
+    co_await Pass(kBell);
   }
 };
 

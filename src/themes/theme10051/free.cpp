@@ -12,8 +12,6 @@
 #include "slot/machine/turn_total.h"
 #include "themes/theme10051/bubble_spins.h"
 
-using DelayManager::WaitTimeAsync;
-
 namespace Theme10051 {
 
 namespace {
@@ -40,7 +38,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Theme().frogs->Sing(Theme().Singers(), now.isReEnter);
     if (!now.isReEnter) {
       SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
-      co_await WaitTimeAsync(kSings);
+      co_await Pass(kSings);
     }
     Play("freegame_star");
     Play("r1");
@@ -75,21 +73,22 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
-    co_await WaitTimeAsync(kSeen);
+    TakeTime();  // a row that has filled up is seen
+    co_await Pass(kSeen);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
       if (id < counts.size()) counts[id] = told[id];
       Theme().jackpots->Fill(counts, false);
-      co_await WaitTimeAsync(kSeen);
+      co_await Pass(kSeen);
     }
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1;
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(kBell);
+    co_await Pass(kBell);
   }
 };
 

@@ -8,10 +8,8 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using namespace FrogChoir;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10051 {
 
@@ -83,7 +81,9 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
   ScaleTo(*node, kLarge, kGrows);
+  MachineState::TakeTime();
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i) {
+    if (MachineState::IsHurried()) break;
     if (sectors[i] <= before[i]) continue;  // lower ones begin anew
     co_await TurnTo(*face->node, now.angles[i], {.seconds = kTurns, .turns = 1});
     face->sprite = now.face;
@@ -92,7 +92,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
     more->SetText(isCoins ? "+" + Coins::TransSymbolValue((sectors[i] - before[i]) * bet, 3) : "ONE MORE FROG!");
     more->node->SetActive(true);
     PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrows, 1);
-    co_await WaitTimeAsync(kSeen);
+    co_await MachineState::Pass(kSeen);
     more->node->SetActive(false);
   }
   face->sprite = now.face;

@@ -17,11 +17,9 @@
 #include "themes/theme10051/jackpots.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace FrogChoir;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10051 {
 
@@ -57,7 +55,7 @@ class WheelGame : public MachineState {
       SlotSound::Instance().StopAllLoopMusic();
       Play("whitepig_wheel");
       Theme().frogs->Call(White);
-      co_await WaitTimeAsync(kSings);
+      co_await Pass(kSings);
     }
     co_await SlotGame::Arrived();  // before that, he sees and hears nothing
     if (!isFree) View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);  // else the spins stay in sight
@@ -115,7 +113,8 @@ class WheelGame : public MachineState {
                  : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
                                                              : "FREE GAMES!");
       TurnTotal::Join(coins);
-      co_await WaitTimeAsync(kSeen);
+      TakeTime();
+      co_await Pass(kSeen);
     }
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
@@ -133,7 +132,8 @@ class WheelGame : public MachineState {
     if (sector > kMoreSpins) {
       CountMore();
       room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
-      co_await WaitTimeAsync(kSeen);
+      TakeTime();
+      co_await Pass(kSeen);
       co_return;
     }
     Theme().ShowSinging(Theme().AllSingers(), false);
