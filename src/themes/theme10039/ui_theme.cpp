@@ -51,7 +51,8 @@ MachineState* UITheme_10039::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10039::BoardShown(int board) {
   uncle_.emplace(uncles[board]);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (board > 0 && slot->HasFreeGame && *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins) ShowScatters();
+  const bool begins = slot->HasFreeGame && *slot->FreeGame->freeSpins == *slot->FreeGame->totalFreeSpins;
+  if (board > 0 ? begins : slot->HasFreeGameInSpin) ShowScatters();
 }
 
 void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }

@@ -19,7 +19,7 @@ class UITheme_10039 : public MachineView {
   // It shines above the reels, then its dialog comes, and it joins the win. Only the highest one that bags win is
   // called by its name.
   Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags = false);
-  void ShowScatters();  // those that have brought free games go on moving
+  void ShowScatters();  // those that have brought free games go on moving, also after them
   Task<> BigWinEffect() override;
 
  private:
