@@ -12,8 +12,6 @@
 #include "themes/theme10018/scarab_spins.h"
 #include "ui/widgets/post/post_effects.h"
 
-using DelayManager::WaitTimeAsync;
-
 namespace Theme10018 {
 
 namespace {
@@ -68,13 +66,13 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
     if (!isReEnter) {
       Play("wild_change");
       Wave();
-      co_await WaitTimeAsync(kWaves);
+      co_await Pass(kWaves);
     }
     for (const Cell at : cells) {
       board.ReplaceSymbol(at.x, at.y, kWild);
       if (Node* const wild = board.GetCell(at.x, at.y); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }
-    if (!isReEnter) co_await WaitTimeAsync(kSeen);
+    if (!isReEnter) co_await Pass(kSeen);
   }
   Task<> ShowSuns(float seconds) {
     SlotGame& board = View().Board();
@@ -82,7 +80,7 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
       Node* const sun = at.SymbolId == kCalls ? board.GetCell(at.x, at.y) : nullptr;
       if (sun) PunchScale(*sun, {0.5F, 0.5F, 0}, seconds, 3);
     });
-    co_await WaitTimeAsync(seconds);
+    co_await Pass(seconds);
   }
   static void Wave() {
     constexpr float kMiddle = 0.5F;

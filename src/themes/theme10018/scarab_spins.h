@@ -7,7 +7,6 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/ui_theme.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10018 {
 
@@ -43,7 +42,7 @@ class ScarabSpins : public Spins {
     if (Jackpots().empty()) co_return;
     const msg::Sub<Slot2::TJpWin> won = Jackpots().front();
     ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
-    co_await DelayManager::WaitTimeAsync(kShakes);
+    co_await this->Pass(kShakes);
     co_await ShowJackpot(won, "UIJPDialog_10018");
     TurnTotal::Join(won->jpWin);
   }

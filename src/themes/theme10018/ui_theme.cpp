@@ -9,10 +9,8 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
 
@@ -84,10 +82,10 @@ Task<> UITheme_10018::OpenRows(bool isAtOnce) {
   if (!isAtOnce) {
     Play("axle_add");
     AnchorMoveTo(*lid, {0, lid->Size().y}, kGrows);
-    co_await WaitTimeAsync(kGrows);
+    co_await MachineState::Pass(kGrows);
   }
   lid->SetActive(false);
-  if (!isAtOnce) co_await WaitTimeAsync(kRests);
+  if (!isAtOnce) co_await MachineState::Pass(kRests);
 }
 
 // --- Shows ---

@@ -11,6 +11,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
+#include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -43,7 +44,7 @@ class WildGames : public ScarabSpins<FreeSpins> {
     if (!now.isReEnter) {
       SlotSound::Instance().PlayCommonBell();
       announced->SetActive(true);
-      co_await WaitTimeAsync(kSeen);
+      co_await Pass(kSeen);
       announced->SetActive(false);
     }
     co_await FreeSpins::Open(now);
@@ -76,7 +77,7 @@ class WildGames : public ScarabSpins<FreeSpins> {
     if (!now.isReEnter && !slides.empty()) Play("wild_transition");
     for (Task<>& slide : slides) co_await slide;
     taken_.Set(wilds.Reels());
-    if (!now.isReEnter && !slides.empty()) co_await WaitTimeAsync(kSeen);
+    if (!now.isReEnter && !slides.empty()) co_await Pass(kSeen);
     if (!now.isReEnter) co_await TellJackpot();
   }
   // Each new one sends its game to the counter.
@@ -91,7 +92,7 @@ class WildGames : public ScarabSpins<FreeSpins> {
     co_await WaitTimeAsync(kCopyFlies);
     Play("times_hit");
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
   }
 };
 
