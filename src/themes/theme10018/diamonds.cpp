@@ -45,7 +45,9 @@ class DiamondTiles : public PickTiles {
     if (times == 0) co_return;
     Play("times_hit");
     FlyCopy(*textTimes->node, textTimes->node->Position(), *textWin->node, [self = Ref(this)] {
-      if (self) self->ShowWin(self->game->bonusWin);
+      if (!self) return;
+      Play("coin_number");
+      self->ShowWin(self->game->bonusWin);
     });
     co_await WaitTimeAsync(kSeen);
   }
@@ -116,18 +118,18 @@ class DiamondTiles : public PickTiles {
   }
 
   Task<> Opened(Node& tile, int which) override {
-    const int id = own->drPickList[std::size_t(which)];
-    if (KindOf(id) == DiamondRush::Wheel) co_await TurnWheel(which);
-    const bool isCoins = KindOf(id) == DiamondRush::Coins;
-    if (KindOf(id) != DiamondRush::Wheel) {
+    const auto kind = KindOf(own->drPickList[std::size_t(which)]);
+    if (kind == DiamondRush::Wheel) {
+      co_await TurnWheel(which);
+    } else {
       Play("coin_fly");
       FlyCopy(*tile.FindDeep("Open"), tile.Position(),
-              isCoins                                ? *textWin->node
-              : KindOf(id) == DiamondRush::MorePicks ? *textPicks->node
-                                                     : *textTimes->node);
+              kind == DiamondRush::Coins       ? *textWin->node
+              : kind == DiamondRush::MorePicks ? *textPicks->node
+                                               : *textTimes->node);
       co_await WaitTimeAsync(kCopyFlies);
-      Play(isCoins ? "coin_number" : "time_hit");
     }
+    Play(kind == DiamondRush::Coins || kind == DiamondRush::Wheel ? "coin_number" : "time_hit");
     ShowWin(WonBy(std::size_t(which) + 1));
   }
   Task<> TurnWheel(int which) {

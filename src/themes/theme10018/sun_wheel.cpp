@@ -38,10 +38,12 @@ Task<> SunWheel::Play(int prize, std::int64_t coins) {
   SlotSound::Instance().StopSound("th10018_wheel_turn");
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
-  if (coins > 0)
+  if (coins > 0) {
+    Theme10018::Play("coin_number");
     Coins::ShowCoinAnimation(*words, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
-  else
+  } else {
     words->SetText("A JACKPOT!");
+  }
   PunchScale(*words->node, {0.3F, 0.3F, 0}, kCounts, 2);
   co_await WaitTimeAsync(kSeen);
   Theme10018::Play("wheel_result");
