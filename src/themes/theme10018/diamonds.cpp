@@ -132,18 +132,23 @@ class DiamondTiles : public PickTiles {
     Play(kind == DiamondRush::Coins || kind == DiamondRush::Wheel ? "coin_number" : "time_hit");
     ShowWin(WonBy(std::size_t(which) + 1));
   }
+  // One whose jackpot he has collected before he left doesn't turn again.
   Task<> TurnWheel(int which) {
     constexpr float kSeen = 0.8F;
-    Play("pick_wheel");
-    co_await WaitTimeAsync(kSeen);
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
     if (number >= own->drWheelResult.size()) co_return;
-    const int prize = own->drWheelResult[number];
-    co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
+    const int prize = own->drWheelResult[number], jackpot = WorthOf(prize, 0).jackpot;
     JackpotWins jackpots(game->jpWin);
     msg::Sub<Slot2::TJpWin> won;
-    for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
+    int times = 0;
+    for (const int id : std::span(own->drWheelResult).first(number + 1))
+      if (WorthOf(id, 0).jackpot == jackpot) won = jackpots.Next(jackpot), ++times;
+    if (won && TimesCollected(jackpot) >= times) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("pick_wheel");
+    co_await WaitTimeAsync(kSeen);
+    co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
     if (won) co_await ShowJackpot(won, "UIJPDialog_10018");
   }
 };

@@ -178,3 +178,21 @@ TEST_F(Rush_10018, AJarHoldsWhatItPays) {
     FinishTurn(false);
   }
 }
+
+TEST_F(Rush_10018, AJackpotThatHeHasCollectedIsNotToldAgain) {
+  constexpr double kButtonComes = 1;
+  for (const char* const wish : {"treasure 21", "wheel 22"}) {
+    SCOPED_TRACE(wish);
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    PressOnUntil([&] { return Watch(), game.Sees("UIJPDialog_10018"); });
+    game.Wait(kButtonComes);
+    game.Tap("UIJPDialog_10018/ButtonCollect");
+    game.Gone("UIJPDialog_10018");
+    Leave();
+    GoIn();
+    Story dialog{"UIJPDialog_10018"};
+    FinishTurn();
+    EXPECT_EQ(dialog.Told(), "-\n");
+  }
+}
