@@ -18,9 +18,6 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10019/ui_theme.h"
 #include "themes/theme10019/wheels.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10019 {
 
@@ -123,18 +120,18 @@ Task<> FreeSpins_10019::ShowOpening() {
 // One after the other; on the high board two at once.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kRests = 1, kWakes = 2.2F;
-  co_await WaitTimeAsync(kRests);
+  co_await Pass(kRests);
   Play("land_transition");
   const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
   for (const Cell saw : saws)
     for (const int row : WolfHouses::RowsOf(saw, Rows()))
       if (Node* const cell = View().Board().GetCell(saw.x, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kWakes, 6);
-  co_await WaitTimeAsync(kWakes);
+  co_await Pass(kWakes);
   for (const Cell saw : saws) {
     std::vector<Task<>> running;
     for (const int row : WolfHouses::RowsOf(saw, Rows())) running.push_back(RunSaw({saw.x, row}));
     for (Task<>& one : running) co_await one;
-    co_await WaitTimeAsync(kGrows);
+    co_await Pass(kGrows);
   }
 }
 
@@ -144,7 +141,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   HouseBoard& frames = Frames();
   const int columns = int(View().Board().Reels.size()) - from.x;
   const Ref<Node> saw = frames.Put("theme10019/saw", from, 1);
-  co_await WaitTimeAsync(kColumn);
+  co_await Pass(kColumn);
   Play("land_leave");
   const float time = kColumn * float(columns);
   LocalMoveBy(*saw, {frames.CellSize() * float(columns), 0, 0}, time)->SetEase(Ease::Linear);
@@ -154,7 +151,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   for (int x = from.x; x < from.x + columns; ++x) {
     const Cell at{x, from.y};
     if (frames.LevelAt(at) < kBricks) frames.Frame(at, Raised(frames.LevelAt(at)));
-    co_await WaitTimeAsync(kColumn);
+    co_await Pass(kColumn);
   }
   SlotSound::Instance().StopSound("th10019_land_leave");
   if (saw) saw->DestroyLater();
@@ -162,7 +159,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
 
 Task<> FreeSpins_10019::TurnIntoMansions() {
   constexpr float kRests = 1, kTurns = 1.75F;
-  co_await WaitTimeAsync(kRests);
+  co_await Pass(kRests);
   for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
     std::vector<Ref<Node>> shown;
     Play("land_change");
@@ -171,11 +168,11 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
       shown.back()->scale = {0.2F, 0.2F, 1};
       ScaleTo(*shown.back(), 1, kTurns / 2)->SetEase(Ease::OutBack);
     }
-    co_await WaitTimeAsync(kTurns);
+    co_await Pass(kTurns);
     for (const Ref<Node>& house : shown)
       if (house) house->DestroyLater();
     for (const int row : WolfHouses::RowsOf(mansion, Rows())) Frames().Frame({mansion.x, row}, kBricks);
-    co_await WaitTimeAsync(kGrows);
+    co_await Pass(kGrows);
   }
 }
 
@@ -195,11 +192,11 @@ Task<> FreeSpins_10019::DropHats() {
       hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
       ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
     }
-  co_await WaitTimeAsync(kSplits);
+  co_await Pass(kSplits);
   Play("scatter_division");
   for (const Ref<Node>& hat : hats)
     if (hat) ShakePosition(*hat, kStand - kSplits, {6, 6, 0}, 40);
-  co_await WaitTimeAsync(kStand - kSplits);
+  co_await Pass(kStand - kSplits);
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
@@ -262,7 +259,7 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
     Play("scatter_fly");
     co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlies);
     if (Frames().LevelAt(to) < kBricks) Frames().Frame(to, next(to));
-    co_await WaitTimeAsync(kGrows);
+    co_await Pass(kGrows);
   }
   Frames().Show(GridOf(own->frameInfo));
   std::int64_t coins = 0;
@@ -272,7 +269,7 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
     coins += extra->win;
   }
   if (coins == 0) co_return;
-  co_await WaitTimeAsync(kPays);
+  co_await Pass(kPays);
   TurnTotal::Join(coins);
 }
 
@@ -307,6 +304,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
   constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kLeaves = 0.8F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
+  TakeTime();  // whoever presses stop ends only what he sees: the building, or the wind that takes a kind of houses
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
   for (House& house : houses) {
@@ -314,6 +312,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
     co_await Pass(kBuilds);
   }
   co_await Pass(kStands);
+  TakeTime();
   Theme().wolf->Sink();
   co_await Pass(kSinks);
   Theme().ShowRoom(false);
@@ -327,6 +326,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   hasSeen_.Set(1);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
+    TakeTime();
     Theme().blower->Blow(level, kReaches[level]);
     Play("wolf_destroy");
     co_await Pass(kReaches[level]);

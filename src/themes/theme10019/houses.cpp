@@ -127,7 +127,7 @@ Task<> HouseBoard::Grow(const Grid& levels, float apart) {
         Frame({x, y}, level);
         isAny = true;
       }
-    if (isAny) co_await WaitTimeAsync(apart);
+    if (isAny) co_await MachineState::Pass(apart);
   }
 }
 

@@ -171,7 +171,8 @@ Task<> Wheels::ShowGames(int kind, int spins) {
                                      (isSuper ? "SUPER " : "") + std::string(kNames[which]),
                                      std::to_string(spins) + " FREE GAMES");
   Play("wheel_end");
-  co_await WaitTimeAsync(kSeen);
+  MachineState::TakeTime();  // a press while the wheel turned was no answer
+  co_await MachineState::Pass(kSeen);
 }
 
 // --- The bonus ---
