@@ -91,6 +91,7 @@ Task<> UITheme_10019::BigWinEffect() {
   constexpr float kSeen = 2, kAfterWheel = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin)
     co_await DelayManager::WaitTimeAsync(kAfterWheel);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   co_await SeenFor(*bigPrize, kSeen);
