@@ -11,22 +11,31 @@ namespace Theme10019 {
 namespace {
 
 class BaseSpins_10019 : public CommonGameSpins {
-  enum Promised { BonusComes, FreeGamesCome, TicketLands };
+  enum Promised { BonusComes, FreeGamesCome, TicketLands, kPromised };
   int landing_ = 0;
+
+  static bool Counts(int promise, int symbol) {
+    if (promise == BonusComes) return symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus;
+    return symbol == (promise == TicketLands ? kTicket : WolfHouses::kScatter);
+  }
 
   // Two saws promise a third one, four scatters a fifth.
   ReelMarks Marks(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
-    const Promise promises[] = {
-        {.counts = [](int symbol) { return symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus; },
-         .seconds = seconds},
-        {.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .from = 4, .seconds = seconds},
-        {.counts = [](int symbol) { return symbol == kTicket; }, .reels = 0}};
+    const Promise promises[] = {{.counts = std::bind_front(Counts, BonusComes), .seconds = seconds},
+                                {.counts = std::bind_front(Counts, FreeGamesCome), .from = 4, .seconds = seconds},
+                                {.counts = std::bind_front(Counts, TicketLands), .reels = 0}};
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = isHurried ? 0 : reel;
     CommonGameSpins::ReelLands(reel, isHurried);
+    // Each kind that has landed there is heard, and not only the first one.
+    const SlotGame& board = View().Board();
+    const int heard = board.landed[std::size_t(reel)];
+    for (int promise = heard + 1; heard >= 0 && promise < kPromised; ++promise)
+      if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, promise)))
+        SlotSound::Instance().PlayReelStopWithInterval(LandingSound(promise));
   }
   std::string LandingSound(int promise) override {
     if (promise == TicketLands) return "th10019_wolf_scatter" + std::to_string(landing_);
