@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 
 using namespace Candies;
@@ -74,7 +75,7 @@ Task<> Patch::Open(Played played) {
     bodies[i]->Set(0, "play", true);
     PunchScale(*pumpkins[i], {0.3F, 0.3F, 0}, kDances, 8);
   }
-  co_await DelayManager::WaitTimeAsync(kDances);
+  co_await MachineState::Pass(kDances);
   for (const Element<Skeleton>& body : bodies) body->Set(0, "idle", true);
 }
 

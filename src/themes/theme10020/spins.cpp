@@ -51,9 +51,11 @@ class BaseSpins_10020 : public BaseSpins {
   }
   // He sees the candy arrive before a pumpkin opens.
   Task<> AfterLines(Moment now) override {
-    constexpr float kFills = 4.5F, kElse = 2, kLines = 3, kNone = 0.5F;
+    constexpr float kFills = 4.5F, kElse = 2, kLines = 3, kNone = 0.5F, kArrives = 0.5F;
     if (now.isReEnter || SpinWin::Of(FeatureMainGame).HasDisplay()) co_return;
-    co_await WaitTimeAsync((isFuller_ ? kFills : kElse) - (View().Board().GetWinLineCount() > 0 ? kLines : kNone));
+    const float rest = (isFuller_ ? kFills : kElse) - (View().Board().GetWinLineCount() > 0 ? kLines : kNone);
+    co_await WaitTimeAsync(std::min(rest, kArrives));
+    co_await Pass(rest - kArrives);
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -115,7 +117,7 @@ class FreeSpins_10020 : public FreeSpins {
         co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos);
     if (!found.empty()) {
       PlayTogether("jackpot_land");
-      co_await WaitTimeAsync(kStand);
+      co_await Pass(kStand);
       std::vector<int> counts = own->jpAccNum;
       counts.resize(kPots);
       for (const auto& won : game->jpWin)
@@ -123,10 +125,10 @@ class FreeSpins_10020 : public FreeSpins {
       co_await Theme().pots->Collect(found, counts);
     }
     if (game->jpWin.empty()) co_return;
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
     SlotSound::Instance().PlayCommonBell();
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
-    co_await WaitTimeAsync(kRings);
+    co_await Pass(kRings);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
     PlayMusic();
   }

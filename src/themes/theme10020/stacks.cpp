@@ -6,11 +6,9 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10020/candies.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10020 {
 
@@ -55,7 +53,7 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
     ShakePosition(*covers.back()->node, kShakes, {5, 5, 0}, 30);
   }
   Play("axle_open");
-  co_await WaitTimeAsync(kShakes);
+  co_await MachineState::Pass(kShakes);
   for (const auto& at : stacks)
     reels->ReplaceSymbol(at->x, at->y, below->reels.at(std::size_t(*at->x))->symbols.at(std::size_t(*at->y)));
   for (const auto& one : specials) {
@@ -68,7 +66,7 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
     ScaleTo(*cover->node, 1.4F, kBursts);
     FadeTo(*cover, 0, kBursts);
   }
-  co_await WaitTimeAsync(kBursts);
+  co_await MachineState::Pass(kBursts);
   for (const Ref<Image>& cover : covers)
     if (cover) cover->node->DestroyLater();
   co_return found;

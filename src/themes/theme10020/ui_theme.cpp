@@ -88,17 +88,17 @@ void UITheme_10020::BoardShown(int board) {
 
 Task<> UITheme_10020::ShowCuts() {
   constexpr float kRests = 1, kEach = 1.333F, kLeaves = 1;
-  co_await WaitTimeAsync(kRests);
+  co_await MachineState::Pass(kRests);
   for (Element<Node>& one : gone) one->SetActive(false);
   cutStage->SetActive(true);
   const int cuts = PumpkinsNow().cuts;
   for (int i = 0; i <= cuts; ++i) {
     gone[i]->SetActive(true);
     PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);
-    Play("freegame_x");
-    co_await WaitTimeAsync(kEach);
+    PlayTogether("freegame_x");
+    co_await MachineState::Pass(kEach);
   }
-  co_await WaitTimeAsync(kLeaves);
+  co_await MachineState::Pass(kLeaves);
   cutStage->SetActive(false);
 }
 
