@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -50,7 +51,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   for (const ResultSymbol& at : wilds)
     if (Node* const wild = board.GetCell(at.x, at.y)) PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
   Play("wild_collection");
-  co_await WaitTimeAsync(kGlows);
+  co_await MachineState::Pass(kGlows);
   for (const ResultSymbol& at : wilds) {
     const int colour = ColourOf(at.SymbolId);
     Image* const trail =
@@ -79,7 +80,7 @@ Task<> Fleet::Celebrate(Colour colour) {
   glows[colour]->SetActive(true);
   bodies[colour]->Set(0, "play", true);
   PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kSeen, 5);
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   bodies[colour]->Set(0, "idle", true);
   glows[colour]->SetActive(false);
 }

@@ -46,14 +46,26 @@ Task<> LandReels(Ref<SlotGame> board) {
   }
 }
 
+// The saucer can be called back once he has seen it.
+template <class Spins>
+class SaucerSpins : public Spins {
+ protected:
+  UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
+  bool MayHurry() const override { return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : Spins::MayHurry(); }
+  void Stopped() override {
+    if (!Theme().fleet->MayBeCalled()) return;
+    Theme().fleet->CallBack();
+    this->StartRoutine(LandReels(&this->View().Board()));
+  }
+};
+
 // ---- The base game ----
 
-class BaseSpins_10023 : public BaseSpins {
+class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   static constexpr float kPreview = 2.5F;
   std::optional<StayingWilds> wilds_;
   bool isBrought_ = false;
 
-  UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(View()); }
   msg::Sub<Slot2::TAlienThemeInfo> Message() const { return Own<Slot2::TAlienThemeInfo>(Slot().MainGame); }
   StayingWilds& Wilds() {
     if (!wilds_) wilds_.emplace(View().BoardAt(BaseBoard));
@@ -92,16 +104,6 @@ class BaseSpins_10023 : public BaseSpins {
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
   std::string LateSound(int) override { return "th10023_speed_up"; }
 
-  // The saucer can be called back once he has seen it.
-  bool MayHurry() const override {
-    return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
-  }
-  void Stopped() override {
-    if (!Theme().fleet->MayBeCalled()) return;
-    Theme().fleet->CallBack();
-    StartRoutine(LandReels(&View().Board()));
-  }
-
   Task<> BeforeWin(Moment now) override {
     const auto own = Message();
     Theme().fleet->CallBack();
@@ -124,7 +126,7 @@ class BaseSpins_10023 : public BaseSpins {
 
 // ---- Free games ----
 
-class FreeSpins_10023 : public StayingWildSpins {
+class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
  public:
   FreeSpins_10023() {
     usual = {.dialog = "UIFgDialog_10023",
@@ -136,7 +138,6 @@ class FreeSpins_10023 : public StayingWildSpins {
   }
 
  private:
-  UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(View()); }
   msg::Sub<Slot2::TAlienFreeGame> Message() const { return Own<Slot2::TAlienFreeGame>(Slot().FreeGame); }
   std::map<Cell, StayingWild> Kept() const override {
     return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour());
@@ -177,7 +178,6 @@ class FreeSpins_10023 : public StayingWildSpins {
   ReelMarks Marks(const Grid& reels) override {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
   }
-  bool MayHurry() const override { return !Theme().fleet->IsAway() && StayingWildSpins::MayHurry(); }
   Task<> BeforeWin(Moment) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
