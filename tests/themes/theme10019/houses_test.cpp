@@ -217,3 +217,18 @@ TEST_F(WolfsHouses_10019, AfterEachFreeGameTheFramesAreThoseThatWereTold) {
     EXPECT_EQ(story.Told(), "x.. | wolf_tail\nx.. | -\n" + board + " | -\nx.. | wolf_tail\n");
   }
 }
+
+TEST_F(WolfsHouses_10019, AreBlownAwayAlsoForWhoHasCutTheLastLinesShort) {
+  constexpr double kLines = 2;
+  Wish("free game 1\nframes 4\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1\nwin 1");
+  game.Tap("ButtonSpin");
+  PressOnUntil([] {
+    const auto free = Model<ISlotGameModel>()->FreeGame;
+    return Model<ISlotGameModel>()->HasFreeGame && *free->freeSpins == 0 && !SlotGame::instance->InSpin;
+  });
+  game.Wait(0.3);
+  game.Tap("ButtonStop");
+  game.Wait(kLines);
+  EXPECT_FALSE(game.Sees("UIFreeDialog_10019"));
+  FinishTurn();
+}
