@@ -191,6 +191,8 @@ class WheelBonus : public MachineState {
     const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
     wheels.Rest(own->jpMulti);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     if (own->wheelResult > 0) {
       co_await wheels.Come(NormalWheel, "BONUS WHEEL");
       co_await wheels.Pressed();
