@@ -86,7 +86,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
 class BaseSpins_10025 : public BaseSpins {
   Element<Node> gathered{*this, "Gathered"};
   Element<Text> textGathered{*this, "TextGathered"};
-  int heardScatters_ = 0, landing_ = 0;
+  int heardScatters_ = 0, landing_ = 0, heard_ = -1;
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
@@ -112,13 +112,15 @@ class BaseSpins_10025 : public BaseSpins {
   }
   std::string LandingSound(int promise) override {
     constexpr const char* kScatters[] = {"wheel_land1", "wheel_land3", "wheel_land5"};
+    heard_ = promise;
     if (promise == 2) return "th10025_cash_appears";
     if (promise == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
     return "th10025_coin" + std::to_string(landing_ + 1);
   }
   void ReelLands(int reel, bool isHurried) override {
-    landing_ = reel;
+    landing_ = reel, heard_ = -1;
     BaseSpins::ReelLands(reel, isHurried);
+    if (heard_ == 0 && !isHurried) HearCoins(View().Board(), reel);
   }
   std::string LateSound(int) override { return "th10025_round_s"; }
 

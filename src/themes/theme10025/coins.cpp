@@ -14,6 +14,11 @@ namespace Theme10025 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10025_" + sound); }
 
+void HearCoins(SlotGame& board, int reel) {
+  if (std::ranges::any_of(board.gameResult.FinalValues.at(std::size_t(reel)), FullColumns::Stays))
+    Play("coin" + std::to_string(reel + 1));
+}
+
 void ShowTimes(const Node& symbol, int id, int times) {
   Node* const amount = symbol.FindDeep("Amount");
   if (!amount || times < 2) return;

@@ -10,6 +10,7 @@
 namespace Theme10025 {
 
 void Play(const std::string& sound);
+void HearCoins(SlotGame& board, int reel);  // if there are any on it
 
 // Shows a coin with so many times its worth, a jackpot with "X3".
 void ShowTimes(const Node& symbol, int id, int times);

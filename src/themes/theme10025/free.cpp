@@ -42,7 +42,7 @@ class FreeSpins_10025 : public FreeSpins {
   Element<Text> freeMul{*this, "freeMul"}, textPot{*this, "TextPot"};
   KeptPlace<std::int64_t> kept_{"FreeByTheme"};
   std::int64_t pot_ = 0, shown_ = 0;
-  int heardMore_ = 0, landing_ = 0;
+  int heardMore_ = 0, landing_ = 0, heard_ = -1;
 
   msg::Sub<Slot2::TChineseFreeGame> Info() const { return Own<Slot2::TChineseFreeGame>(Slot().FreeGame); }
   int Times() const { return std::max(*Info()->winMulti, 1); }
@@ -55,12 +55,14 @@ class FreeSpins_10025 : public FreeSpins {
     return Anticipate(reels, promises);
   }
   std::string LandingSound(int promise) override {
+    heard_ = promise;
     if (promise == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
     return "th10025_coin" + std::to_string(landing_ + 1);
   }
   void ReelLands(int reel, bool isHurried) override {
-    landing_ = reel;
+    landing_ = reel, heard_ = -1;
     FreeSpins::ReelLands(reel, isHurried);
+    if (heard_ == 0 && !isHurried) HearCoins(View().Board(), reel);
   }
   std::string LateSound(int) override { return "th10025_round_s"; }
   void SpinStart() override {

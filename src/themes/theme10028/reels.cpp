@@ -49,6 +49,12 @@ class FeastSpins : public Spins {
   }
   std::string LandingSound(int promise) override { return promise == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string LateSound(int) override { return "th10028_speed_up"; }
+  // Coins beside a basket are heard, too.
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    const auto& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    if (!isHurried && std::ranges::any_of(symbols, IsBasket) && std::ranges::any_of(symbols, IsCoin)) Play("scatter");
+  }
 
   void SpinStart() override {
     Spins::SpinStart();
