@@ -128,7 +128,7 @@ Task<> UITheme_10024::BigWinEffect() {
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
   if (jackpot) {
-    SlotSound::Instance().PlaySound("common_bell");
+    RingForJackpot();
     co_await jackpots->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_10024");
   }

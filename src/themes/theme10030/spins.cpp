@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/celebration.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
@@ -79,7 +80,7 @@ class ClassicSpins : public Spins {
   }
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 3, kRolls = 1;
+    constexpr float kSeen = 3, kLeast = 1, kRolls = 1;
     constexpr int kFromCash = 3, kFromJackpot = 5;
     const int rapids = CountOf(this->View().Board().gameResult.FinalValues, IsRapid);
     if (now.isReEnter || rapids < kFromCash) co_return;
@@ -91,8 +92,9 @@ class ClassicSpins : public Spins {
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
     Theme().MarkRapid(jackpot->jpId);
     Play("result_transition");
-    SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(kSeen);
+    RingForJackpot();
+    co_await WaitTimeAsync(kLeast);
+    co_await this->Pass(kSeen - kLeast);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
     co_await WaitTimeAsync(kRolls);  // before the lines join
