@@ -15,6 +15,7 @@ Task<> HoldSpins::Enter(Moment now) {
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
   if (!now.isReEnter || (usual.opensAgain && place_.Get() == 0)) co_await Open();
   Begin(now);
+  co_await SlotGame::Arrived();  // it may only be left to pay
   co_await Pass(usual.begins);
   co_await Ready(place_.Get());
   co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });

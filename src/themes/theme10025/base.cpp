@@ -71,6 +71,10 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
   const auto own = Own<Slot2::TChineseThemeInfo>(slot->MainGame);
   const int prize = own->wheelBonusResult;
+  if (isReEnter) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    SlotSound::Instance().PlayCommonBell();
+  }
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
   co_await theme.wheel->Play({.prize = prize, .times = own->winMulti, .multiplied = own->addMultiBonus});
   OpenWheel().Set(0);

@@ -90,7 +90,9 @@ Task<> ColumnRespin::Enter(Moment now) {
   if (std::ranges::any_of(courses_, &std::vector<Grid>::empty)) throw std::runtime_error("a respin without a board");
   if (!now.isReEnter) co_await Cover({.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"});
   Begin();
-  co_await WaitTimeAsync(kBegins);
+  co_await SlotGame::Arrived();  // it may only be left to pay
+  TakeTime();
+  co_await Pass(kBegins);
   if (place_.Get() == 0) {
     co_await PayColumns(0);
     place_.Set(1);

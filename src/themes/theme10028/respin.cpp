@@ -82,7 +82,9 @@ Task<> FeastRespin::Enter(Moment now) {
          }});
   }
   Begin(now.isReEnter);
-  co_await WaitTimeAsync(kFirst);
+  co_await SlotGame::Arrived();  // it may only be left to pay
+  TakeTime();
+  co_await Pass(kFirst);
   for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
     place_.Set(next);
     co_await Spin(next);

@@ -51,8 +51,9 @@ class SmallSlots : public MachineState {
     const std::vector<Small> all = Read();
     const int before = std::min(played_.Get(), int(all.size()));
     SlotSound::Instance().StopAllLoopMusic();
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     if (before == 0) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
+      if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
       co_await ShowDialog({.panel = "UIBonusDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
     }

@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/input.h"
+#include "heard.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -184,4 +185,14 @@ TEST_F(Lanterns_10025, EachCoinBringsAllRespinsBack) {
   PlayTurn("respin 2");
   game.Wait(1);
   EXPECT_EQ(spins.Told(), "-\n3 SPINS LEFT\n2 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n");
+}
+
+TEST_F(Lanterns_10025, WhoComesBackToTheWaitingWheelHearsIt) {
+  Wish("wheel 21 2");
+  game.Tap("ButtonSpin");
+  PressOnUntil([] { return IsHeard("th10025_wheelgame_bgm"); });
+  Leave();
+  const Hears all{"common_bell", "th10025_wheel_transition"};
+  GoIn();
+  FinishTurn();
 }
