@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
@@ -69,7 +70,7 @@ void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
 }
 
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
-  constexpr float kSeen = 2;
+  constexpr float kHits = 0.4F, kSeen = 1.2F;
   if (times < 2) co_return;
   for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
     const Ref<Node> cell = board.GetCell(at.x, at.y);
@@ -79,7 +80,10 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool br
     });
   }
   Play("reward_fly");
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kCopyFlies);
+  co_await MachineState::Pass(kHits);
+  if (!MachineState::IsHurried()) Play("reward_total");
+  co_await MachineState::Pass(kSeen);
 }
 
 Task<> BringRespin(SlotGame& board, int times, float seconds) {
