@@ -7,6 +7,7 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10025/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -54,6 +55,7 @@ Task<> LanternWheel::Play(Turn turn) {
   co_await WaitTimeAsync(kReady);
 
   hub->SetActive(false);
+  KeepOwnSound(*buttonSpin->node);
   buttonSpin->Show(true);
   isIdle_ = true;
   co_await Tapped({buttonSpin.Get()});
