@@ -68,6 +68,8 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
   SlotSound::Instance().PlayCommonBell();
   const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
   shade->Come(board, [](int) { return false; });  // they have come forward already
+  // A press of STOP before them was no answer to them.
+  MachineState::TakeTime();
   co_await MachineState::Pass(seconds);
   if (shade) shade->Leave();
 }
