@@ -30,11 +30,12 @@ Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level) {
 
 Task<> Meters::Shine(Meter meter) {
   constexpr float kBegins = 0.6F, kSeen = 1.5F;
-  co_await WaitTimeAsync(kBegins);
+  MachineState::TakeTime();
+  co_await MachineState::Pass(kBegins);
   const Ref<Node> shine = &*shines[meter];
   shine->SetActive(true);
   PunchScale(*shine->Parent(), {0.12F, 0.12F, 0}, kSeen, 3);
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   shine->SetActive(false);
 }
 

@@ -67,7 +67,8 @@ Task<> SnakeRespin::Pay() {
   if (prizes.empty()) co_return;
   Play("scatter_transition");
   if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
-  co_await WaitTimeAsync(kLooks);
+  TakeTime();
+  co_await Pass(kLooks);
   co_await PayPrizes(
       std::move(prizes), paid_,
       {.show = [this](Prize prize) { return Theme().ShowTaken(cells->Held().At(prize.at), prize.jackpot); },

@@ -14,9 +14,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10024/ui_theme.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10024 {
 
@@ -88,7 +85,7 @@ class SnakeSpins : public Spins {
     if (coins.empty()) co_return;
     Play("energy_storage");
     if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
-    co_await WaitTimeAsync(kLooks);
+    co_await this->Pass(kLooks);
     Play("coin_crush");
     for (const int reel : coins) {
       const Cell at = CellOf(reel);
@@ -97,7 +94,7 @@ class SnakeSpins : public Spins {
       coin->Wake(true);
       PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakes, 2);
     }
-    co_await WaitTimeAsync(kWakes);
+    co_await this->Pass(kWakes);
     JackpotWins won(std::move(jackpots));
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
@@ -161,10 +158,10 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
     if (own->collectDir == 0) co_return;
-    co_await WaitTimeAsync(kRests);
+    co_await Pass(kRests);
     if (own->collectDir & FeedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv);
     if (own->collectDir & FeedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv);
-    co_await WaitTimeAsync(kRests);
+    co_await Pass(kRests);
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;

@@ -14,10 +14,8 @@
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10024 {
 
@@ -127,15 +125,16 @@ Task<> UITheme_10024::BigWinEffect() {
 }
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
+  constexpr float kTogether = 0.05F;
   if (jackpot) {
     RingForJackpot();
     co_await jackpots->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_10024");
   }
-  Play("coin_cellection");
+  SlotSound::Instance().PlaySoundWithInterval("th10024_coin_cellection", kTogether);
   const Node* const total = TotalOfBar();
   if (coin && total) FlyCopy(*coin, coin->Position(), *total);
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await MachineState::Pass(kCopyFlies);
 }
 
 }  // namespace Theme10024

@@ -156,7 +156,7 @@ class BaseSpins_10025 : public BaseSpins {
   }
 
   Task<> SpinEnd(Moment now) override {
-    constexpr float kWildSeen = 3;  // it is seen at work before a large win covers it
+    constexpr float kWildSeen = 3, kLeast = 1;  // it is seen at work before a large win covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
     const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
@@ -164,7 +164,10 @@ class BaseSpins_10025 : public BaseSpins {
     const bool raises = !now.isReEnter && hasWild && !hasCoins && !turnsWheel;
     if (raises) RaiseMultiplier();
     View().ShowLines();
-    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);
+    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) {
+      co_await WaitTimeAsync(kLeast);
+      co_await Pass(kWildSeen - kLeast);
+    }
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
       SendCommand<BottomRollingCommand>(0.6F);  // more joins it before its display comes
@@ -201,6 +204,7 @@ class BaseSpins_10025 : public BaseSpins {
     constexpr float kShows = 0.5F;
     SlotGame& board = View().Board();
     const int times = Times();
+    TakeTime();
     if (times > 1) {
       co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
       Theme().wheel->ShowMultiplier(1);
@@ -211,7 +215,7 @@ class BaseSpins_10025 : public BaseSpins {
     gathered->SetActive(true);
     gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
     PunchScale(*gathered, {0.3F, 0.3F, 0}, kShows, 1);
-    co_await WaitTimeAsync(kShows);
+    co_await Pass(kShows);
     const auto sum = std::make_shared<std::int64_t>(0);
     co_await GatherCoins(board, {.order = kStopOrder,
                                  .times = times,
@@ -224,7 +228,7 @@ class BaseSpins_10025 : public BaseSpins {
                                    textGathered->SetText(Coins::TransSymbolValue(*sum, 3));
                                    TurnTotal::Join(coins);
                                  }});
-    co_await WaitTimeAsync(kShows);
+    co_await Pass(kShows);
   }
 };
 

@@ -115,7 +115,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     co_await WaitTimeAsync(kCopyFlies);
     Play(how.hit);
     how.joins(jackpot->jpWin);
-    co_await WaitTimeAsync(kAfter);
+    co_await MachineState::Pass(kAfter);
     co_await ShowJackpot(jackpot, "UIJPDialog_10025");
   }
   if (flying.empty()) co_return;
@@ -125,7 +125,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
   co_await WaitTimeAsync(kCopyFlies);
   Play(how.hit);
   how.joins(coins);
-  co_await WaitTimeAsync(kAfter);
+  co_await MachineState::Pass(kAfter);
 }
 
 }  // namespace Theme10025

@@ -101,7 +101,7 @@ Task<> ColumnRespin::Enter(Moment now) {
     co_await Spin(spin);
     co_await PayColumns(spin);
     place_.Set(spin + 1);  // who leaves before that sees the whole spin again
-    co_await WaitTimeAsync(kNext);
+    co_await Pass(kNext);
   }
   co_await PayRest();
   SlotSound::Instance().StopAllLoopMusic();
@@ -225,6 +225,7 @@ Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
 Task<> ColumnRespin::PayColumns(int spin) {
   const State state = FullColumns::StateAt(courses_, spin);
   const std::vector<Won> won = Worth(FullColumns::PrizesAt(courses_, spin));
+  TakeTime();
   if (won.empty()) co_return;
   voice_ = 0;
   Play("collection_full");
@@ -257,7 +258,7 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     for (const Won& one : won)
       if (one.prize.board == board && one.prize.at != kNowhere)
         if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, now);
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
   }
   times->SetActive(false);
 }
@@ -277,7 +278,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   voice_ = std::min(voice_ + 1, kMostVoices);
   Play("collection_hit" + std::to_string(voice_));
   Take(coins);
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) co_await Tell(one.jackpot);
 }

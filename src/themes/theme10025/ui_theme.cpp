@@ -10,10 +10,8 @@
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10025 {
 
@@ -91,7 +89,7 @@ Task<> UITheme_10025::PutTallWild(bool slides) {
   if (!slides || lowest == kRows - 1) co_return wild_->Put(kMiddle);
   Play("cash_slide");
   co_await wild_->Put(kMiddle, lowest);
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 void UITheme_10025::TakeTallWild() {
@@ -108,7 +106,7 @@ Task<> UITheme_10025::EndTurn(bool isReEnter) {
 Task<> UITheme_10025::BigWinEffect() {
   constexpr float kSeen = 2, kAfterWheel = 1.5F;
   const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  if (State() == FeatureNone && own->trWheelBonus) co_await WaitTimeAsync(kAfterWheel);
+  if (State() == FeatureNone && own->trWheelBonus) co_await MachineState::Pass(kAfterWheel);
   wheel->Shake();
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");

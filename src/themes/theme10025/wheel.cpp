@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/time.h"
+#include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"
@@ -39,7 +40,7 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0) times[i]->SetText("X" + std::to_string(turn.times));
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 Task<> LanternWheel::Play(Turn turn) {
@@ -49,10 +50,11 @@ Task<> LanternWheel::Play(Turn turn) {
   Theme10025::Play("wheel_transition");
   sound.DealMusic_EnterBonusGame("th10025_wheelgame_bgm");
   PunchScale(*node, {0.15F, 0.15F, 0}, kOpens, 2);
-  co_await WaitTimeAsync(kOpens);
+  MachineState::TakeTime();
+  co_await MachineState::Pass(kOpens);
   co_await PutMultiplier(turn);
   Theme10025::Play("hit_spin");
-  co_await WaitTimeAsync(kReady);
+  co_await MachineState::Pass(kReady);
 
   hub->SetActive(false);
   KeepOwnSound(*buttonSpin->node);

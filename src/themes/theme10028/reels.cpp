@@ -88,7 +88,8 @@ class FeastSpins : public Spins {
     }
     if (isReEnter) co_return;
     Play("scatter_fly");
-    co_await WaitTimeAsync(kAll);
+    co_await WaitTimeAsync(kAims + kWay);
+    co_await this->Pass(kAll - kAims - kWay);
   }
 
   // Of the boards that have enough of them.
@@ -99,7 +100,8 @@ class FeastSpins : public Spins {
         board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     });
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
+    this->TakeTime();
+    co_await this->Pass(this->Pause("MG_scatter_enter"));
   }
   Task<> AfterLines(Moment) override { return Theme().frames->BringBack(); }
 };

@@ -174,6 +174,7 @@ Task<> FeastRespin::Spin(int next) {
     late += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
+  TakeTime();
   co_await Pass(kStands);
   co_await RingBells(state);
   for (int board = 0; board < kBoards; ++board) {
@@ -197,7 +198,7 @@ Task<> FeastRespin::RingBells(const State& state) {
         CellBoard& own = *cells[std::size_t(board)];
         if (Node* const bell = own.Held().At({x, y})) {
           PunchScale(*bell, {0.5F, 0.5F, 0}, kRings, 4);
-          co_await WaitTimeAsync(kRings);
+          co_await Pass(kRings);
           opened->SetPosition(bell->Position());
         }
         own.Board().Reels[std::size_t(own.Board().OnReel({x, y}).x)]->SetSymbolRandom();

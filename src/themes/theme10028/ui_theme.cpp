@@ -8,7 +8,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -128,7 +127,7 @@ Task<> UITheme_10028::BigWinEffect() {
   constexpr float kSeen = 2, kAfterFeature = 1.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (State() == FeatureNone && (slot->HasBonusGameInSpin || slot->HasFreeGameInSpin))
-    co_await DelayManager::WaitTimeAsync(kAfterFeature);
+    co_await MachineState::Pass(kAfterFeature);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   co_await SeenFor(*bigPrize, kSeen);

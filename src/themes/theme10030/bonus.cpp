@@ -121,6 +121,7 @@ class SmallSlots : public MachineState {
     constexpr float kRest = 1;
     co_await Open(small.at);
     co_await SpinAside(*board, ResultOf(small));
+    TakeTime();
     if (!small.jackpot) played_.Set(number + 1);
     board->IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
@@ -133,7 +134,7 @@ class SmallSlots : public MachineState {
       TurnTotal::Join(WinOf(small));
       played_.Set(number + 1);  // who leaves before that sees it turn again
     }
-    co_await WaitTimeAsync(kRest);
+    co_await Pass(kRest);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     co_await Close(small.at);
   }
@@ -154,7 +155,8 @@ class SmallSlots : public MachineState {
            kFlight);
     ScaleTo(root, kOpen, kFlight);
     FadeTo(*smallSlot, 1, 0.2F);
-    co_await WaitTimeAsync(1);
+    co_await WaitTimeAsync(kFlight);
+    co_await Pass(1 - kFlight);
   }
   Task<> Close(Cell at) {
     constexpr float kFlight = 0.5F;
@@ -163,7 +165,8 @@ class SmallSlots : public MachineState {
     MoveTo(root, PlaceOf(at), kFlight);
     ScaleTo(root, 0.2F, kFlight);
     FadeTo(*smallSlot, 0, kFlight);
-    co_await WaitTimeAsync(1);
+    co_await WaitTimeAsync(kFlight);
+    co_await Pass(1 - kFlight);
   }
 
   // The middle row is the server's; what stands and rolls by around it comes from the strips.

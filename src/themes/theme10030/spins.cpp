@@ -87,7 +87,8 @@ class ClassicSpins : public Spins {
     ShowMoving(IsRapid);
     if (rapids < kFromJackpot || Jackpots().empty()) {
       TurnTotal::Join(Cash());
-      co_return co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kLeast);
+      co_return co_await this->Pass(kSeen - kLeast);
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
     Theme().MarkRapid(jackpot->jpId);
@@ -97,7 +98,7 @@ class ClassicSpins : public Spins {
     co_await this->Pass(kSeen - kLeast);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    co_await WaitTimeAsync(kRolls);  // before the lines join
+    co_await this->Pass(kRolls);  // before the lines join
   }
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
     co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
@@ -112,14 +113,15 @@ class ClassicSpins : public Spins {
   }
   Task<> AfterLines(Moment now) override {
     if (now.isReEnter || PaidLater(now) == 0) co_return;
-    co_await WaitTimeAsync(0.5F);
+    co_await this->Pass(0.5F);
     TurnTotal::JoinRest();
   }
   Task<> ShowFeature(Moment now) override {
     ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
+    this->TakeTime();
+    co_await this->Pass(this->Pause("MG_scatter_enter"));
   }
   void ShowMoving(bool (*test)(int)) {
     SlotGame& board = this->View().Board();

@@ -8,7 +8,6 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -101,13 +100,13 @@ void UITheme_10030::ShowSmallPays(std::int64_t bet) {
 
 Task<> UITheme_10030::MarkSmallWin(SmallWin win) {
   constexpr float kSeen = 2;
-  if (win == SmallWin::None) co_return co_await DelayManager::WaitTimeAsync(kSeen);
+  if (win == SmallWin::None) co_return co_await MachineState::Pass(kSeen);
   Play("result_transition");
   if (IsJackpot(win))
     jackpots_->Announce(JackpotOf(win)).Detach();
   else
     PunchScale(*smallPays[int(win) - 1], {0.3F, 0.3F, 0}, kSeen, 5);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 void UITheme_10030::MarkRapid(int jackpot) {
