@@ -196,3 +196,16 @@ TEST_F(Lanterns_10025, WhoComesBackToTheWaitingWheelHearsIt) {
   GoIn();
   FinishTurn();
 }
+
+TEST_F(Lanterns_10025, TheWheelIsAnnouncedAlsoToWhoHasPressedStop) {
+  constexpr double kLands = 0.5;
+  Wish("wheel 21 2");
+  for (const char* const press : {"ButtonSpin", "ButtonStop", "ButtonStop"}) {  // its reels, and then their lines
+    game.Tap(press);
+    game.Wait(kLands);
+  }
+  game.Until([] { return IsHeard("common_bell"); });
+  game.Wait(kLands);
+  EXPECT_FALSE(IsHeard("th10025_wheelgame_bgm"));
+  FinishTurn();
+}
