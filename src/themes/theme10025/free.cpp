@@ -119,9 +119,15 @@ class FreeSpins_10025 : public FreeSpins {
     freeMul->SetText("X" + std::to_string(Times()));
     return FreeSpins::Enter(now);
   }
+  // Each of them is one more: no bell interrupts the music for it.
   Task<> More(int) override {
+    constexpr float kSeen = 1.333F;
+    SlotGame& board = View().Board();
+    board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kMoreSpins) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    });
     Play("times_transition");
-    return ShowBringers(View().Board(), {SymbolType::Scatter}, 1.333F);
+    co_await Pass(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
