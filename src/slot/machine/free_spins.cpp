@@ -1,6 +1,7 @@
 #include "slot/machine/free_spins.h"
 
 #include "api/free_games.h"
+#include "framework/audio_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -147,7 +148,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
     co_await More(added);
     isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    PlayMusic();  // the bell has ended it
+    if (AudioKit::MusicName().empty()) PlayMusic();  // a bell has ended it
   }
   if (Slot().HasBonusGame) {
     View().Board().HideShowServerLine();
