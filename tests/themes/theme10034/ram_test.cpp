@@ -105,3 +105,24 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
     EXPECT_TRUE(jackpots.empty());
   }
 }
+
+// Its coins pay anew for who has left amid them.
+TEST_F(Ram_10034, WhoLeavesAfterEachJackpotIsToldOfEachOnce) {
+  constexpr double kButtonComes = 1;
+  const std::string dialog = "UIJPDialog_10034";
+  Wish("full respin");
+  game.Tap("ButtonSpin");
+  int told = 0;
+  const auto isTold = [&] { return game.Sees(dialog); };
+  const auto next = [&] {
+    return PressOnUntil([&] { return isTold() || game.Sees("UICollectDialog_10034"); }), isTold();
+  };
+  for (; told < 10 && next(); ++told) {
+    game.Wait(kButtonComes);
+    game.Tap(dialog + "/ButtonCollect");
+    game.Gone(dialog);
+    Leave();
+    GoIn();
+  }
+  EXPECT_EQ(told, std::ssize(Model<ISlotGameModel>()->BonusGame->jpWin));
+}
