@@ -69,6 +69,11 @@ class RamRespin : public HoldSpins {
   std::array<int, kGrand + 1> seen_{};  // jackpots of each tier
 };
 
+void PlayOnce(const std::string& sound) {  // those that come together are heard as one
+  constexpr float kTogether = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10034_" + sound, kTogether);
+}
+
 Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_star");
@@ -81,7 +86,6 @@ Task<> RamRespin::Burst() {
   constexpr float kApart = 0.12F, kGrows = 0.5F, kSeen = 1;
   const Ref<SlotGame> board = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
-  Play("respin_transition");
   const Grid& coins = boards_.front();
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -93,8 +97,8 @@ Task<> RamRespin::Burst() {
       Shatter(*board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent, coin->Position(), "theme10034/symbol_2999");
       coin->scale = {0.2F, 0.2F, 1};
       ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
-      Play("coin_gather");
-      co_await WaitTimeAsync(kApart);
+      PlayOnce("coin_gather");
+      co_await Pass(kApart);
     }
   Play("scatter_coins");
   co_await WaitTimeAsync(kSeen);
@@ -110,6 +114,7 @@ Task<> RamRespin::Charge(const Node& at) {
   ram->SetActive(false);
   co_await WaitTimeAsync(kCopyFlies);
   Smash(*board, aim, kSmash);
+  Play("respin_transition");
   ram->SetActive(true);
 }
 
@@ -133,7 +138,7 @@ void RamRespin::Begin(Moment now) {
 
 void RamRespin::Landed(Cell at, int symbol, Node& held) {
   HoldSpins::Landed(at, symbol, held);
-  Play("scatter" + std::to_string(at.x + 1));
+  PlayOnce("scatter" + std::to_string(at.x + 1));
 }
 
 // Who has left amid the hits sees them again.
@@ -143,10 +148,14 @@ Task<> RamRespin::Ready(int shown) {
 }
 
 Task<> RamRespin::HitAll(int shown) {
+  co_await SlotGame::Arrived();
   TakeTime();
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
-  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
+  for (const Cell by : hits.landed) {
+    if (by != hits.landed.front()) PlayOnce("Xtra_hit");
+    co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
+  }
   paid_.Set(shown);
 }
 
@@ -159,7 +168,6 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     if (!IsHurried()) co_await Charge(*coin);
     PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
   }
-  Play("Xtra_hit");
   co_await Pass(kAims);
   if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
@@ -175,6 +183,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     TurnTotal::Join(coins);
     co_await Pass(kPays);
   }
+  PlayOnce("coin_gather");  // from now on it is one of them
 }
 
 // Not once more to who had collected it before he left.
