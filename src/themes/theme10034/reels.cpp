@@ -8,9 +8,6 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10034 {
 
@@ -75,11 +72,11 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
     if (cell) doubles.emplace_back(cell);
   });
   if (doubles.empty()) co_return;
-  co_await WaitTimeAsync(kLies);
+  co_await Pass(kLies);
   Play("coin_division");
   for (const Ref<Node>& cell : doubles)
     if (cell) PunchScale(*cell, {0.4F, 0, 0}, kTime, 3);
-  co_await WaitTimeAsync(kTime);
+  co_await Pass(kTime);
 }
 
 class FreeSpins_10034 : public FreeSpins {
@@ -95,6 +92,7 @@ class FreeSpins_10034 : public FreeSpins {
  private:
   Elements<Node> doors{*this, "Door{}", 4, 1};
   std::optional<HeldCells> wild_;
+  bool areDoorsThere_ = false;
 
   std::vector<int> WildReels() const { return Own<Slot2::TVudoRoziFreeGame>(Slot().FreeGame)->wildReelIndex; }
 
@@ -114,6 +112,9 @@ class FreeSpins_10034 : public FreeSpins {
     return marks;
   }
   std::string LandingSound(int) override { return "th10034_scatter1"; }
+  void Stopped() override {
+    if (areDoorsThere_) Hurry();
+  }
   Task<> Result(Moment now) override;
   void Break(Node& door) const;
   void ShowWild();
@@ -131,7 +132,8 @@ Task<> FreeSpins_10034::Result(Moment now) {
   constexpr float kBefore = 0.5F, kApart = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
   const std::vector<int> wildReels = WildReels();
   if (now.isReEnter || wildReels.empty()) co_return co_await FreeSpins::Result(now);
-  co_await WaitTimeAsync(kBefore);
+  areDoorsThere_ = true;
+  co_await Pass(kBefore);
   Play("wood_door");
   for (const Element<Node>& door : doors) {
     door->SetActive(true);
@@ -139,9 +141,9 @@ Task<> FreeSpins_10034::Result(Moment now) {
     door->rotation = {};
     door->scale = {1, 0.05F, 1};
     ScaleTo(*door, 1, 0.25F);
-    co_await WaitTimeAsync(kApart);
+    co_await Pass(kApart);
   }
-  co_await WaitTimeAsync(kStand);
+  co_await Pass(kStand);
   const auto open = [&](bool wild) {
     bool isAny = false;
     for (int i = 0; i < doors.Count(); ++i) {
@@ -149,13 +151,14 @@ Task<> FreeSpins_10034::Result(Moment now) {
       Break(*doors[i]);
       isAny = true;
     }
-    if (isAny) Play("wood_broken");
+    if (isAny) SlotSound::Instance().PlaySoundWithInterval("th10034_wood_broken", 0.1F);
   };
   open(true);
   ShowWild();
-  co_await WaitTimeAsync(kBreaks);
+  co_await Pass(kBreaks);
   open(false);
-  co_await WaitTimeAsync(kOpen);
+  co_await Pass(kOpen);
+  areDoorsThere_ = false;
   co_await FreeSpins::Result(now);
   View().Board().QuickStop();
 }

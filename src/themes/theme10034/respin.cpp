@@ -101,7 +101,7 @@ Task<> RamRespin::Burst() {
       co_await Pass(kApart);
     }
   Play("scatter_coins");
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
 }
 
 // He runs at it head first, and is back at his place.
