@@ -11,6 +11,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -298,11 +299,16 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
     columns.MarkPaid(at);
     return columns.At(at);
   });
+  KeptPlace<> paid("ColumnPaid" + std::to_string(column));
   int coin = 0;
-  for (const Prize& prize : PrizesOf(columns.Coins(), column, 0, bet, jackpots)) {
+  bool isHurried = MachineState::IsHurried();  // by a press that all columns heed
+  const auto show = [&](Prize prize) {
+    if (std::exchange(isHurried, false)) MachineState::Hurry();
     payment.arrives = CoinIsPaid(++coin);
-    co_await ShowPaid(payment, prize);
-    TurnTotal::Join(prize.Worth());
-  }
+    return ShowPaid(payment, std::move(prize));
+  };
+  const auto passed = [&](const Prize& prize) { ++coin, columns.MarkPaid(prize.at); };
+  co_await PayPrizes(PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
+                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }, .passed = passed});
   columns.Retire(column);
 }
