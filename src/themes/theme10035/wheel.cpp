@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -30,6 +31,7 @@ class JeepWheel : public MachineState {
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
+  Task<> Turn(int sector, bool isReEnter);
   void OnFrame() override {  // it shows what the bar does
     if (!panel->ActiveSelf()) return;
     for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
@@ -37,12 +39,32 @@ class JeepWheel : public MachineState {
 };
 
 Task<> JeepWheel::Enter(Moment now) {
-  constexpr float kComes = 1.1F, kTurns = 7, kSeen = 2, kGoes = 0.583F;
-  constexpr int kLeastBeyond = 6, kMostBeyond = 20;
+  constexpr float kGoes = 0.583F;
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const auto own = Own<Slot2::TheLionBonusGame>(game);
   const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  const auto won = IsJackpot(sector) ? JackpotWins(game->jpWin).Next(0) : msg::Sub<Slot2::TJpWin>();
+  if (!won || !IsCollected(won->jpId)) {  // before he left
+    co_await Turn(sector, now.isReEnter);
+    if (won) {
+      co_await ShowJackpot(won, "UIJPDialog_10035");
+      TurnTotal::Join(won->jpWin);
+    }
+    ScaleTo(*root, 0.01F, kGoes);
+    co_await WaitTimeAsync(kGoes);
+    panel->SetActive(false);
+  }
+  TurnTotal::JoinRest();
+  co_await Collected(FeatureBonusGame);
+  View().GoOn(now.isReEnter);
+}
+
+Task<> JeepWheel::Turn(int sector, bool isReEnter) {
+  constexpr float kComes = 1.1F, kTurns = 7, kSeen = 2;
+  constexpr int kLeastBeyond = 6, kMostBeyond = 20;
+  co_await SlotGame::Arrived();  // before that, nothing is heard
+  if (isReEnter) SlotSound::Instance().PlayCommonBell();
   Play("wheel_pop");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");
   face->rotation = {};
@@ -63,17 +85,8 @@ Task<> JeepWheel::Enter(Moment now) {
   SlotSound::Instance().StopSound("th10035_wheel_spin");
   Play("wheel_stop");
   shine->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
-  if (const auto won = JackpotWins(game->jpWin).Next(0); won && IsJackpot(sector)) {
-    co_await ShowJackpot(won, "UIJPDialog_10035");
-    TurnTotal::Join(won->jpWin);
-  }
-  ScaleTo(*root, 0.01F, kGoes);
-  co_await WaitTimeAsync(kGoes);
-  panel->SetActive(false);
-  TurnTotal::JoinRest();
-  co_await Collected(FeatureBonusGame);
-  View().GoOn(now.isReEnter);
+  TakeTime();
+  co_await Pass(kSeen);
 }
 
 }  // namespace
