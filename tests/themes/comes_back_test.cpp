@@ -31,12 +31,16 @@ TEST_P(WhoComesBack, FindsWhatHeLeft) {
 struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
   bool isTold = false;
   WhoHasCollected() : Spins(GetParam().machine) {}
-  void Watch() override { isTold = isTold || game.Sees(GetParam().place); }
+  void Watch() override {
+    isTold = isTold || game.Sees(GetParam().place);
+    PressThere("ButtonWheel");
+  }
 };
 INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
                          testing::Values(LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
                                          LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
-                                         LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"}),
+                                         LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"},
+                                         LeftAt{"1035", "wheel 3", "UIJPDialog_10035"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(WhoHasCollected, IsNotToldAgain) {
@@ -45,7 +49,7 @@ TEST_P(WhoHasCollected, IsNotToldAgain) {
   const std::string dialog = place;
   Wish(wish);
   game.Tap("ButtonSpin");
-  PressOnUntil(dialog);
+  PressOnUntil([&] { return Watch(), isTold; });
   game.Wait(kButtonComes);
   game.Tap(dialog + "/ButtonCollect");
   game.Gone(dialog);

@@ -194,3 +194,31 @@ TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   EXPECT_LT((game.Find("columnLight").Position() - columns->PlaceOf(*free)).Length(), 1);
   FinishTurn(false);
 }
+
+// The coins that he has seen paid count at once when he is back.
+TEST_F(LinkRows_10032, WhoLeavesAfterEachJackpotOfFreeGamesIsToldOfEachOnce) {
+  constexpr double kButtonComes = 1;
+  constexpr int kMost = 20;
+  const std::string dialog = "UIJPDialog_10032";
+  const auto slot = Model<ISlotGameModel>();
+  Wish("free game\nlink 4 3021");
+  game.Tap("ButtonSpin");
+  const auto isTold = [&] { return game.Sees(dialog); };
+  const auto next = [&] {
+    PressOnUntil([&] { return Watch(), isTold() || game.Sees("UIFgTransDialog_10032/CollectTitle"); });
+    return isTold();
+  };
+  int told = 0;
+  while (told < kMost && next()) {
+    const bool isEnd = slot->FreeGame->freeSpins < 1 && !slot->HasBonusGame;  // the bonus has jackpots, too
+    game.Wait(kButtonComes);
+    game.Tap(dialog + "/ButtonCollect");
+    game.Gone(dialog);
+    if (!isEnd) continue;
+    ++told;
+    Leave();
+    GoIn();
+  }
+  EXPECT_GT(told, 0);
+  EXPECT_EQ(told, std::ssize(slot->FreeGame->jpWin));
+}
