@@ -66,12 +66,13 @@ Task<> FurtherBoards::Play(Course course) {
   const int count = std::min(int(course.boards.size()), kMostBoards);
   light_ = &node->GetAbove<MachineView>()->LightOf(0);
   shown_ = count;
+  MachineState::TakeTime();
   Theme10035::Play("level_up");
   textBoards->SetText(count == 1 ? "1 MORE BOARD" : std::to_string(count) + " MORE BOARDS");
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kTold);
+  co_await MachineState::Pass(kTold);
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
@@ -85,7 +86,8 @@ Task<> FurtherBoards::Play(Course course) {
     frame.anchoredPosition = {RestOf(i, count).x, -122};
     AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kComes + kStands);
+  co_await WaitTimeAsync(kComes);
+  co_await MachineState::Pass(kStands);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
@@ -96,13 +98,15 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   const int count = shown_;
   Node& frame = *frames[number];
   const Ref<SlotGame> board = &BoardAt(number);
+  MachineState::TakeTime();
   frame.SetAsLastSibling();
   if (number > 0) Theme10035::Play("freegame_next");
   if (count > 1) {
     AnchorMoveTo(frame, kMiddle, kMoves);
     ScaleTo(frame, 1, kMoves);
   }
-  co_await WaitTimeAsync(kMoves + kTurns);
+  co_await WaitTimeAsync(kMoves);
+  co_await MachineState::Pass(kTurns);
   if (!board || !board->InSpin) co_return;
 
   constexpr int kFewestPay = 3;
@@ -133,25 +137,24 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   if (isAwaited(course.lionReels)) Light(*board, course.lionReels);
   board->onReelStop = [this, board, filled, isAwaited](int reel) {
     Light(*board, isAwaited(reel + 1) ? reel + 1 : -1);
-    if (reel < filled)
-      Theme10035::Play("freegame_scatter");
-    else
-      SlotSound::Instance().PlayReelStopWithInterval("");
+    SlotSound::Instance().PlayReelStopWithInterval(reel < filled ? "th10035_freegame_scatter" : "");
   };
   const auto stopped = std::make_shared<Promised<bool>>(*board);
   board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
+  if (MachineState::IsHurried()) board->QuickStop();
   co_await *stopped;
   co_await NextFrame();  // it calls back before its spin is over
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;
+  MachineState::TakeTime();
   if (won > 0) {
     constexpr int kDigits = 3;
     textPrizes[number]->SetText("+" + Coins::TransSymbolValue(won, kDigits));
     prizes[number]->SetActive(true);
     PunchScale(*prizes[number], {0.4F, 0.4F, 0}, kSeen, 2);
   }
-  co_await WaitTimeAsync(won > 0 ? 2 * kSeen : kSeen);
+  co_await MachineState::Pass(won > 0 ? 2 * kSeen : kSeen);
   if (count == 1) co_return;
   AnchorMoveTo(frame, RestOf(number, count), kMoves);
   ScaleTo(frame, kSmall, kMoves);

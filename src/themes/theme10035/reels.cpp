@@ -81,6 +81,9 @@ class FreeSpins_10035 : public FreeSpins {
   Task<> Crown(std::vector<int> rows);
 
   // --- What the lions bring ---
+  void Stopped() override {  // the further boards go on turning
+    if (!View().Board().InSpin) Hurry();
+  }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment) override { return Theme().further->Leave(); }
   bool isFirst_ = false;
@@ -174,7 +177,7 @@ Task<> FreeSpins_10035::BeforeWin(Moment now) {
     for (int y = 0; y < kRows; ++y)
       if (Node* const lion = board.GetCell(x, y); lion && IsLion(board.gameResult.GetSymbolValue(x, y)))
         PunchScale(*lion, {0.3F, 0.3F, 0}, kRoars, 3);
-  co_await WaitTimeAsync(kRoars);
+  co_await Pass(kRoars);
   FurtherBoards::Course course{.staying = StayingOn(board.gameResult.FinalValues),
                                .lionReels = LionReels(board.gameResult.FinalValues),
                                .wins = {own->winFg.begin(), own->winFg.end()}};
