@@ -120,6 +120,7 @@ Task<> LinkBonus::Begin(Moment now) {
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
   SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame"));
+  co_await SlotGame::Arrived();  // before that, nothing is heard
   if (shown_ > 0) co_return co_await WaitTimeAsync(1);
   if (!now.isReEnter) co_await BringCoins();
   Theme().Play("press_pop");
