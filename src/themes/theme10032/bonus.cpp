@@ -138,7 +138,7 @@ Task<> LinkBonus::Announce() {
   for (int y = 0; column_ >= 0 && y < kRows; ++y)
     if (columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
       if (Node* const fire = columns.At({column_, y})) PunchScale(*fire, {0.35F, 0.35F, 0}, seconds, 4);
-  co_await WaitTimeAsync(seconds);
+  co_await Pass(seconds);
   if (column_ >= 0) co_await Theme().LiftColumn(column_);
   co_await Cover(
       {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
@@ -152,9 +152,10 @@ Task<> LinkBonus::BringCoins() {
   if (Theme().LocksCloseInTurn())
     for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
   co_await ScreenIsFree();
+  TakeTime();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) co_await Theme().BringCoin(*held);
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   co_await Theme().CoinsAreThere();
   if (Theme().LocksCloseInTurn()) co_await CloseLocks();
 }
@@ -163,8 +164,8 @@ Task<> LinkBonus::CloseLocks() {
   constexpr float kEach = 0.3F;
   for (Element<CanvasGroup>& lock : locks) {
     FadeTo(*lock, 1, kEach);
-    Theme().Play("respin_lock");
-    co_await WaitTimeAsync(kEach);
+    Theme().PlayOnce("respin_lock");
+    co_await Pass(kEach);
   }
 }
 
@@ -177,7 +178,7 @@ void LinkBonus::Turn() {
 }
 
 void LinkBonus::CellStops(Cell at) {
-  if (!std::exchange(areHeard_[std::size_t(at.x)], true)) SlotSound::Instance().PlayReelStop({});
+  if (!std::exchange(areHeard_[std::size_t(at.x)], true)) SlotSound::Instance().PlayReelStopWithInterval({});
 }
 
 Task<> LinkBonus::Landed(int shown) {
@@ -201,7 +202,7 @@ void LinkBonus::ShowLocks(bool atOnce) {
   for (int i = 0; i < int(kLocks.size()); ++i) {
     const bool isOpen = open <= 3 - i;
     textLocks[i]->SetText(std::to_string(MissingFor(board, i)) + " MORE");
-    if (isOpen && !atOnce && locks[i]->alpha > 0) Theme().Play("bonus_unlock");
+    if (isOpen && !atOnce && locks[i]->alpha > 0) Theme().PlayOnce("bonus_unlock");
     if (atOnce)
       locks[i]->alpha = isOpen ? 0 : 1;
     else if (isOpen)
@@ -218,7 +219,8 @@ Task<> LinkBonus::Count() {
   counted_ = 0;
   textCounter->SetText("0");
   Theme().Play("result_change");
-  co_await WaitTimeAsync(1);
+  TakeTime();
+  co_await Pass(1);
   std::vector<Prize> prizes;
   JackpotWins jackpots(game->jpWin);
   for (int x = 0; x < kColumns; ++x)
@@ -235,7 +237,7 @@ Task<> LinkBonus::Count() {
                             counted_ += coins;
                             textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
                           }});
-  co_await WaitTimeAsync(0.5F);
+  co_await Pass(0.5F);
 }
 
 void LinkBonus::MarkPaid(Cell at) {

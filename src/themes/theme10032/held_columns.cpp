@@ -2,8 +2,8 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using namespace LockLink;
 
@@ -122,11 +122,11 @@ std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
 Task<> HeldColumns::Enclose(bool isHurried) {
   constexpr float kLanded = 0.6F, kSeen = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
-  if (!isHurried) co_await DelayManager::WaitTimeAsync(kLanded);
+  if (!isHurried) co_await MachineState::Pass(kLanded);
   std::vector<Mark> old = std::exchange(frames_, DrawFrames(true));
   if (!isHurried) {
     if (onEnclosed) onEnclosed();
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await MachineState::Pass(kSeen);
   }
   Erase(old);
 }

@@ -4,7 +4,7 @@
 #include "rules/lock_link.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
-#include "ui/delay_manager.h"
+#include "slot/machine/machine_view.h"
 
 namespace {
 
@@ -69,5 +69,6 @@ Task<> SideWheel::Stop(int result) {
     Put(0, result, true);
     PunchScale(*icons_[0], {0.3F, 0.3F, 0}, kSeen / 2, 1);
   }
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  MachineState::TakeTime();
+  co_await MachineState::Pass(kSeen);
 }

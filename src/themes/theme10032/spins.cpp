@@ -115,7 +115,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     });
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
-    co_await WaitTimeAsync(kBell);
+    co_await Pass(kBell);
   }
 };
 
@@ -242,7 +242,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     LinkView& view = Theme();
     co_await view.FeedWheel(column);
     view.Play("wheel_shining");
-    co_await WaitTimeAsync(kLit);
+    co_await Pass(kLit);
     view.Play("wheel_light");
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
@@ -250,7 +250,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     view.Play("wheel_stop");
     if (result <= kFire) {
       view.Play("frielin_land");
-      co_return co_await WaitTimeAsync(1);
+      co_return co_await Pass(1);
     }
     for (int y = 0; y < kRows; ++y) {
       const Cell at{column, y};
@@ -259,16 +259,16 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       Node& from = view.Wheel().Window();
       Node* const flying = from.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
       flying->SetPosition(from.Position());
-      view.Play("coin_collection");
+      view.PlayOnce("coin_collection");
       AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kFlight},
                                {.end = {0.5F, 0.5F, 1}, .time = kFlight},
                                [self = Ref(this), at, symbol, result, flying = Ref(flying)] {
                                  if (flying) flying->DestroyLater();
                                  if (!self) return;
-                                 self->Theme().Play("coin_hit");
+                                 self->Theme().PlayOnce("coin_hit");
                                  self->Columns().Raise(at, self->Theme().coins.Raised(symbol, result));
                                });
-      co_await WaitTimeAsync(kNext);
+      co_await Pass(kNext);
     }
     co_await WaitTimeAsync(kFlight);
     view.Play("wheel_end");

@@ -111,7 +111,7 @@ void LinkView::Landed(HeldColumns& columns, int reel) {
     }
   }
   if (!hasNew || (isFull && ColumnFilled(reel))) return;
-  Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
+  PlayOnce(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
 }
 
 MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
@@ -120,6 +120,11 @@ MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
 
 void LinkView::Play(const std::string& name) const {
   if (!OwnName(name).empty()) SlotSound::Instance().PlaySound(Sound(name));
+}
+
+void LinkView::PlayOnce(const std::string& name) const {
+  constexpr float kTogether = 0.1F;
+  if (!OwnName(name).empty()) SlotSound::Instance().PlaySoundWithInterval(Sound(name), kTogether);
 }
 
 // ---- What stands around the reels ----
@@ -259,8 +264,8 @@ Task<> LinkView::BringCoin(Node& held) {
   constexpr float kNext = 0.3F;
   held.SetActive(true);
   PunchScale(held, {0.3F, 0.3F, 0}, kNext, 1);
-  Play("bonus_land");
-  co_await DelayManager::WaitTimeAsync(kNext);
+  PlayOnce("bonus_land");
+  co_await MachineState::Pass(kNext);
 }
 
 // ---- Paying ----
