@@ -88,6 +88,14 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().Lose(); }
+  // What the whole result promises takes the light from the first reel, and the music is silent for it.
+  Task<> Result(Moment now) override {
+    if (isFirstLit_ && Announces()) {
+      LightFirst(false);
+      SlotSound::Instance().DealMusic_MuteLoopMusic();
+    }
+    return LinkSpins::Result(now);
+  }
 
   // Full columns pay, and one with a fire link waits for its bonus. Then each is as the server keeps it.
   Task<> BeforeWin(Moment now) override {
