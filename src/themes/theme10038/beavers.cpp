@@ -29,6 +29,7 @@ void Beavers::TakeOff() {
 Task<> Beavers::Celebrate() {
   constexpr float kTime = 0.867F;
   Play("We got it");
+  Play("HnP_Oinks-000");
   for (int i = 0; i < kReels; ++i)
     if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kTime, 4);
   co_await WaitTimeAsync(kTime);

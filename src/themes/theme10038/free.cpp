@@ -64,7 +64,11 @@ class FreeSpins_10038 : public FreeSpins {
     const Promise hats{.counts = [](int symbol) { return symbol == Mansion::kHat; }, .reels = 0};
     return Anticipate(reels, std::span(&hats, 1));
   }
-  std::string LandingSound(int) override { return "th10038_HardHat_Scatter_1"; }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = isHurried ? 0 : reel;
+    FreeSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int) override { return "th10038_HardHat_Scatter_" + std::to_string(landing_ + 1); }
   void SpinStart() override {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
@@ -93,6 +97,7 @@ class FreeSpins_10038 : public FreeSpins {
   KeptPlace<> hasSeen_{"houses"};
   KeptPlace<> gone_{"housesGone"};  // up to that level
   int kind_ = HatGames;             // that is being played
+  int landing_ = 0;
 };
 
 // ---- They begin ----
