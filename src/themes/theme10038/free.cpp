@@ -233,6 +233,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
   constexpr float kFlies = 1;
   if (now.isReEnter) {
     Frames().Show(Levels());
+    if (Rooms::IsJackpotTold(Houses())) hasSeen_.Set(TheMansion);
     const int seen = hasSeen_.Get();
     std::int64_t unseen = seen < TheHouses ? Unseen() : 0;
     if (seen < TheMansion) unseen += Rooms::Worth();

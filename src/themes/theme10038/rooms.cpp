@@ -72,9 +72,10 @@ std::int64_t Rooms::Worth() {
   return own->trHouse == 1 && IsCoins(reward) ? StateBet() * PrizeOf(reward).tenths / 10 : 0;
 }
 
-bool Rooms::IsJackpotTold() {
+bool Rooms::IsJackpotTold(const std::vector<House>& houses) {
   const auto jackpot = JackpotIn(*Message());
-  return jackpot && IsCollected(jackpot->jpId);
+  const auto isSame = [&](const House& house) { return house.jackpot && house.jackpot->jpId == jackpot->jpId; };
+  return jackpot && TimesCollected(jackpot->jpId) > std::ranges::count_if(houses, isSame);
 }
 
 // --- As it stands ---

@@ -7,6 +7,7 @@
 #include "engine/ui.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spin_steps.h"
+#include "themes/theme10019/houses.h"
 #include "themes/theme10038/define.h"
 
 class GamesPlate;
@@ -26,8 +27,9 @@ class Rooms : public AbstractMonoController {
   void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
   void OpenDoor(bool isOpen);        // it stands so in its games
   static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
-  static bool IsJackpotTold();       // that of the visit: he has collected it
-  static bool IsOpen();              // it leads in
+  // That of the visit: he has collected it, beside those of the houses before it.
+  static bool IsJackpotTold(const std::vector<House>& houses = {});
+  static bool IsOpen();  // it leads in
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
   Task<> SayGames();  // which ones it has brought
 
