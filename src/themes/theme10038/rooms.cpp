@@ -116,6 +116,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   constexpr float kHousesPlay = 3, kPatience = 10, kDusk = 1;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
+  co_await SlotGame::Arrived();  // before that, nothing is heard
   sound.StopAllLoopMusic();
   co_await ShowBringers(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
   sound.PlayMusic("th10038_mansion_bgm");
@@ -124,6 +125,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   MachineState::TakeTime();  // a press before it was no answer
   co_await MachineState::Pass(kPatience);
   tip->SetActive(false);
+  sound.StopMusic();
   Play("wheel feature_end");
   Light(false);
   co_await WaitTimeAsync(kDusk);

@@ -13,10 +13,12 @@ using enum E_FEATURE_GAME;
 
 namespace Theme10038 {
 
+constexpr float kPreview = 3;  // seconds
+
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
 void UITheme_10038::OnInit() {
-  award = {.sounds = {"reward_wind"}, .seconds = 3};
+  award = {.sounds = {"reward_wind"}, .seconds = kPreview, .isAlone = true};
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({Mini, Minor});
   beavers = node->Add<Beavers>();
@@ -62,6 +64,11 @@ void UITheme_10038::ShowRoom(bool isShown) { FadeTo(*above, isShown ? 1 : 0, 0.5
 float UITheme_10038::Foot() const {
   constexpr float kRim = -322, kCell = 140;
   return kRim + kCell * float(Board().RowCount);
+}
+
+void UITheme_10038::AwardEffect() {
+  MachineView::AwardEffect();
+  After(kPreview, [] { SlotSound::Instance().DealMusic_OutMuteLoopMusic(); });
 }
 
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }

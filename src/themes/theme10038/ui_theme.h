@@ -37,6 +37,7 @@ class UITheme_10038 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  void AwardEffect() override;
   void Welcome() override;
 };
 
