@@ -8,9 +8,6 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace {
 
@@ -83,7 +80,7 @@ Node* HouseBoard::Put(const std::string& sprite, Cell at, float part) {
 Task<> HouseBoard::Fly(const std::string& sprite, Cell from, Cell to, float seconds) {
   const Ref<Node> flying = Put(sprite, from);
   MoveTo(*flying, PlaceOf(to), seconds);
-  co_await WaitTimeAsync(seconds);
+  co_await MachineState::Pass(seconds);
   if (flying) flying->DestroyLater();
 }
 

@@ -32,7 +32,7 @@ Task<> Beavers::Celebrate() {
   Play("HnP_Oinks-000");
   for (int i = 0; i < kReels; ++i)
     if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kTime, 4);
-  co_await WaitTimeAsync(kTime);
+  co_await MachineState::Pass(kTime);
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
@@ -52,7 +52,8 @@ Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
   Play("hat_fly");
   TakeOff();
   for (const auto& [hat, place] : thrown) MoveTo(*hat, place, kFlies)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kFlies + kLies);
+  co_await WaitTimeAsync(kFlies);
+  co_await MachineState::Pass(kLies);
   for (const auto& [hat, place] : thrown)
     if (hat) hat->DestroyLater();
 }

@@ -156,12 +156,13 @@ Task<> FreeSpins_10038::Enter(Moment now) {
 
 Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
   constexpr float kRests = 1;
+  TakeTime();
   kind_ = Message()->fgType;
   Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
   if (kind_ == HammerGames) co_await Strike(isHigh);
-  if (kind_ == DoorGames) co_await WaitTimeAsync(kRests);
+  if (kind_ == DoorGames) co_await Pass(kRests);
   co_await Frames().Grow(FirstLevels(), kGrows);
 }
 
@@ -187,16 +188,16 @@ Task<> FreeSpins_10038::Paint() {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
     if (!brush) brush = Frames().Put("theme10038/kinds_2", {x, 0}, 1.3F);
     MoveTo(*brush, Frames().PlaceOf({x, 0}), kComes);
-    co_await WaitTimeAsync(kComes);
-    Play("new_paint");
+    co_await Pass(kComes);
+    PlayOnce("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
     for (int y = 0; y < rows; ++y) {
       Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
       if (brush) brush->SetAsLastSibling();
-      co_await WaitTimeAsync(kStroke / float(rows));
+      co_await Pass(kStroke / float(rows));
     }
   }
-  co_await WaitTimeAsync(kComes);
+  co_await Pass(kComes);
   if (brush) brush->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
 }
@@ -214,13 +215,13 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
       if (level == kNoFrame) continue;
       RotateTo(*hammer, {0, 0, -50}, kMoves);
       MoveTo(*hammer, Frames().PlaceOf({x, y}) + Vec3{30, 40, 0}, kMoves);
-      co_await WaitTimeAsync(kMoves);
+      co_await Pass(kMoves);
       RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
-      co_await WaitTimeAsync(kSwings);
-      Play("Hammer_hit");
+      co_await Pass(kSwings);
+      PlayOnce("Hammer_hit");
       Frames().Frame({x, y}, level);
       if (hammer) hammer->SetAsLastSibling();
-      co_await WaitTimeAsync(kRings);
+      co_await Pass(kRings);
     }
   if (hammer) hammer->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
@@ -243,10 +244,10 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
-    Play("freegame_hat_fly");
+    PlayOnce("freegame_hat_fly");
     co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlies);
     Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
-    co_await WaitTimeAsync(kGrows);
+    co_await Pass(kGrows);
   }
   co_await Frames().Grow(Levels(), kGrows);
 }

@@ -179,14 +179,15 @@ Task<> Rooms::RunLight(int room) {
        : room >= kGrandRow           ? "Grand_Thud_Popout"
        : room >= kMajorRow           ? "Major_Popout"
                                      : "Ground_Floor_Popout");
+  MachineState::TakeTime();
   for (int i = 0; i < kBlinks; ++i) {
     lights[room]->SetActive(false);
-    co_await WaitTimeAsync(kBlink);
+    co_await MachineState::Pass(kBlink);
     lights[room]->SetActive(true);
-    co_await WaitTimeAsync(kBlink);
+    co_await MachineState::Pass(kBlink);
   }
   Play("Mansion_Win_Sparkle");
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
@@ -260,23 +261,24 @@ Task<> Rooms::BlowRow(int first, int stays) {
     cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;
   rowTitle->SetText(isGrand ? "GRAND ROW" : "MAJOR ROW");
   row->SetActive(true);
+  MachineState::TakeTime();
   Play("jp_transition");
   Blower& bear = *ThemeOf(*node).blower;
   ThemeOf(*node).ShowRoom(false);
   bear.Come(ThemeOf(*node).Foot(), kBear);
-  co_await WaitTimeAsync(kComes);
+  co_await MachineState::Pass(kComes);
   SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
   if (standing.size() > 1) {
     bear.Blow(2, kReaches);
     Play("wolf_destroy");
-    co_await WaitTimeAsync(kReaches);
+    co_await MachineState::Pass(kReaches);
   }
   for (const int card : standing) {
     if (card == last) continue;
     ScaleTo(*cards[card], 0, kApart);
     RotateTo(*cards[card], {0, 0, -160}, kApart);
-    Play("house_wood");
-    co_await WaitTimeAsync(kApart);
+    PlayOnce("house_wood");
+    co_await MachineState::Pass(kApart);
     cards[card]->SetActive(false);
   }
   AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
@@ -288,7 +290,8 @@ Task<> Rooms::BlowRow(int first, int stays) {
     SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
   }
   Play("jp_result");
-  co_await WaitTimeAsync(kSeen);
+  MachineState::TakeTime();
+  co_await MachineState::Pass(kSeen);
   JoinWorth();
   bear.Leave();
   co_await ThemeOf(*node).Celebrate();

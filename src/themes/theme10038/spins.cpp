@@ -9,7 +9,6 @@
 #include "slot/net/answer_time.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10038/ui_theme.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10038 {
 
@@ -91,7 +90,7 @@ class BaseSpins_10038 : public BaseSpins {
     const Ref<Beavers> beavers = Theme().beavers;
     co_await ShowBringers(View().Board(), {SymbolType::Bonus}, 1);
     co_await beavers->Celebrate();
-    co_await DelayManager::WaitTimeAsync(kPlay);
+    co_await Pass(kPlay);
   }
 };
 

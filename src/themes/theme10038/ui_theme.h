@@ -45,5 +45,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
 void Play(const std::string& sound);
+void PlayOnce(const std::string& sound);  // of those that come together
 
 }  // namespace Theme10038
