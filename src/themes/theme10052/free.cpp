@@ -136,12 +136,14 @@ Task<> FreeSpins_10052::Close(Moment now) {
   sound.StopAllLoopMusic();
   Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
   auto* const settlement = settlementNode->GetOrAdd<Settlement>();
+  TakeTime();
   co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
+  TakeTime();
   Play("settlement_transition");
   TurnTotal::JoinRest(true, kRolls);
   Theme().bigPrize->SetActive(true);
   co_await Pass(kRolls);
-  SendCommand<BottomRollingCommand>(0.1F);
+  if (IsHurried()) SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
   Theme().bigPrize->SetActive(false);
   co_await Cover(*usual.behind);

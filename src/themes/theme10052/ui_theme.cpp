@@ -23,18 +23,20 @@ using namespace BalloonFair;
 
 namespace Theme10052 {
 
-void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10052_" + sound); }
+// What STOP brings at once is heard once.
+void Play(const std::string& sound) {
+  constexpr float kTogether = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10052_" + sound, kTogether);
+}
 
 void PlayLanded(const SlotGame& board, int reel) {
-  constexpr float kTogether = 0.1F;
   constexpr const char* kCoinSounds[] = {"green_stop", "red_stop", "purple_stop"};  // by level; others as the first
   const auto& landed = board.gameResult.FinalValues;
   if (std::size_t(reel) >= landed.size()) return;
   for (const int symbol : landed[std::size_t(reel)]) {
     const bool isWheel = symbol == kWheelSymbol, isValue = IsValue(symbol);
     if (!isWheel && !isValue && ColorOf(symbol) < 0) continue;
-    const std::string name = isWheel ? "colored_stop" : kCoinSounds[isValue ? (symbol - kFirstValue) / 1000 : 0];
-    SlotSound::Instance().PlaySoundWithInterval("th10052_" + name, kTogether);
+    Play(isWheel ? "colored_stop" : kCoinSounds[isValue ? (symbol - kFirstValue) / 1000 : 0]);
   }
 }
 
@@ -133,7 +135,7 @@ Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
   const Ref<Node> grows = frame.Get();
   TweenTo([grows] { return grows->Size().y; }, [grows](float now) { grows->SetHeight(now); }, high, seconds)
       ->SetTarget(*grows);
-  co_await DelayManager::WaitTimeAsync(seconds);
+  co_await MachineState::Pass(seconds);
 }
 
 void UITheme_10052::ShowBooster(bool isNew) {
