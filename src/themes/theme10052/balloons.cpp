@@ -8,16 +8,16 @@
 #include "ui/widgets/anim_api.h"
 
 using namespace BalloonFair;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
 int Balloons::LevelOf(int color) const { return std::clamp(levels_[kLevelPlace[std::size_t(color)]], 0, kLargest); }
 
+static float SizeAt(int level) { return 0.72F + 0.2F * float(level); }
+
 void Balloons::Rest(int color) {
-  constexpr float kSmall = 0.72F, kStep = 0.2F;
   Node& seat = *balloons[color]->FindDeep("Seat");
-  const float size = kSmall + kStep * float(LevelOf(color));
+  const float size = SizeAt(LevelOf(color));
   Tweens::Kill(&seat);
   seat.SetActive(true);
   seat.scale = {size, size, 1};
@@ -54,10 +54,10 @@ Task<bool> Balloons::Collect(SlotGame& board) {
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlight},
                                  {.end = {kSmall, kSmall, 1}, .time = kFlight},
-                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), land] {
+                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color, land] {
                                    if (flying) flying->DestroyLater();
                                    if (end) PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
-                                   SlotSound::Instance().PlaySoundWithInterval("th10052_gold_out", 0.1F);
+                                   Play(color < 0 ? "light" : "gold_out");
                                    land();
                                  });
   });
@@ -98,16 +98,31 @@ void Balloons::LightAll() {
     });
 }
 
+void Balloons::Hide(Colors colors) {
+  for (int color = Green; color < kColors; ++color)
+    if (colors & BitOf(color)) balloons[color]->FindDeep("Seat")->SetActive(false);
+}
+
 Task<> Balloons::Burst(Colors colors) {
-  constexpr float kSwells = 1, kLarge = 1.55F, kSeen = 0.7F;
+  constexpr float kFills = 0.7F, kSwells = 1, kLarge = 1.55F, kSeen = 0.7F;
+  MachineState::TakeTime();
+  Colors small = 0;
+  for (int color = Green; color < kColors; ++color)
+    if ((colors & BitOf(color)) && LevelOf(color) < kLargest) small |= BitOf(color);
+  if (small) {
+    Play("charge");
+    for (int color = Green; color < kColors; ++color)
+      if (small & BitOf(color)) ScaleTo(*balloons[color]->FindDeep("Seat"), SizeAt(kLargest), kFills);
+    co_await MachineState::Pass(kFills);
+  }
   Play("rotating");
   for (int color = Green; color < kColors; ++color)
     if (colors & BitOf(color)) ScaleTo(*balloons[color]->FindDeep("Seat"), kLarge, kSwells)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kSwells);
+  co_await MachineState::Pass(kSwells);
   Play("firecrackers");
+  Hide(colors);
   for (int color = Green; color < kColors; ++color) {
     if ((colors & BitOf(color)) == 0) continue;
-    balloons[color]->FindDeep("Seat")->SetActive(false);
     Node* const burst = balloons[color]->FindDeep("Burst");
     burst->SetActive(true);
     PunchScale(*burst, {0.5F, 0.5F, 0}, kSeen, 1);
@@ -115,7 +130,7 @@ Task<> Balloons::Burst(Colors colors) {
       if (burst) burst->SetActive(false);
     });
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10052

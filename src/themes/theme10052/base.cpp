@@ -42,19 +42,19 @@ class BaseSpins_10052 : public BaseSpins {
     if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
   Task<> PlayWheel() {
-    co_await Theme().Wheel().PlayBase(Told()->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
-    wheelIsOver_.Set(true);
+    co_await Theme().Wheel().PlayBase(Told()->wheelResultList, JackpotWins(Slot().MainGame->jpWin), turned_);
   }
   // He left it, and its free games haven't begun. The total has what it pays already.
   Task<> TakeUpWheel() {
-    if (!Slot().HasFreeGame || wheelIsOver_.Get() || Told()->wheelResultList.empty()) co_return;
+    if (!Slot().HasFreeGame || turned_.Get() >= int(Told()->wheelResultList.size())) co_return;
     if (Slot().FreeGame->freeSpins != Slot().FreeGame->totalFreeSpins) co_return;
     std::int64_t won = 0;
-    for (const auto& jackpot : Slot().MainGame->jpWin) won += jackpot->jpWin;
+    for (const auto& jackpot : NotCollected(Slot().MainGame->jpWin)) won += jackpot->jpWin;
     TurnTotal::Withhold(won);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     co_await PlayWheel();
   }
-  KeptPlace<bool> wheelIsOver_{"WheelIsOver"};
+  KeptPlace<> turned_{"WheelTurn"};
 
   static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
     co_await balloons->Collect(board);

@@ -231,11 +231,11 @@ Task<> FreeSpins_10052::CallWheel() {
     if (Node* const symbol = at.SymbolId == kWheelSymbol ? board.GetCell(at.x, at.y) : nullptr)
       symbols.push_back(symbol);
   });
-  Play("colored_stop");
   for (const Ref<Node>& symbol : symbols) PunchScale(*symbol, {0.5F, 0.5F, 0}, kShows, 2);
-  co_await WaitTimeAsync(kShows);
+  co_await Pass(kShows);
   for (const Ref<Node>& symbol : symbols) FlyCopy(*symbol, symbol->Position(), *freeWheel);
   co_await WaitTimeAsync(kCopyFlies);
+  Play("light");
 }
 
 Task<> FreeSpins_10052::Drop(Cell at, int symbol) {

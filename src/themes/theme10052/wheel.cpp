@@ -11,7 +11,6 @@
 #include "ui/delay_manager.h"
 
 using namespace BalloonFair;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
@@ -67,21 +66,38 @@ AssetRef<Sprite> FairWheel::RestingFace() {
   return WheelFace("fair_wheel", all);
 }
 
-Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
+// He left just after he had pressed for that jackpot.
+static bool HasCollectedNext(std::span<const int> results, int turn) {
+  if (turn >= int(results.size()) || !IsJackpot(results[std::size_t(turn)])) return false;
+  const int result = results[std::size_t(turn)];
+  return TimesCollected(result - kFirstJackpot) > std::ranges::count(results.first(std::size_t(turn)), result);
+}
+
+// Who comes back goes on with the turn at which he left.
+Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned) {
+  constexpr float kLights = 0.8F, kShines = 1.2F;
   burst_ = 0, moreSpins_ = moreCoins_ = 0;
+  if (HasCollectedNext(results, turned.Get())) turned.Set(turned.Get() + 1);
+  const int before = std::min(turned.Get(), int(results.size()));
+  for (int turn = 0; turn < before; ++turn) Remember(results[std::size_t(turn)], jackpots);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
-  Play("win_forecast");
+  MachineState::TakeTime();
   theme_.balloons->LightAll();
-  co_await WaitTimeAsync(2);
+  co_await MachineState::Pass(kLights);
+  Play("firecrackers");
+  Play("win_forecast");
+  co_await MachineState::Pass(kShines);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  for (const int result : results) {
+  for (int turn = before; turn < int(results.size()); ++turn) {
+    const int result = results[std::size_t(turn)];
     Play("button_open");
     co_await room_.Pressed();
     co_await TurnBase(result);
     co_await Show(result, jackpots);
+    turned.Set(turn + 1);
     room_.Put(WheelFace("fair_wheel", BaseSectors()));
     const int added = SumOf(moreSpins_);
     if (result != kStart) room_.Say(added > 0 ? Added(added, " FREE GAME") + " SO FAR" : "SPIN AGAIN!");
@@ -102,6 +118,7 @@ Task<> FairWheel::TurnBase(int result) {
 
 Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   constexpr float kSeen = 1;
+  MachineState::TakeTime();  // a press while it turned was no answer
   Play("turntable_light");
   if (result >= 1 && result <= kColors) {
     burst_ |= BitOf(result - 1);
@@ -120,23 +137,42 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   } else {
     room_.Say("LET'S START!");
   }
-  co_await WaitTimeAsync(kSeen);
+  if (result != kStart) Play("light");
+  co_await MachineState::Pass(kSeen);
+}
+
+void FairWheel::Remember(int result, JackpotWins& jackpots) {
+  if (result >= 1 && result <= kColors) {
+    burst_ |= BitOf(result - 1);
+    theme_.balloons->Hide(burst_);
+  } else if (result == kMoreSpins) {
+    ++moreSpins_;
+  } else if (result == kMoreCoins) {
+    if (moreCoins_++ == 0) theme_.ShowBars(true);
+    for (int i = 0; i < moreCoins_; ++i)
+      if (const int column = LackingColumn(); column >= 0) theme_.bars->Add(column, 1, 0);
+  } else if (IsJackpot(result)) {
+    jackpots.Next(result - kFirstJackpot);
+  }
 }
 
 // Into columns that will have more.
+int FairWheel::LackingColumn() const {
+  const auto own = Own<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
+  std::vector<int> lacking;
+  for (int column = 0; column < std::min(kReels, int(own->reelCollect.size())); ++column)
+    if (theme_.bars->All()[std::size_t(column)].coins < own->reelCollect[std::size_t(column)])
+      lacking.push_back(column);
+  return lacking.empty() ? -1 : lacking[std::size_t(Random::Int(0, int(lacking.size())))];
+}
 Task<> FairWheel::AddCoins(int count) {
   constexpr float kNext = 0.5F;
-  const auto own = Own<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
   for (int i = 0; i < count; ++i) {
-    std::vector<int> lacking;
-    for (int column = 0; column < std::min(kReels, int(own->reelCollect.size())); ++column)
-      if (theme_.bars->All()[std::size_t(column)].coins < own->reelCollect[std::size_t(column)])
-        lacking.push_back(column);
-    if (lacking.empty()) co_return;
-    const int column = lacking[std::size_t(Random::Int(0, int(lacking.size())))];
+    const int column = LackingColumn();
+    if (column < 0) co_return;
     co_await theme_.ThrowCoins(room_.node->FindDeep("WheelHub")->Position(), column);
     theme_.bars->Add(column, 1, 0);
-    co_await WaitTimeAsync(kNext);
+    co_await MachineState::Pass(kNext);
   }
 }
 
@@ -176,6 +212,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
   co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
                         Random::Float(kLeastBeyond, kMostBeyond));
+  MachineState::TakeTime();
   Play("turntable_light");
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");
@@ -186,7 +223,7 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   } else {
     co_await ShowJackpotWin(result, jackpots);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   co_await room_.Leave();
 }
 

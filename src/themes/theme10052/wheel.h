@@ -3,6 +3,7 @@
 // stops where a balloon was. That of free games turns once.
 
 #include "slot/machine/flights.h"
+#include "slot/machine/kept_place.h"
 #include "slot/wheels/wheel_face.h"
 #include "slot/wheels/wheel_room.h"
 #include "themes/theme10052/define.h"
@@ -14,7 +15,7 @@ class UITheme_10052;
 class FairWheel {
  public:
   FairWheel(UITheme_10052& theme, WheelRoom& room) : theme_(theme), room_(room) {}
-  Task<> PlayBase(std::vector<int> results, JackpotWins jackpots);
+  Task<> PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned);
   Task<> PlayFree(int result, JackpotWins jackpots);
   static AssetRef<Sprite> RestingFace();  // beside the balloons
   static AssetRef<Sprite> FreeFace();
@@ -26,7 +27,9 @@ class FairWheel {
   Task<> TurnBase(int result);
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
+  void Remember(int result, JackpotWins& jackpots);  // it was shown before he left
   Task<> AddCoins(int count);
+  int LackingColumn() const;  // any that will have more; -1: none
 
   UITheme_10052& theme_;
   WheelRoom& room_;
