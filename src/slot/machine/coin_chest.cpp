@@ -13,7 +13,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/views/ui_big_win.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 constexpr int kDigits = 12;
 
@@ -39,12 +38,13 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kOpens);
+  MachineState::TakeTime();
+  co_await MachineState::Pass(kOpens);
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { Take(coins); },
                       .passed = [this](const Prize& prize) { Dim(prize.at); }});
-  co_await DelayManager::WaitTimeAsync(kRests);
+  co_await MachineState::Pass(kRests);
 }
 
 Task<> CoinChest::Show(Prize prize) {
@@ -81,8 +81,8 @@ Task<> CoinChest::Total(std::int64_t win) {
   TellOfWin(win);
   textBox->SetText(Coins::TransGoldValue(win, kDigits));
   TurnTotal::JoinRest(true, look_.rolls);
-  Play(look_.roll);
+  if (!look_.roll.empty()) Play(look_.roll);
   co_await MachineState::Pass(look_.rolls);
   SendCommand<BottomRollingCommand>(0.0F);
-  SlotSound::Instance().StopSound(look_.roll);
+  if (!look_.roll.empty()) SlotSound::Instance().StopSound(look_.roll);
 }

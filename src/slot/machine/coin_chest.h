@@ -11,7 +11,7 @@ class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string jackpotDialog;
-    std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin
+    std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin, the total rolls as any
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
     float taken = 1;                              // how much is still seen of a coin that has flown
