@@ -130,6 +130,7 @@ Task<> TrainBonus::Open() {
 
 void TrainBonus::Begin(Moment now) {
   HoldSpins::Begin(now);
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   CountCoins();
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10053_feature_fly",

@@ -65,6 +65,7 @@ class TrainSpins : public Spins {
            : promise == Coins  ? "th10053_land"
                                : "th10053_scatter_fireworks";
   }
+  std::string ReelSound(int) override { return kReelSound; }
   std::string LateSound(int) override { return "th10053_round_s"; }
 
   void SpinStart() override {
@@ -76,17 +77,20 @@ class TrainSpins : public Spins {
   // Of the wilds only those that win grow into one.
   template <class Game>
   Task<> JoinWilds(const Game& game, bool isSeen) {
-    constexpr float kSeen = 1.5F;
+    constexpr float kSeen = 1.5F, kLeast = 0.7F;
     SlotGame& board = this->View().Board();
     if (!tall_) tall_.emplace(board, kWild);
     Grid wilds(5, std::vector<int>(3));
+    bool isAny = false;
     if (game)
       for (const auto& at : game->winPos)
         if (board.GetResultSymbol(at->x, at->y).SymbolId == kWild)
-          wilds.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = 1;
-    if (!tall_->Join(wilds, isSeen) || !isSeen) co_return;
-    Play("dragon_light");
-    co_await WaitTimeAsync(kSeen);
+          wilds.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = 1, isAny = true;
+    const bool isTall = tall_->Join(wilds, isSeen);
+    if (isAny && isSeen) Play("dragon_light");
+    if (!isTall || !isSeen) co_return;
+    co_await WaitTimeAsync(kLeast);
+    co_await MachineState::Pass(kSeen - kLeast);
   }
 
   Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
@@ -178,9 +182,9 @@ Task<> FreeSpins_10053::BeginSuper() {
       Play("fireworks_boom");
       View().Board().ReplaceSymbol(x, y, kStays);
       Theme().staying->Add({x, y});
-      co_await WaitTimeAsync(kApart);
+      co_await Pass(kApart);
     }
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
 }
 
 // Below a cell that stays nothing may look as if it counted.
@@ -223,7 +227,7 @@ Task<> FreeSpins_10053::BeforeWin(Moment now) {
   }
   if (!fresh.empty() && !now.isReEnter) {
     Play("fireworks_boom");
-    co_await WaitTimeAsync(kBursts);
+    co_await Pass(kBursts);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   co_await Theme().staying->Land(Symbols());

@@ -3,6 +3,8 @@
 #include "engine/frame.h"
 #include "engine/resources.h"
 #include "slot/machine/boards.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10053/ui_theme.h"
 
 namespace Theme10053 {
 
@@ -74,9 +76,11 @@ Task<> StayingCells::Spin() {
 }
 
 Task<> StayingCells::Land(Grid symbols) {
+  constexpr float kTogether = 1;  // with the reels below them
   symbols_ = std::move(symbols);
   mayLand_ = true;
   while (isTurning_) co_await NextFrame();
+  if (!all_.empty()) SlotSound::Instance().PlaySoundWithInterval(kReelSound, kTogether);
   for (const Cell at : all_)
     if (const int symbol = symbols_.at(std::size_t(at.x)).at(std::size_t(at.y)); symbol != 0) Stand(at, symbol);
 }

@@ -16,6 +16,15 @@ namespace Theme10053 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_" + sound); }
 void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
 
+void AwaitLast(const std::string& sound) {
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play(sound);
+}
+void EndLast(const std::string& sound) {
+  SlotSound::Instance().StopSound("th10053_" + sound);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
 void UITheme_10053::OnInit() {
   bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F};
   base = AddBaseSpins(*node);

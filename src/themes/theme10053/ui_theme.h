@@ -38,5 +38,8 @@ MachineState* AddBonus(UITheme_10053& view);
 
 void Play(const std::string& sound);
 void PlayMusic(const std::string& name);  // of a bonus
+constexpr const char* kReelSound = "th10053_reel_stop";
+void AwaitLast(const std::string& sound);  // cell of a board, in place of the music
+void EndLast(const std::string& sound);
 
 }  // namespace Theme10053
