@@ -185,10 +185,12 @@ Task<> TrainBonus::WinBoard(const Course& course, int which) {
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
   const auto& won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("respin_grand");
-  co_await Theme().jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, kJackpotDialog);
+  if (!IsCollected(won->jpId)) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("respin_grand");
+    co_await Theme().jackpots->Announce(won->jpId);
+    co_await ShowJackpot(won, kJackpotDialog);
+  }
   paid_.Set(which + 1);
 }
 
