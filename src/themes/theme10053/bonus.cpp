@@ -17,10 +17,8 @@
 #include "themes/theme10053/ring.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
 
@@ -28,6 +26,7 @@ namespace {
 
 constexpr const char *kDialog = "UIBonusDialog_10053", *kRingDialog = "UISmallBonusDialog_10053";
 const Transition kWay = {.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"};
+const Transition kWayToRing = {.effect = kWay.effect, .sound = "th10053_feature_transition"};
 
 std::optional<Cell> TrainOn(const Grid& board) {
   for (int x = 0; x < int(board.size()); ++x)
@@ -136,7 +135,6 @@ void TrainBonus::Begin(Moment now) {
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
                         .jackpotHit = "th10053_jackpot_hit",
-                        .roll = "th10053_train_loop",
                         .rolls = 2,
                         .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
   chest_->Hide();
@@ -155,8 +153,9 @@ void TrainBonus::Landed(Cell at, int symbol, Node& held) {
 
 Task<> TrainBonus::Ready(int shown) {
   lastCell->SetActive(false);
+  EndLast("respin_last");
   co_await HoldSpins::Ready(shown);
-  if (!IsOver(shown) && FrameLast(*lastCell)) Play("respin_last");
+  if (!IsOver(shown) && FrameLast(*lastCell)) AwaitLast("respin_last");
 }
 
 // --- What it pays ---
@@ -165,7 +164,8 @@ Task<> TrainBonus::Pay() {
   const Course course(Slot().BonusGame);
   if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0);
   if (course.HasTrain()) co_await PlayRing(course);
-  SlotSound::Instance().StopAllLoopMusic();
+  Play("train_transition");
+  PlayMusic("train_loop");
   co_await chest_->Fill(course.prizes, paid_);
   co_await chest_->Total(course.game->bonusWin);
 }
@@ -200,7 +200,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     if (ring_.Get() == 0) {
       co_await Theme().PassBy();
       Play("Dragon_Train_Awarded");
-      co_await ShowDialog({.panel = kRingDialog, .behind = kWay});
+      co_await ShowDialog({.panel = kRingDialog, .behind = kWayToRing});
     }
     View().ShowBoard(RingBoard);
     PlayMusic("bonusgame_bgm");
@@ -210,7 +210,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     ring_.Set(over);
   }
   BackFromRing(course);
-  co_await WaitTimeAsync(1);
+  co_await Pass(1);
 }
 
 // The train has become a coin.

@@ -9,9 +9,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
 
@@ -27,7 +24,7 @@ Grid AroundTheTrain(std::span<const int> ring) {
 
 void Ring::Init(SlotGame& board) {
   cells_ = &AddCells(board, 3, 3, 1041);
-  cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
+  cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
     ShowSpins(HoldRules().spins);
@@ -42,10 +39,14 @@ void Ring::ShowSpins(int left) {
 Task<> Ring::Ready(int shown) {
   constexpr float kPause = 0.7F;
   const int left = SpinsLeft(boards_, shown);
+  MachineState::TakeTime();
+  SlotSound::Instance().StopSound("th10053_feature_spin");
+  EndLast("feature_last");
   ShowSpins(left);
-  co_await WaitTimeAsync(kPause);
+  co_await MachineState::Pass(kPause);
   if (shown + 1 >= int(boards_.size())) co_return;
-  Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
+  Theme10053::Play("feature_spin");
+  if (cells_->OpenCells() == 1) AwaitLast("feature_last");
   ShowSpins(left - 1);
 }
 
@@ -57,7 +58,7 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
   cells_->Show(boards_[std::size_t(first)]);
   ShowSpins(SpinsLeft(boards_, first));
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   co_await Ready(first);
   co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F},
                       [this](int shown) { return Ready(shown); });
@@ -89,7 +90,7 @@ Task<> Ring::Gather(std::int64_t bet) {
     show();
     co_await MachineState::Pass(kEach - kCopyFlies);
   }
-  co_await WaitTimeAsync(kRests);
+  co_await MachineState::Pass(kRests);
   sum->SetActive(false);
   cells_->Release();
 }
