@@ -35,12 +35,13 @@ class CollectingSpins : public Spins {
     co_return;
   }
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 3;  // until the player has seen which pot it is
+    constexpr float kBell = 3, kLeast = 1;  // until the player has seen which pot it is
     const std::vector<int> opened = Theme().Opened();
     if (now.isReEnter || opened.empty()) co_return;
     if (IsSurprise() && Random::Int(0, 2) == 0) Play("5_feature");
     Theme().ThreePots().Open(opened);
-    co_await DelayManager::WaitTimeAsync(kBell);
+    co_await DelayManager::WaitTimeAsync(kLeast);
+    co_await MachineState::Pass(kBell - kLeast);
   }
 
  private:
