@@ -34,8 +34,9 @@ Task<> BlockBonus::Enter(Moment now) {
   Dress(true);
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
   if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain())) {
-    PlayMusic();
     ShowEnd(win);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    PlayMusic();
     const auto missed = NotCollected(Slot().BonusGame->jpWin);
     for (const auto& jackpot : missed) co_await Jackpot(jackpot);
   } else {

@@ -82,9 +82,10 @@ class JackpotPick : public MachineState {
     for (int& kind : kinds) kind -= kFirst;
     if (!now.isReEnter) co_await Cover({.effect = "Effect_10054_ZC1_blue", .sound = "th10054_diamond_transition"});
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    pickGame->SetActive(true);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
-    pickGame->SetActive(true);
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10054_pickgame_click";
     co_await tiles->Play(kinds, taps);
