@@ -116,7 +116,12 @@ int CrackerBonus::Steps() const {
 Task<> CrackerBonus::Enter(Moment now) {
   constexpr float kFirst = 1;
   Read();
-  if (!now.isReEnter) co_await Open();
+  if (!now.isReEnter) {
+    co_await Open();
+  } else if (place_.Get() == 0) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    SlotSound::Instance().PlayCommonBell();
+  }
   Begin(now.isReEnter);
   if (!now.isReEnter) {
     if (Has(Red)) co_await Double();
@@ -291,10 +296,12 @@ Task<> CrackerBonus::PayGrand(int shown) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const auto grand = WinBoard();
     if (!grand) continue;
-    co_await Announce(kGrand);
-    co_await ShowJackpot(grand, kJackpotDialog);
+    if (TimesCollected(kGrand) < int(ofFullBoards_.size())) {
+      co_await Announce(kGrand);
+      co_await ShowJackpot(grand, kJackpotDialog);
+    }
     TurnTotal::Join(grand->jpWin);
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
   }
 }
 
