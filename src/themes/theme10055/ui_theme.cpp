@@ -108,6 +108,7 @@ Task<> UITheme_10055::BigWinEffect() {
   constexpr float kSeen = 2.133F, kShakes = 1, kAfterBonus = 1.5F;
   const bool isAfterBonus = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
   if (isAfterBonus) co_await DelayManager::WaitTimeAsync(kAfterBonus);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   ShakePosition(*node, kShakes, {10, 10, 0});
   co_await SeenFor(*bigPrize, kSeen);
