@@ -128,7 +128,7 @@ Task<> CrackerBonus::Enter(Moment now) {
     co_await CountUp();
     co_await Grow(0);
   }
-  co_await WaitTimeAsync(kFirst);
+  co_await Pass(kFirst);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
@@ -176,7 +176,6 @@ void CrackerBonus::Begin(bool isReEnter) {
                {.jackpotDialog = kJackpotDialog,
                 .fly = "th10055_bg_win",
                 .hit = "th10055_bg_coinadd",
-                .roll = "th10055_win",
                 .rolls = 2,
                 .announce = [this](int jackpot) { return Announce(jackpot); },
                 .taken = 0.4F});
@@ -207,7 +206,7 @@ void CrackerBonus::Begin(bool isReEnter) {
 Task<> CrackerBonus::Double() {
   constexpr float kSeen = 1, kOpens = 0.6F, kFlight = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   Play("bg_reeldouble");
   SlotGame& board = View().BoardAt(UpperBoard);
   board.ControlShow(true);
@@ -234,9 +233,10 @@ Task<> CrackerBonus::Double() {
 Task<> CrackerBonus::CountUp() {
   constexpr float kEach = 0.5F;
   const int all = RulesOf(Has(Green)).spins;
+  TakeTime();
   for (int spins = 1; spins <= all; ++spins) {
     const bool isAdded = spins > HoldRules().spins;  // by green
-    if (isAdded) Play("bg_spin3"), co_await WaitTimeAsync(kEach);
+    if (isAdded) Play("bg_spin3"), co_await Pass(kEach);
     for (const Half& half : halves_) ShowSpins(half, spins);
     Play(isAdded ? "bg_spin2" : "bg_spin1");
     co_await Pass(kEach);
@@ -268,6 +268,7 @@ Task<> CrackerBonus::Spin(int next) {
     late += 15 * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
+  TakeTime();
   const int all = RulesOf(Has(Green)).spins;
   for (const Half& half : halves_) {
     const int left = Left(half, next);
@@ -309,6 +310,7 @@ Task<> CrackerBonus::Grow(int shown) {
   constexpr float kBegins = 1, kEach = 0.5F;
   const auto grows = [&](const Half& half) { return half.growth.contains(shown); };
   if (std::ranges::none_of(halves_, grows)) co_return;
+  TakeTime();
   Play("bg_add");
   PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kBegins, 3);
   co_await Pass(kBegins);

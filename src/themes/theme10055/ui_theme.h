@@ -39,6 +39,10 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
 void AddFireworks();  // their pictures
 
-inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10055_" + sound); }
+// What STOP brings at once is heard once.
+inline void Play(const std::string& sound) {
+  constexpr float kTogether = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, kTogether);
+}
 
 }  // namespace Theme10055

@@ -116,19 +116,20 @@ Task<> Wheels::Climb(int colour, int level) {
   if (level == before) Flash(colour);
   if (level < before) Show(levels_);
   for (int from = before; from < level; ++from) {
-    PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
+    if (!MachineState::IsHurried() || from + 1 == level)
+      PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
     float rest = kStep;
     for (int lamp = LampsAt(colour, from); lamp < LampsAt(colour, from + 1); ++lamp) {
       const float next = Random::Float(0.01F, 0.02F);
       Light(colour, lamp, true);
       PunchScale(*lamps_[std::size_t(colour)][std::size_t(lamp)]->node, {1, 1, 0}, 0.3F, 1);
-      co_await WaitTimeAsync(next);
+      co_await MachineState::Pass(next);
       rest -= next;
     }
-    co_await WaitTimeAsync(rest);
+    co_await MachineState::Pass(rest);
     Title(colour, from + 1);
   }
-  if (level > before) co_await WaitTimeAsync(kSeen);
+  if (level > before) co_await MachineState::Pass(kSeen);
 }
 
 // No step further: the next lamps only flash.
@@ -144,6 +145,7 @@ void Wheels::Flash(int colour) {
 
 Task<> Wheels::GoOff(std::vector<int> colours) {
   constexpr float kSwells = 0.3F, kSeen = 2.5F;
+  MachineState::TakeTime();
   Levels levels = levels_;
   for (const int colour : colours) levels[std::size_t(colour)] = kFull;
   Show(levels);
@@ -153,7 +155,7 @@ Task<> Wheels::GoOff(std::vector<int> colours) {
         ->AppendInterval(kSeen - 2 * kSwells)
         ->Append(ScaleTo(*wheels[colour], 1, kSwells));
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10055
