@@ -88,7 +88,15 @@ class TrainBonus : public HoldSpins {
              .music = "respingame_bgm",
              .pace = {.first = 0.6F, .column = 0, .cell = 0.1F, .lastCell = 2.6F},
              .begins = 1,
-             .rests = 1.167F};
+             .rests = 1.167F,
+             .opensAgain = true};
+  }
+  Task<> Enter(Moment now) override {
+    if (now.isReEnter && place_.Get() == 0) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
+      SlotSound::Instance().PlayCommonBell();
+    }
+    co_await HoldSpins::Enter(now);
   }
 
  private:

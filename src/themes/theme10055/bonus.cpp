@@ -77,6 +77,7 @@ class CrackerBonus : public MachineState {
   std::vector<int> colours_;
   std::vector<Half> halves_;  // the upper one first
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  KeptPlace<bool> hasBegun_{"ReSpinHasBegun"};
   JackpotWins wins_;
   std::vector<Prize> ofFullBoards_;  // paid at once; the chest has them from the start
   Ref<CoinChest> chest_;
@@ -116,14 +117,15 @@ int CrackerBonus::Steps() const {
 Task<> CrackerBonus::Enter(Moment now) {
   constexpr float kFirst = 1;
   Read();
-  if (!now.isReEnter) {
-    co_await Open();
-  } else if (place_.Get() == 0) {
+  const bool begins = !hasBegun_.Get();
+  if (begins) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
-    SlotSound::Instance().PlayCommonBell();
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
+    co_await Open();
+    hasBegun_.Set(true);
   }
-  Begin(now.isReEnter);
-  if (!now.isReEnter) {
+  Begin(!begins);
+  if (begins) {
     if (Has(Red)) co_await Double();
     co_await CountUp();
     co_await Grow(0);
