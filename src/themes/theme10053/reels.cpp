@@ -110,6 +110,7 @@ class BaseSpins_10053 : public TrainSpins<BaseSpins> {
     Theme().lights->Show();
     if (now.isReEnter) co_return;
     if (Slot().HasFreeGame) co_await Bring(SymbolType::Scatter);
+    TakeTime();  // he sees what brings each
     if (Slot().HasBonusGame) co_await Bring(SymbolType::Bonus);
   }
 };

@@ -26,7 +26,7 @@ void EndLast(const std::string& sound) {
 }
 
 void UITheme_10053::OnInit() {
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   staying = node->Add<StayingCells>();
