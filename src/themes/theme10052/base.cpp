@@ -62,9 +62,10 @@ class BaseSpins_10052 : public BaseSpins {
   }
   // The wheel has burst its balloons already.
   Task<> ShowFeature(Moment now) override {
-    if (now.isReEnter || !Told()->wheelResultList.empty()) co_return;
+    if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
+    if (Told()->wheelResultList.empty())
+      co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
   }
 };
 
