@@ -18,7 +18,7 @@ void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterB
 
 void AwaitLast(const std::string& sound) {
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play(sound);
+  SlotSound::Instance().PlaySound("th10053_" + sound, false, true);
 }
 void EndLast(const std::string& sound) {
   SlotSound::Instance().StopSound("th10053_" + sound);
