@@ -1,6 +1,8 @@
 // Who left where he was told of a jackpot or of more free games, or where a wheel or a door waited for his press, comes
 // back to it.
 
+#include "engine/input.h"
+#include "engine/ui.h"
 #include "spins_fixture.h"
 
 struct LeftAt {
@@ -34,13 +36,21 @@ struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
   void Watch() override {
     isTold = isTold || game.Sees(GetParam().place);
     PressThere("ButtonWheel");
+    TapATile();
+  }
+  void TapATile() {
+    constexpr int kTiles = 9;
+    const std::string tile = "Tile" + std::to_string(Any(kTiles));
+    if (Any(20) == 0 && game.Sees(tile)) game.TapAt(Input::WorldToScreen(game.Find(tile).WorldRect().Center()));
   }
 };
 INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
                          testing::Values(LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
                                          LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
                                          LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"},
-                                         LeftAt{"1035", "wheel 3", "UIJPDialog_10035"}),
+                                         LeftAt{"1035", "wheel 3", "UIJPDialog_10035"},
+                                         LeftAt{"1056", "pick 1", "UIJPDialog_10056"},
+                                         LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "UIJPDialog_10059"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(WhoHasCollected, IsNotToldAgain) {

@@ -68,10 +68,9 @@ class JackpotPick : public MachineState {
     coins->tapSound = "th10056_coin_select";
     coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
     co_await coins->Play(own->pickList, taps);
-    Play("jackpot_light");
-    if (!game->jpWin.empty()) {
-      co_await Theme().jackpots->Announce(game->jpWin.front()->jpId);
-      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056");
+    for (const auto& jackpot : NotCollected(game->jpWin)) {
+      co_await Theme().jackpots->Announce(jackpot->jpId);
+      co_await ShowJackpot(jackpot, "UIJPDialog_10056");
     }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});

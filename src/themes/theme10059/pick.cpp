@@ -53,7 +53,9 @@ class JackpotPick : public MachineState {
     tiles->tapSound = "th10059_pick";
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
-    if (!game->jpWin.empty()) co_await ShowJackpot(Paid(game->jpWin.front()), "UIJPDialog_10059");
+    if (!game->jpWin.empty())
+      if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId))
+        co_await ShowJackpot(won, "UIJPDialog_10059");
     TurnTotal::JoinRest();
     co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition"});
     co_await Collected(FeatureBonusGame);
