@@ -67,6 +67,10 @@ class JackpotPick : public MachineState {
 
     coins->tapSound = "th10056_coin_select";
     coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
+    coins->onOver = [] {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("jackpot_light");
+    };
     co_await coins->Play(own->pickList, taps);
     for (const auto& jackpot : NotCollected(game->jpWin)) {
       co_await Theme().jackpots->Announce(jackpot->jpId);
