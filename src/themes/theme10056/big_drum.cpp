@@ -9,6 +9,9 @@
 
 namespace Theme10056 {
 
+// Stars that follow each other closely are heard once.
+static void PlayStar() { SlotSound::Instance().PlaySoundWithInterval("th10056_pickgame_star", 2); }
+
 void BigDrum::Show(int level) {
   shown_ = level;
   body->sprite = Resources::Load<Sprite>("theme10056/drum_" + std::to_string(level + 1));
@@ -39,7 +42,7 @@ void BigDrum::Catch(Vec3 wild) {
   if (std::exchange(isCatching_, true)) return;
   After(*this, kArrives, [this] { body->Set(0, "hit", false); });
   After(*this, kArrives + kRings, [this] {
-    if (level() == kLamps) Play("pickgame_star");
+    if (level() == kLamps) PlayStar();
   });
   After(*this, kArrives + kRises, [this] { Rise(level()); });
 }
@@ -67,7 +70,7 @@ void BigDrum::SendOne(Vec3 from) {
 
 void BigDrum::Win() {
   Show(kLamps);
-  Play("pickgame_star");
+  PlayStar();
   body->Set(0, "win", true);
 }
 

@@ -107,12 +107,12 @@ class JackpotPick : public MachineState {
   Task<> Raise() {
     constexpr float kBefore = 0.8F, kEach = 0.9F;
     raised->SetActive(true);
-    co_await WaitTimeAsync(kBefore);
+    co_await Pass(kBefore);
     for (int tier = 0; tier < kTiers; ++tier) {
       Play("jp_light");
       ShowTiers(tier + 1);
       PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, kEach, 3);
-      co_await WaitTimeAsync(kEach);
+      co_await Pass(kEach);
     }
     raised->SetActive(false);
   }

@@ -5,9 +5,6 @@
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10056 {
 

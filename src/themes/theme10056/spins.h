@@ -3,7 +3,6 @@
 
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10056/ui_theme.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10056 {
 
@@ -35,8 +34,9 @@ class ParadeSpins : public Spins {
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
+    this->TakeTime();  // a press before it was no answer
     Theme().drum->Win();
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await this->Pass(kSeen);
   }
 };
 

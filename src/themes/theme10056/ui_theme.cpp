@@ -10,7 +10,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -118,7 +117,7 @@ Task<> UITheme_10056::ShowRosettes() {
                                  true);
   SlotSound::Instance().PlaySoundWithInterval("th10056_reward_luo", 1);
   SlotSound::Instance().PlayCommonBell();
-  co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+  co_await MachineState::Pass((*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
 }
 
 // --- Shows ---
