@@ -163,7 +163,11 @@ class UIPickDialog_10056 : public MachineDialog {
 // Something else may have closed the dialog; he has to choose all the same.
 class Choice_10056 : public MachineState {
   Task<> Result(Moment) override { co_return; }
-  Task<> Enter(Moment) override {
+  Task<> Enter(Moment now) override {
+    if (now.isReEnter) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
+      SlotSound::Instance().PlayCommonBell();
+    }
     while (Slot().HasPickGame) co_await Shown<UIPickDialog_10056>();
     View().GoOn(false);
   }
