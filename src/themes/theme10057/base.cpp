@@ -34,10 +34,9 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     const auto game = Slot().MainGame;
     scatters_.clear();
     if (game && !now.isReEnter) scatters_ = Own<Slot2::TDider777ThemeInfo>(game)->fgScPos;
-    if (scatters_.empty() || !game->wheel) co_return co_await BaseSpins::Result(now);
-    View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
-    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    Land(With(game, scatters_), now);
+    if (!scatters_.empty() && game->wheel) Slot().MainGame = With(game, scatters_);
+    co_await BaseSpins::Result(now);
+    Slot().MainGame = game;
   }
 
   void SpinStart() override {
