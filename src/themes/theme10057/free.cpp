@@ -156,8 +156,18 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     }
   }
 
-  Task<> BeforeWin(Moment now) override {
+  void StopThrowing() {
     StopRoutine(throwing_);
+    Tweens::Kill(this);
+  }
+  void Stopped() override {
+    if (Thrown().All().empty()) return;
+    StopThrowing();
+    SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", 1);
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    StopThrowing();
     Thrown().Set({});  // the reels show the same, and those that were still to come
     const auto game = Slot().FreeGame;
     if (now.isReEnter || !game) co_return;
