@@ -71,15 +71,17 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   }
 
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSuper = 1;
+    constexpr float kLights = 0.5F, kSuper = 1;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
     TakeTime();  // a press before it was no answer
     const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
     co_await Theme().meters->Complete(own->fgType);
     Theme().super->Show();
     if (!Theme().super->IsLocked()) {
-      Play(own->isSFG == 1 ? "meter_full" : "meter_light");
-      co_await WaitTimeAsync(kSuper);
+      Play("meter_light");
+      co_await Pass(kLights);
+      if (own->isSFG == 1) Play("meter_full");
+      co_await Pass(kSuper);
     }
     SlotSound::Instance().PlayCommonBell();
     co_await Theme().meters->Empty(own->fgType);
