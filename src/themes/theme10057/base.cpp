@@ -50,7 +50,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       if (!IsScatter(symbol)) continue;
-      Play("S234_stop");
+      SlotSound::Instance().PlaySoundWithInterval("th10057_S234_stop", kTogether);
       Theme().meters->Collect(symbol - kFirstScatter, *board.GetCell(reel, row));
     }
   }

@@ -4,10 +4,9 @@
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/flights.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10057/ui_theme.h"
 #include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10057 {
 
@@ -16,6 +15,10 @@ namespace {
 constexpr Color kLit[] = {{0.25F, 0.9F, 0.4F, 1}, {1, 0.3F, 0.35F, 1}, {0.3F, 0.65F, 1, 1}};
 constexpr Color kDark{0.1F, 0.16F, 0.21F, 1}, kLost{1, 1, 1, 1};
 constexpr float kPerCell = 0.03F;
+
+void PlayOnce(const std::string& sound, float within = kTogether) {
+  SlotSound::Instance().PlaySoundWithInterval("th10057_" + sound, within);
+}
 
 msg::Sub<Slot2::TDider777ThemeInfo> Told() {
   return Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
@@ -50,7 +53,7 @@ void ColourMeters::ShowAtOnce() {
 
 void ColourMeters::Collect(int colour, const Node& scatter) {
   const int last = std::clamp(levels_[std::size_t(colour)] - 1, 0, kCells - 1);
-  Play("scatter_collect");
+  PlayOnce("scatter_collect");
   FlyCopy(scatter, scatter.Position(), *cells_[std::size_t(colour)][std::size_t(last)]->node,
           [self = Ref(this), colour] {
             if (self && !std::exchange(self->gains_[std::size_t(colour)], true)) self->StartRoutine(self->Gain(colour));
@@ -65,7 +68,7 @@ Task<> ColourMeters::Gain(int colour) {
   const int from = levels_[which], to = std::min(from + info->threeLightAddNum[which], kCells);
   const int kept = to - info->threeLightReduceNum[which];
   PunchScale(*meters[colour], {0.06F, 0.2F, 0}, 0.4F, 2);
-  Play("dollar_light");
+  PlayOnce("dollar_light", 1);
   for (int cell = from; cell < to; ++cell) {
     const Ref<Image> lamp = cells_[which][std::size_t(cell)];
     Light(colour, cell, true);
@@ -75,9 +78,9 @@ Task<> ColourMeters::Gain(int colour) {
       Play("dollar_uplose");
       After(*this, 0.5, [this, colour, cell] { Light(colour, cell, cell < levels_[std::size_t(colour)]); });
     } else if (cell - from < kSounds) {
-      Play("dollar_up_" + std::to_string(cell - from + 1));
+      PlayOnce("dollar_up_" + std::to_string(cell - from + 1));
     }
-    co_await WaitTimeAsync(kPerCell);
+    co_await DelayManager::WaitTimeAsync(kPerCell);
   }
   levels_[which] = std::max(kept, from);
 }

@@ -98,12 +98,11 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   void ReelLands(int reel, bool isHurried) override {
     RobotSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
-    bool isHeard = false;
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       if (!BringsSpin(symbol)) continue;
       if (symbol == kPlus) PunchScale(*board.GetCell(reel, row), {0.2F, 0.2F, 0}, 0.35F, 2);
-      if (!std::exchange(isHeard, true)) Play("s05_stop");
+      SlotSound::Instance().PlaySoundWithInterval("th10057_s05_stop", kTogether);
     }
   }
 
