@@ -9,9 +9,6 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
-#include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10058 {
 
@@ -52,7 +49,7 @@ class PeacockSpins : public Spins {
       for (int& symbol : reel) symbol = symbol == kWild;
     if (!tall_->Join(wilds, !now.isReEnter) || now.isReEnter) co_return;
     if (board.GetWinLineCount() > 0) Play("wild_pay" + std::to_string(Random::Int(1, 4)));
-    co_await WaitTimeAsync(kSeen);
+    co_await this->Pass(kSeen);
   }
 
   // The symbols that brought something come forward, those of the free games first.
@@ -118,7 +115,7 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
     for (const Cell at : cells)
       board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);
     Play("door_open");
-    co_await WaitTimeAsync(kShakes);
+    co_await Pass(kShakes);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   for (const Cell at : cells) {
@@ -130,7 +127,7 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
       ScaleTo(*opened, 1, kOpen)->SetEase(Ease::OutBack);
     }
   }
-  if (!now.isReEnter) co_await WaitTimeAsync(kOpen);
+  if (!now.isReEnter) co_await Pass(kOpen);
 }
 
 }  // namespace
