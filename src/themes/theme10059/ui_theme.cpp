@@ -64,6 +64,11 @@ void UITheme_10059::BoardShown(int board) {
   drums->Rest();
 }
 
+Task<> UITheme_10059::ComeBack(E_FEATURE_GAME from) {
+  co_await SlotGame::Arrived();  // before that, nothing is heard
+  if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
+}
+
 std::int64_t GoldDrumPrize() {
   const auto& slot = GameApp::Interface().GetModel<ISlotGameModel>();
   return Own<Slot2::TVuduvidAzuduFreeGame>(slot->FreeGame)->goldDrumPrize;
