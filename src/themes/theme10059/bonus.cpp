@@ -16,7 +16,6 @@
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
@@ -52,11 +51,12 @@ class DrumPrizes : public MachineState {
     if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;  // the server needn't say
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
     if (!isPaidByGold) TurnTotal::JoinRest();
+    TakeTime();  // he sees what it has come to, also when he was in a hurry
     if (!drums.empty()) co_await View().BigWinEffect();
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
     if (isPaidByGold) co_await PayFromGold();
-    co_await WaitTimeAsync(1);
+    co_await Pass(1);
     if (bonus_.FillsGold()) co_await RollGold();
     if (bonus_.FillsGold()) co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
     dialog->SetActive(false);
@@ -79,7 +79,7 @@ class DrumPrizes : public MachineState {
   Task<> FillGold() {
     constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 1;
     ShowGold();
-    co_await WaitTimeAsync(kAppears);
+    co_await Pass(kAppears);
     for (const ResultSymbol& coin : CoinsOnReels()) {
       const Ref<Node> cell = View().Board().GetCell(coin.x, coin.y);
       if (cell) {
@@ -90,48 +90,51 @@ class DrumPrizes : public MachineState {
                                    if (flying) flying->DestroyLater();
                                  });
       }
-      co_await WaitTimeAsync(kFlight);
+      co_await Pass(kFlight);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       BeatGold();
-      co_await WaitTimeAsync(kSeen);
+      co_await Pass(kSeen);
     }
   }
 
   // Lightning strikes one after the other.
   Task<> CollectCoins(int drum) {
     constexpr float kBeats = 0.25F, kStrikes = 0.85F;
+    TakeTime();
     for (const ResultSymbol& coin : CoinsOnReels()) {
       TheDrums().Beat(drum);
-      co_await WaitTimeAsync(kBeats);
+      co_await Pass(kBeats);
       if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Theme().Strike(cell->Position());
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       TheDrums().Write(drum, won_);
-      co_await WaitTimeAsync(kStrikes);
+      co_await Pass(kStrikes);
     }
   }
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
     constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.33F, kSeen = 1.25F;
+    TakeTime();
     TheDrums().Clear(drum);  // the dialog counts on
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
-    co_await WaitTimeAsync(kOpens);
+    co_await Pass(kOpens);
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
-      co_await WaitTimeAsync(kBeats);
+      co_await Pass(kBeats);
       Theme().Strike(dialog->Position());
-      co_await WaitTimeAsync(kStrikes);
+      co_await Pass(kStrikes);
       won_ += StateBet() * prize / 10;
       dialogText->SetText(Written(won_));
       PunchScale(*dialogText->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-      co_await WaitTimeAsync(kSeen);
+      co_await Pass(kSeen);
     }
   }
 
   Task<> PourIntoGold() {
     constexpr float kAppears = 1.5F, kFlight = 1;
+    TakeTime();
     ShowGold();
-    co_await WaitTimeAsync(kAppears);
+    co_await Pass(kAppears);
     Node* const flying = dialogText->node->Copy(flights.Get());
     flying->SetPosition(dialogText->node->Position());
     dialog->SetActive(false);
@@ -139,17 +142,17 @@ class DrumPrizes : public MachineState {
                              {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
-    co_await WaitTimeAsync(kFlight);
+    co_await Pass(kFlight);
     BeatGold();
-    co_await WaitTimeAsync(1);
+    co_await Pass(1);
   }
 
   Task<> PayFromGold() {
     constexpr float kRolls = 0.6F;
     if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total);
-    co_await WaitTimeAsync(kCopyFlies);
+    co_await DelayManager::WaitTimeAsync(kCopyFlies);
     TurnTotal::JoinRest();
-    co_await WaitTimeAsync(kRolls);
+    co_await Pass(kRolls);
   }
 
   // It is full: free games begin.
@@ -159,7 +162,7 @@ class DrumPrizes : public MachineState {
     ScreenShaker::On(*View().Board().node, kRolls).run();
     for (int i = 0; i < kBeats; ++i) {
       BeatGold();
-      co_await WaitTimeAsync(kRolls / kBeats);
+      co_await Pass(kRolls / kBeats);
     }
   }
 
@@ -168,7 +171,7 @@ class DrumPrizes : public MachineState {
     goldText->SetText("");
   }
   void BeatGold() {
-    SlotSound::Instance().PlaySound("th10059_drum");
+    PlayDrum();
     Tweens::Kill(goldDrum.Get());
     goldDrum->scale = {1, 1, 1};
     PunchScale(*goldDrum, {0.2F, 0.2F, 0}, 0.5F, 2);

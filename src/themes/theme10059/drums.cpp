@@ -1,14 +1,15 @@
 #include "themes/theme10059/drums.h"
 
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
-using DelayManager::WaitTimeAsync;
-
 namespace Theme10059 {
+
+// Beats that STOP brings together are heard once.
+void PlayDrum() { SlotSound::Instance().PlaySoundWithInterval("th10059_drum", 0.1F); }
 
 Skeleton& Drums::BodyOf(int drum) const {
   return *const_cast<Drums*>(this)->drums[drum]->FindDeep("Body")->Get<Skeleton>();
@@ -36,23 +37,23 @@ void Drums::Throw(int drum, Vec3 from) {
 
 Task<> Drums::Swell(const std::vector<int>& swelling) {
   constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 0.6F;
-  co_await WaitTimeAsync(kBefore);
+  co_await MachineState::Pass(kBefore);
   for (const int drum : swelling) {
     ScaleTo(*BodyOf(drum).node, 1.2F, kSwells);
     SetGlow(drum, true);
   }
-  co_await WaitTimeAsync(kSwells);
+  co_await MachineState::Pass(kSwells);
   for (const int drum : swelling) {
     BodyOf(drum).Set(0, "play", true);
-    SlotSound::Instance().PlaySound("th10059_drum");
+    PlayDrum();
     ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
-    co_await WaitTimeAsync(kPlays);
+    co_await MachineState::Pass(kPlays);
   }
 }
 
 void Drums::Beat(int drum) {
   BodyOf(drum).Set(0, "plus1", false);
-  SlotSound::Instance().PlaySound("th10059_drum");
+  PlayDrum();
 }
 
 void Drums::Write(int drum, std::int64_t coins) {
@@ -67,7 +68,7 @@ void Drums::Clear(int drum) { amounts[drum]->node->SetActive(false); }
 Task<> Drums::Shrink(const std::vector<int>& shrinking) {
   constexpr float kShrinks = 1;
   for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinks);
-  co_await WaitTimeAsync(kShrinks);
+  co_await MachineState::Pass(kShrinks);
 }
 
 void Drums::Rest() {

@@ -26,4 +26,6 @@ class Drums : public AbstractMonoController {
   void SetGlow(int drum, bool on);
 };
 
+void PlayDrum();
+
 }  // namespace Theme10059

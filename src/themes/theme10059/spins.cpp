@@ -104,7 +104,7 @@ class FreeSpins_10059 : public FreeSpins {
     constexpr float kBeats = 0.25F, kStrikes = 0.35F;
     for (const Ref<Node>& each : drums) {
       drum->Get<Skeleton>()->Set(0, "plus1", false);
-      SlotSound::Instance().PlaySound("th10059_drum");
+      PlayDrum();
       co_await Pass(kBeats);
       ThemeOf(View()).Strike(each->Position());
       PunchScale(*each, {0.25F, 0.25F, 0}, kStrikes, 2);

@@ -12,7 +12,6 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
@@ -98,9 +97,9 @@ Task<> UITheme_10059::SlideWilds(Cell at) {
   window->SetPosition(board.GetCell(at.x, middle)->Position());
   Node* const strip = window->Child(0);
   strip->anchoredPosition = {0, float(away * board.SymbolSize)};
-  SlotSound::Instance().PlaySound("th10059_wild_grow");
+  SlotSound::Instance().PlaySoundWithInterval("th10059_wild_grow", 0.1F);
   AnchorMoveTo(*strip, {0, 0}, kSlides);
-  co_await WaitTimeAsync(kSlides);
+  co_await MachineState::Pass(kSlides);
   window->DestroyLater();
 }
 
