@@ -46,7 +46,7 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
   const std::int64_t bet = StateBet(), prize = PrizeBar::Prize(count, bet);
   const auto jackpot = jackpots.empty() ? nullptr : jackpots.front();
   if (prize > 0 || jackpot) {
-    SlotSound::Instance().DealMusic_MuteLoopMusic();
+    RingForJackpot();
     for (const char* const sound : {"s01_win", "Quick Hit  added", "quick_win"}) Play(sound);
     theme.prizes->Win(count);
     co_await MachineState::Pass(kShown);
