@@ -124,10 +124,12 @@ Task<> UITheme_10056::ShowRosettes() {
 
 void UITheme_10056::Welcome() { Play("Intro"); }
 
-void UITheme_10056::ShowPreview() {
+Task<> UITheme_10056::ShowPreview() {
   constexpr float kSeen = 2.5F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
+  co_await SeenFor(*preview, kSeen);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10056::BigWinEffect() {

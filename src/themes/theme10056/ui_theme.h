@@ -19,7 +19,7 @@ class UITheme_10056 : public MachineView {
 
   void SpinStarts();
   void ShowPlace(int level, int rows);  // of the free games
-  void ShowPreview();                   // something is coming that no reel has told yet
+  Task<> ShowPreview();                 // something is coming that no reel has told yet
   Task<> BigWinEffect() override;
   // The rosettes and wilds that have won together come forward, with a bell.
   Task<> ShowRosettes();
@@ -44,7 +44,7 @@ class UITheme_10056 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override { ShowPreview(); }
+  void AwardEffect() override { StartRoutine(ShowPreview()); }
   void LightReel(int reel, int promise, bool isOn) override;
   void Welcome() override;
 };
