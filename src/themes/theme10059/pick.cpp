@@ -12,11 +12,9 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
 #include "themes/theme10059/ui_theme.h"
-#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
@@ -71,13 +69,14 @@ class JackpotPick : public MachineState {
   Task<> Opened(int kind) {
     constexpr float kApart = 0.5F, kFlight = 1;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
+    TakeTime();  // a press before it was no answer
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kLifted; ++row) {
-      co_await WaitTimeAsync(kApart);
+      co_await Pass(kApart);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
     }
-    co_await WaitTimeAsync(kFlight + kApart);
+    co_await Pass(kFlight + kApart);
     upEffect->SetActive(false);
   }
   std::vector<Node*> OpenSigns() const {
