@@ -15,7 +15,7 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10058_"
 
 void UITheme_10058::OnInit() {
   award = {.sounds = {"win_forecast_sfx"}, .seconds = 2.733F};
-  bigWin = {.sounds = {"win_congrats"}, .seconds = 3.133F};
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3.133F, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
