@@ -92,6 +92,8 @@ void ScrollVComp::_initScrollView(bool fromBottom) {
     if (int(_items.size()) <= i) return;
   }
   if (_totalCount > 0) _content->SetHeight(WantedHeight());
+  if (fromBottom) return;
+  for (Row& row : _items) Recycle(row);  // who has scrolled reads on there
 }
 
 void ScrollVComp::_updateContentSize() {

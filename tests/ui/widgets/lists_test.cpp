@@ -92,6 +92,19 @@ TEST_F(VirtualList, FollowsNewEntriesOnlyNearTheBottom) {
   EXPECT_EQ(Seen(80, 26), std::pair(0, 2));
 }
 
+TEST_F(VirtualList, FillsItsViewAlsoWhenItIsFilledAnewWhereThePlayerReads) {
+  Init(100);
+  Run(0.5);
+  view.SetContentPosition({0, 4000});
+  Run(0.5);
+  for (const int count : {101, 30}) {  // shorter than where he is, it ends in view
+    Init(count);
+    Run(0.5);
+    const auto [first, last] = Seen(80, 6);
+    EXPECT_TRUE(first <= std::min(50, count - 5) && last >= std::min(54, count - 1)) << first << " to " << last;
+  }
+}
+
 struct LoopedList : Lists {
   struct Owner : Component, ILoopScrollView {
     LoopedList* test = nullptr;
