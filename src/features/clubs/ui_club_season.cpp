@@ -12,6 +12,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/coming_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
@@ -86,6 +87,7 @@ class UIClubRankEnd : public SeasonEnd {
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
     const auto won = Won(award);
+    ComingDiamonds::On(*node, award.rewardInfo ? *award.rewardInfo->gold : 0);
     LeagueRows::ShowGoods(*content, won);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/coming_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
@@ -47,6 +48,7 @@ class UIMissionAward : public SystemView {
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = more ? *more->gold : 0;
+    ComingDiamonds::On(*node, diamonds_);
     const auto iconOf = [](const Text& value) { return value.node->Parent()->Find("Icon"); };
     if (coins_ > 0) coinIcon_ = iconOf(AddRow({.type = GoodsCfgType::GOLD, .num = coins_}));
     if (diamonds_ > 0) diamondIcon_ = iconOf(AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_}));

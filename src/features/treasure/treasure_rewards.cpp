@@ -12,6 +12,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/coming_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
@@ -26,9 +27,13 @@ class TreasureReward : public SystemView {
  protected:
   Element<Image> chest{*this, "chest"};
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> Answer() { return Data<TreasureRewardData>()->msg; }
+  std::int64_t Diamonds() { return Answer()->chestReward ? *Answer()->chestReward->gold : 0; }
   std::int64_t Coins() { return Answer()->keySellCoin + (Answer()->chestReward ? *Answer()->chestReward->coin : 0); }
 
-  void OnInit() override { chest->SetSprite(TreasureViews::Chest(Data<TreasureRewardData>()->kind)); }
+  void OnInit() override {
+    chest->SetSprite(TreasureViews::Chest(Data<TreasureRewardData>()->kind));
+    ComingDiamonds::On(*node, Diamonds());
+  }
 
  private:
   bool isCollected_ = false;
@@ -51,7 +56,7 @@ class TreasureReward : public SystemView {
   }
   Task<> Collect() {
     co_await Fly(UICollectCoinType::Coin, Coins());
-    co_await Fly(UICollectCoinType::Diamond, Answer()->chestReward ? *Answer()->chestReward->gold : 0);
+    co_await Fly(UICollectCoinType::Diamond, Diamonds());
     const auto reward = Answer()->chestReward;
     CloseSelf();
     constexpr int kStampsOfASpin = 1;

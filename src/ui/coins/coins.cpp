@@ -136,10 +136,12 @@ void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::
 }
 
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) {
+  Tweens::Kill(txt, kCounting, Ending::Complete);
   const auto write = [&txt](std::int64_t amount) { txt.SetText(std::to_string(amount)); };
   TweenTo([] { return 0.0; }, [write, start, end](double part) { write(RollingAmount(start, end, part)); }, 1, time)
       ->SetEase(Ease::Linear)
       ->SetTarget(txt)
+      ->SetId(kCounting)
       ->OnComplete([write, end] { write(end); });
 }
 

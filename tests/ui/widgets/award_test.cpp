@@ -63,6 +63,7 @@ TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
   EXPECT_EQ(Text("nGold"), Written(600));
   EXPECT_EQ(Text("nDiamond"), "20");
   EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
+  EXPECT_EQ(Told(), "diamonds50-50 ") << "they are still to come";
   Collect();
   Run(1);
   EXPECT_EQ(Told(), "gold+600 ");
@@ -186,6 +187,7 @@ TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
   EXPECT_EQ(Text("nGold"), Written(1501));
   EXPECT_EQ(Text("nDiamond"), "2");
   EXPECT_TRUE(button.Active());
+  Told();
   Collect();
   Run(1);
   EXPECT_EQ(Told(), "gold+1501 ");

@@ -6,6 +6,7 @@
 #include "api/slot.h"
 #include "framework/audio_kit.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/coming_diamonds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
@@ -129,6 +130,8 @@ void UIAward::MergeBalances() {
     else
       known->num += data.num;
   }
+  const auto diamonds = std::ranges::find(mapData, int(GoodsInfoType::Diamond), &UIAwardItemData::type);
+  if (diamonds != mapData.end()) ComingDiamonds::On(*node, diamonds->num);
 }
 
 void UIAward::AddParts() {
