@@ -71,6 +71,7 @@ class UICollectCoin : public AbstractMonoController {
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
+  Vec2 start_;  // their page may go while some are still to leave
   bool told_ = false, isAlone_ = false;
 };
 
@@ -119,8 +120,8 @@ void UICollectCoin::FlyAll() {
 
 Node* UICollectCoin::PutAtStart(const Prototype<Node>& look) {
   Node* const made = look.Make(Effect.Get());
-  const Vec2 start = params_.startTrans ? Effect->FromWorld(Vec2(params_.startTrans->WorldRect().Center())) : Vec2{};
-  made->SetLocalPosition(start - params_.dirft);
+  if (params_.startTrans) start_ = Effect->FromWorld(Vec2(params_.startTrans->WorldRect().Center()));
+  made->SetLocalPosition(start_ - params_.dirft);
   return made;
 }
 

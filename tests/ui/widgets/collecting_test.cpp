@@ -53,6 +53,18 @@ TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
   EXPECT_FALSE(button->Interactable()) << "whoever keeps it enables it";
 }
 
+TEST_F(Collecting, DiamondsThatFollowLeaveFromTheSamePlaceAlsoWhenTheirPageHasGone) {
+  button->node->anchoredPosition = {150, -400};
+  Fly({.type = UICollectCoinType::Diamond});
+  Run(0.5);
+  const Vec2 start(button->node->Position());
+  button->node->Destroy();
+  Run(0.04);
+  const Node& all = *Effect()->FindDeep("Effect");
+  const Node& last = *all.Child(all.ChildCount() - 1);
+  EXPECT_NEAR((Vec2(last.Position()) - start).Length(), 0, 1);
+}
+
 TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
   Fly({.type = UICollectCoinType::Diamond, .num = 40});
   Run(0.55);
