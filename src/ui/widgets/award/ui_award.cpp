@@ -30,7 +30,8 @@ constexpr Style kStyles[] = {
     {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
 };
 
-constexpr int kMostTiles = 100;  // no player looks at more, and thousands would halt the game
+constexpr int kMostTiles = 100;                // no player looks at more, and thousands would halt the game
+constexpr float kTileAfterTile = 0.13333334f;  // seconds
 
 bool IsBalance(const UIAwardItemData& data) {
   return data.type == int(GoodsInfoType::Gold) || data.type == int(GoodsInfoType::Diamond);
@@ -104,9 +105,11 @@ void UIAward::OnInit() {
 void UIAward::OnOpen() {
   constexpr double kLook = 1.2, kAutoLook = 4;
   constexpr double kThings = 1.2;  // more, where no coins fly: they come up one after the other
+  constexpr int kFewThings = 5;
   if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
   const bool isAuto = GetModel<ISlotGameModel>()->IsAutoSpin();
-  const double look = mapData.empty() ? kLook + kThings : kLook;
+  const int more = std::max(0, nAwardList->node->ChildCount() - kFewThings);
+  const double look = (mapData.empty() ? kLook + kThings : kLook) + more * kTileAfterTile;
   if (shown_.isAsked || isAuto) After(shown_.isAsked ? look : kAutoLook, [this] { BtnCollect->FireClick(); });
 }
 void UIAward::OnClose() {
@@ -148,7 +151,7 @@ void UIAward::AddParts() {
 }
 
 void UIAward::AddTile(const UIAwardItemData& data) {
-  constexpr float kFirst = 0.6f, kStep = 0.13333334f;  // seconds
+  constexpr float kFirst = 0.6f, kStep = kTileAfterTile;
   const int index = nAwardList->node->ChildCount();
   const Ref<Node> tile = InstantiateEx(pbAwardItem, nAwardList->node);
   if (!tile) return;
