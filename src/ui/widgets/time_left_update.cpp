@@ -3,6 +3,19 @@
 #include "api/server_clock.h"
 #include "ui/words.h"
 
+namespace {
+
+// Lies beside the timer. A label that was hidden tells the time as soon as it is seen again.
+class TicksOnceSeen : public Component {
+ public:
+  bool isCounting = false;
+  void OnEnable() override {
+    if (isCounting) ::After(*this, 0, [this] { node->Get<Timer>()->Update(1); }, Clocked::Real);
+  }
+};
+
+}  // namespace
+
 void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
   constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
   Cancel();  // whose end would be told as the new one's
@@ -15,6 +28,7 @@ void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::funct
   if (now >= _endTime) return void(_ended = ::After(*this, 0, [this] { Finish(); }, Clocked::Real));
   _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
   _timerPass->node->SetParent(node, Keep::Local);
+  _timerPass->node->Add<TicksOnceSeen>()->isCounting = true;
   UpdatePassLeftTime(now, _endTime, _showLeft);
 }
 

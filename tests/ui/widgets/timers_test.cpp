@@ -176,8 +176,10 @@ TEST_F(Countdowns, StandStillWhileTheirLabelIsHidden) {
   Run(10);
   EXPECT_EQ(Told(), "");
   left->Show(true);
-  Run(1.1);
-  EXPECT_EQ(Told(), "00:01:29 ") << "the server's time has gone on";
+  Run(0.1);
+  EXPECT_EQ(Told(), "00:01:30 ") << "the server's time has gone on";
+  Run(1);
+  EXPECT_EQ(Told(), "00:01:29 ");
 }
 
 TEST_F(Countdowns, CanBeginAgainOrStopFromTheirOwnCallbacks) {
