@@ -230,5 +230,5 @@ void SlotSound::StopRollupSound(UIBigWinType type, bool needFadeMusic) {
     }
   }
   if (VoiceLevel(type) > 0) StopSound(kVoices[VoiceLevel(type)]);
-  if (needFadeMusic) DealMusic_StopNormalLoopMusic();
+  if (needFadeMusic && !IsMuted()) DealMusic_StopNormalLoopMusic();
 }
