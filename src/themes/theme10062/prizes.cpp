@@ -3,11 +3,10 @@
 #include <numbers>
 
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10062 {
 
@@ -72,21 +71,21 @@ Task<> Prizes::Raise(int prize, int count, Vec3 from) {
   constexpr float kStrikes = 0.5F, kGrows = 0.7F, kSeen = 1;
   Strike(from, prize, kStrikes + kGrows);
   Swell(prize, kStrikes);
-  co_await WaitTimeAsync(kStrikes);
+  co_await MachineState::Pass(kStrikes);
   SlotSound::Instance().PlaySound("th10062_muti_add");
-  co_await WaitTimeAsync(kGrows);
+  co_await MachineState::Pass(kGrows);
   ShowTimes(prize, count);
   PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kSeen / 2, 2);
-  co_await WaitTimeAsync(kSeen);
+  co_await MachineState::Pass(kSeen);
   Rest(prize);
 }
 
 Task<> Prizes::Take(int prize, Vec3 from, float seen) {
   constexpr float kStrikes = 0.3F;
   Strike(from, prize, kStrikes + 1);
-  co_await WaitTimeAsync(kStrikes);
+  co_await MachineState::Pass(kStrikes);
   Swell(prize, kStrikes);
-  co_await WaitTimeAsync(seen);
+  co_await MachineState::Pass(seen);
   Rest(prize);
 }
 

@@ -10,11 +10,9 @@
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/untold_jackpots.h"
 #include "themes/theme10062/ui_theme.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10062 {
 
@@ -90,7 +88,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     const auto powers = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame)->powerUpDeltas;
     if (!powers.empty() && powers.front()->index >= 0 && powers.front()->index < kPrizes) {
       Play("s03_win");
-      co_await WaitTimeAsync(kCharges);
+      co_await Pass(kCharges);
       const Vec3 from = View().Board().GetCell(at.x, at.y)->Position();
       co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
     }
@@ -124,7 +122,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       const bool isFull = Own<Slot2::TRererudEzaveMapInfo>(Slot().MapInfo)->mapCredits >= kSteps;
       Play(isFull ? "meter_full" : "meter_light");
       Theme().meter->Show();
-      co_await WaitTimeAsync(kSeen);
+      co_await Pass(kSeen);
     }
   }
   Task<> ShowFeature(Moment now) override {

@@ -13,11 +13,9 @@
 #include "slot/machine/turning_tips.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10062 {
 
@@ -94,6 +92,7 @@ Task<> UITheme_10062::TakePrizes() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  MachineState::TakeTime();
   const std::vector<int> times =
       isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
@@ -106,13 +105,13 @@ Task<> UITheme_10062::TakePrizes() {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
-    if (!isFree) co_await WaitTimeAsync(kWakes);
+    if (!isFree) co_await MachineState::Pass(kWakes);
     ClearTaken();
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
       if (prize < 0 || std::size_t(prize) >= times.size()) continue;
       co_await TakeOne(flasks[j], prize, times[std::size_t(prize)]);
-      if (isFree) co_await WaitTimeAsync(kApart);
+      if (isFree) co_await MachineState::Pass(kApart);
     }
     Tweens::Kill(&zombie);
     zombie.scale = {1, 1, 1};
@@ -133,7 +132,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   const int jackpot = prize - kAmounts;
   Play(jackpot < 0 ? "w01_calculate" : "w02_calculate");
   PunchScale(cell, {0.25F, 0.25F, 0}, 0.5F, 2);
-  if (jackpot >= 0) co_await WaitTimeAsync(kBoils);
+  if (jackpot >= 0) co_await MachineState::Pass(kBoils);
   co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
 
   const auto write = [&](const std::string& head, std::int64_t coins) {
@@ -171,7 +170,7 @@ void UITheme_10062::AwardEffect() {
   StartRoutine(SeenFor(*bigPreview, kSeen));
 }
 
-// Lightning strikes until he gets up.
+// Lightning strikes until he gets up, or until somebody has seen enough of it.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
   constexpr float kApart = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
@@ -188,12 +187,13 @@ Task<> UITheme_10062::Awaken() {
   for (int i = 1; i <= kStrikes; ++i) {
     strike();
     ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kApart * 0.4F);
-    co_await WaitTimeAsync(kApart);
+    co_await MachineState::Pass(kApart);
   }
   strike();
   cry->SetActive(true);
   PunchScale(*cry, {0.3F, 0.3F, 0}, kAlive / 2, 2);
-  co_await WaitTimeAsync(kAlive);
+  co_await MachineState::Pass(kAlive);
+  if (MachineState::IsHurried()) SlotSound::Instance().StopSound("th10062_fg_trans");
   FadeTo(*fgTrans, 0, kLeaves);
   After(kLeaves, [this] { fgTrans->node->SetActive(false); });
 }
