@@ -20,7 +20,7 @@ using namespace ZombieLab;
 namespace Theme10062 {
 
 void UITheme_10062::OnInit() {
-  bigWin = {.sounds = {"win_congrats"}, .seconds = 3};
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .isAlone = true};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   TakeTurns(*tips);

@@ -16,7 +16,7 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10080_"
 
 void UITheme_10080::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 3};
-  bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5};
+  bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   choice = AddChoice(*node);
