@@ -97,24 +97,13 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
 
   Task<> Result(Moment now) override {
     co_await LabSpins::Result(now);
-    if (!now.isReEnter && Slot().MainGame) UntoldJackpots::Keep(JackpotCoins());
+    if (now.isReEnter || !Slot().MainGame) co_return;
+    std::int64_t jackpots = 0;
+    for (const auto& jackpot : Theme().TakenJackpots()) jackpots += jackpot->jpWin;
+    UntoldJackpots::Keep(jackpots);
   }
-  // Each flask that one of the living takes pays it once more, as often as it was raised.
-  std::int64_t JackpotCoins() const {
-    const auto own = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame);
-    std::int64_t coins = 0;
-    for (const auto& jackpot : Slot().MainGame->jpWin) {
-      const auto prize = std::size_t(jackpot->jpId + kAmounts);
-      if (prize >= own->multipliers.size()) continue;
-      for (const auto& board : own->aliveRewardBoards)
-        for (std::size_t i = 2; i < board->elements.size(); i += 3)
-          if (board->elements[i] == std::int32_t(prize) + 1) coins += jackpot->jpWin * own->multipliers[prize];
-    }
-    return coins;
-  }
-
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
+    if (now.isReEnter) co_return co_await Theme().TellMissedJackpots();
     if (const auto raised = raised_) co_await *raised;
     co_await Theme().TakePrizes();
     if (Slot().HasFreeGame && !Theme().meter->IsLocked()) {
@@ -179,6 +168,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     LabSpins::Landed(at, symbol);
     if (IsSuper() && symbol == kAlive && !living_.All().contains(at)) living_.Raise(at, symbol);
   }
+  Task<> TellMissedJackpots() override { return Theme().TellMissedJackpots(); }
   Task<> BeforeWin(Moment now) override {
     if (IsSuper())
       ShowLiving();

@@ -7,7 +7,9 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
@@ -18,6 +20,8 @@ using enum E_FEATURE_GAME;
 using namespace ZombieLab;
 
 namespace Theme10062 {
+
+static constexpr const char* kTakes = "th10062_w_calculate_bgm";
 
 void UITheme_10062::OnInit() {
   bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .isAlone = true};
@@ -89,17 +93,16 @@ void UITheme_10062::ClearTaken() {
 
 Task<> UITheme_10062::TakePrizes() {
   constexpr float kWakes = 1, kApart = 0.5F, kSeen = 1;
+  MachineState::TakeTime();
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
-  MachineState::TakeTime();
   const std::vector<int> times =
       isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
                           flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
   if (living.empty() || flasks.empty() || own->aliveRewardBoards.empty()) co_return;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("w_calculate_bgm");
+  Accompany();
   boardFlash->SetActive(true);
   for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
@@ -118,7 +121,7 @@ Task<> UITheme_10062::TakePrizes() {
   }
   co_await MachineState::Pass(kSeen);
   boardFlash->SetActive(false);
-  SlotSound::Instance().StopSound("th10062_w_calculate_bgm");
+  SlotSound::Instance().StopSound(kTakes);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   ShowPrizes();
 }
@@ -148,16 +151,48 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
     write(times > 1 ? "x" + std::to_string(times) : "", coins);
     co_return TurnTotal::Join(coins);
   }
-  const auto& all = isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin;
-  const auto listed = std::ranges::find_if(all, [&](const auto& win) { return win->jpId == jackpot; });
-  if (listed == all.end()) co_return;
+  const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
+  if (!win) co_return;
   constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "MEGA", "GRAND"};
-  const auto win = msg::Clone(**listed);
-  win->jpWin = win->jpWin * times;
-  win->jpMulti = times;
   write(kNames[jackpot], win->jpWin);
+  SlotSound::Instance().StopSound(kTakes);
   co_await ShowJackpot(win, "UIJPDialog_10062");
   TurnTotal::Join(win->jpWin);
+  Accompany();
+}
+
+// While prizes are taken, in place of the machine's music.
+void UITheme_10062::Accompany() {
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  SlotSound::Instance().PlaySound(kTakes);
+}
+
+std::vector<msg::Sub<Slot2::TJpWin>> UITheme_10062::TakenJackpots() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isFree = Shown() == FreeBoard;
+  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  const std::vector<int> times =
+      isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
+  std::vector<msg::Sub<Slot2::TJpWin>> taken;
+  for (const auto& board : own->aliveRewardBoards)
+    for (std::size_t i = 2; i < board->elements.size(); i += 3)
+      for (const auto& jackpot : isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin) {
+        const int prize = jackpot->jpId + kAmounts;
+        if (board->elements[i] != prize + 1 || std::size_t(prize) >= times.size()) continue;
+        taken.push_back(msg::Clone(*jackpot));
+        taken.back()->jpMulti = times[std::size_t(prize)];
+        taken.back()->jpWin = jackpot->jpWin * times[std::size_t(prize)];
+      }
+  return taken;
+}
+
+Task<> UITheme_10062::TellMissedJackpots() {
+  const auto missed = NotCollected(TakenJackpots());
+  for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
+  for (const auto& jackpot : missed) {
+    co_await ShowJackpot(jackpot, "UIJPDialog_10062");
+    TurnTotal::Join(jackpot->jpWin);
+  }
 }
 
 // ---- Shows ----

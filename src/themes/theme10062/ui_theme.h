@@ -21,6 +21,9 @@ class UITheme_10062 : public MachineView {
 
   void ShowPrizes();    // for the bet, or of the free games
   Task<> TakePrizes();  // all that the last spin's zombies bring
+  // Each flask that takes one gets it anew, as often as it was raised.
+  std::vector<msg::Sub<Slot2::TJpWin>> TakenJackpots() const;
+  Task<> TellMissedJackpots();  // to who left before he was told; the total has them already
   void ClearTaken();
   using MachineView::SeenFor;
   Task<> Awaken();  // free games are coming; its end leaves the screen while they begin
@@ -47,6 +50,7 @@ class UITheme_10062 : public MachineView {
   void AwardEffect() override;
   void Welcome() override;
   Task<> TakeOne(Cell flask, int prize, int times);
+  void Accompany();
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -8,6 +8,7 @@
 #include "protocol/Theme1062.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "rules/theme10062/zombie_lab.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
@@ -139,4 +140,25 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
   EXPECT_EQ(told.size(), 3U);
   told.push_back("...");
   EXPECT_EQ(shown, told);
+}
+
+// Also of how often it was raised.
+TEST_F(LabWords_10062, WhoLeavesAtAJackpotIsToldOfAllOfItAsHeComesBack) {
+  constexpr double kCounts = 4;
+  std::vector<std::string> told;
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIFreeDialog_10062");
+  const std::vector<int> times =
+      Own<Slot2::TRererudEzaveFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgCurrentMultipliers;
+  const auto raised = std::max_element(times.begin() + ZombieLab::kAmounts, times.end()) - times.begin();
+  Wish("claim " + std::to_string(raised + 1));
+  for (const bool isBack : {false, true}) {
+    PressOnUntil("UIJPDialog_10062");
+    game.Wait(kCounts);
+    told.push_back(game.Text("Reward"));
+    if (!isBack) Leave(), GoIn();
+  }
+  EXPECT_EQ(told.back(), told.front());
+  FinishTurn();
 }
