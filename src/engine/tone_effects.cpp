@@ -253,7 +253,7 @@ const Figure kFigures[] = {
      Ending(),
      Figure::Alike},
 
-    {{"10005<secret_choose>", "10029<freegame_select>"}, Pondering(), Figure::Alike},
+    {{"10005<secret_choose>", "10029<freegame_select>", "10080<scatter_select>"}, Pondering(), Figure::Alike},
     {{"click", "btn", "button", "tick", "choose", "select", "option", "confirm"},
      {{0, 0.09f, 8, 9}, {0, 0.03f, 0, 0, 0.1f, kBreath}}},
     {{"unlock"},

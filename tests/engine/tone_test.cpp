@@ -106,7 +106,7 @@ TEST(Tone, WhatHeAwaitsIsNeverSilent) {
         "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
         "th57_s01_draw", "th58_draw"},
        4},
-      {{"th10005_secret_choose", "th10029_freegame_select"}, 8},
+      {{"th10005_secret_choose", "th10029_freegame_select", "th10080_scatter_select"}, 8},
       {{"common_jackpot_win", "th1_jp_dialog", "th3_grand_dia", "th5_jackpot_sesult", "th10_jackpot_star",
         "th30_cash_fire", "th39_rap_end", "th51_jackpot_pop", "th52_jp_music", "th55_jp_0", "th57_mg_quick",
         "th62_jp_trigger", "th68_jackpot_music"},

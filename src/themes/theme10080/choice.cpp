@@ -4,6 +4,7 @@
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10080/ui_theme.h"
 
 using enum E_FEATURE_GAME;
@@ -23,6 +24,7 @@ class UIPickDialog_10080 : public MachineDialog {
     bonusButton->Click([this] { Choose(FeatureBonusGame, 1); });
   }
   void OnOpen() override {
+    constexpr float kReads = 1;
     const auto view = UIKit::GetPanel<UITheme_10080>();
     const bool isSuper = view && view->Lamps() >= kLamps;
     normalNode->SetActive(!isSuper);
@@ -30,11 +32,17 @@ class UIPickDialog_10080 : public MachineDialog {
     if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
       freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
     ProposeAmidAutoPlay({freeButton.Get(), bonusButton.Get()}, freeButton.Get());
+    MayChoose(false);  // a press of STOP that comes late would meet one of them
+    After(kReads, [this] { MayChoose(true); });
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
   }
+  void MayChoose(bool may) {
+    for (Button* const button : {freeButton.Get(), bonusButton.Get()}) button->SetInteractable(may);
+  }
   void Choose(E_FEATURE_GAME feature, int kind) {
     if (!std::exchange(canClick_, false)) return;
+    SlotSound::Instance().StopSound("th10080_scatter_select");
     (feature == FeatureFreeGame ? bonusButton : freeButton)->SetInteractable(false);
     SlotGameNet::Instance->ReqDoPick(int(feature), kind, [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
       if (!dialog) return;
