@@ -135,6 +135,7 @@ Task<> CargoBonus::Enter(Moment now) {
   co_await Begin(now.isReEnter);
   co_await Walk();
   co_await Pay();
+  SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("End");
   co_await ShowDialog(
@@ -310,7 +311,6 @@ std::vector<Step> CargoBonus::Steps() const {
 Task<> CargoBonus::Pay() {
   constexpr float kSeen = 1;
   spins->SetActive(false);
-  SlotSound::Instance().StopAllLoopMusic();
   const std::vector<Step> steps = Steps();
   const int before = paid_.Get();
   isCalled_ = before > 0 && before <= int(steps.size()) && !steps[std::size_t(before - 1)].loads.empty();

@@ -12,6 +12,7 @@
 namespace Theme10080 {
 
 static constexpr float kCar = 190;
+static constexpr const char* kRolls = "th10080_respin_collection";
 
 // It drives to the right, and its pictures look to the left.
 Ref<Node> Train::Car(Node& train, const char* sprite, int place) const {
@@ -45,12 +46,16 @@ Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(st
     worth->SetText(Coins::TransSymbolValue(loads[i].coins, kDigits));
     cargo.push_back(worth->node);
   }
-  Play("respin_collection");
+  SlotSound::Instance().PlaySound(kRolls);
   train->anchoredPosition = {-kEdge, 0};
   for (std::size_t i = 0; i < loads.size(); ++i) {
     co_await Drive(train, kCar * float(i + 1));  // so far that the car stands in the middle
     const Load& load = loads[i];
-    if (load.jackpot && onJackpot) co_await onJackpot(load.jackpot);
+    if (load.jackpot && onJackpot) {  // it stands still meanwhile
+      SlotSound::Instance().StopSound(kRolls);
+      co_await onJackpot(load.jackpot);
+      SlotSound::Instance().PlaySound(kRolls);
+    }
     const Ref<Node> flying = cargo[i];
     Play("coin_fly");
     if (to)
@@ -61,7 +66,7 @@ Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(st
     flying->SetActive(false);
   }
   co_await Drive(train, kEdge + kCar * float(loads.size()));
-  SlotSound::Instance().StopSound("th10080_respin_collection");
+  SlotSound::Instance().StopSound(kRolls);
   train->DestroyLater();
   co_await DelayManager::WaitTimeAsync(kLands);
 }
