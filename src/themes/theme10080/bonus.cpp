@@ -194,11 +194,12 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
   if (isReEnter) co_return;
+  TakeTime();
   if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
   if (layout_.columns > 5) co_await Widen();
   ShowSpins(first);
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   co_await JoinAll(boards_[std::size_t(first)]);
 }
 
@@ -209,7 +210,8 @@ Task<> CargoBonus::Double() {
   Tell("A SECOND BOARD!");
   Play("respin_double");
   Place(1, homes_[1], kComes);
-  co_await WaitTimeAsync(kComes);
+  co_await Pass(kComes);
+  Place(1, homes_[1], 0);
 }
 
 // The first and the last column are closed at first.
@@ -226,11 +228,11 @@ void CargoBonus::Close() {
 }
 Task<> CargoBonus::Widen() {
   constexpr float kClosed = 1, kOpens = 0.6F, kRead = 0.5F;
-  co_await WaitTimeAsync(kClosed);
+  co_await Pass(kClosed);
   Tell("TWO MORE COLUMNS!");
   Play("respin_transition");
   for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kOpens + kRead);
+  co_await Pass(kOpens + kRead);
   for (const Ref<Node>& door : std::exchange(doors_, {})) door->DestroyLater();
 }
 
@@ -244,17 +246,18 @@ Task<> CargoBonus::JoinAll(const Grid& board) {
 Task<> CargoBonus::Walk() {
   constexpr float kSeen = 1, kLanded = 0.667F;
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
     place_.Set(next);
     ShowSpins(next);
     std::vector<Task<>> spinning;
     for (int half = 0; half < int(halves_.size()); ++half)
       spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
-    co_await WaitTimeAsync(kLanded);
+    TakeTime();  // a press ends what follows a spin
+    co_await Pass(kLanded);
     co_await JoinAll(boards_[std::size_t(next)]);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
 }
 
 void CargoBonus::Tell(const char* words) {
@@ -343,18 +346,19 @@ Task<> CargoBonus::Leave() {
 }
 
 Task<> CargoBonus::Show(Step step) {
-  constexpr float kEach = 0.7F, kByItself = 5;
+  constexpr float kEach = 0.7F, kByItself = 5, kTogether = 0.1F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   if (step.shape.train == 0) {
     board->Explode(step.at);
     board->Tell(step.at, step.shape.size, step.coins);
-    Play("boom_transition");
+    SlotSound::Instance().PlaySoundWithInterval("th10080_boom_transition", kTogether);
     co_return co_await Pass(kEach);
   }
   if (step.loads.empty()) co_return;  // no train has been sent for it
   if (!std::exchange(isCalled_, true)) {
     callTrain->SetActive(true);
     co_await Tapped({callButton.Get()}, kByItself);
+    TakeTime();  // STOP calls it, too
     callTrain->SetActive(false);
     Play("train_leave");
   }
@@ -384,9 +388,12 @@ Task<> CargoBonus::Serve(int half, bool isSeen) {
   constexpr float kMoves = 1, kAway = 1500;
   if (halves_.size() < 2 || std::exchange(served_, half) == half) co_return;
   Play(half == 0 ? "train_rise" : "train_change");
-  for (int i = 0; i < int(halves_.size()); ++i)
-    Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kAway, isSeen ? kMoves : 0);
-  if (isSeen) co_await WaitTimeAsync(kMoves);
+  const auto move = [&](float seconds) {
+    for (int i = 0; i < int(halves_.size()); ++i)
+      Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kAway, seconds);
+  };
+  move(isSeen ? kMoves : 0);
+  if (isSeen) co_await Pass(kMoves), move(0);
 }
 
 void CargoBonus::End() {

@@ -88,7 +88,7 @@ Task<> CargoBoard::Join(const Grid& shown) {
   }
   if (!isChanged) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
-  co_await DelayManager::WaitTimeAsync(kGone);
+  co_await MachineState::Pass(kGone);
   for (const auto& [at, size] : next) {
     if (!blocks_.try_emplace(at, size).second) continue;
     Node* const block = cells_->Held().Put(at, kCar, size);

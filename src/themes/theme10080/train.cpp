@@ -25,10 +25,15 @@ Ref<Node> Train::Car(Node& train, const char* sprite, int place) const {
 
 Task<> Train::Drive(Ref<Node> train, float to) const {
   constexpr float kSpeed = 264, kHurried = 5;
-  const float pace = MachineState::IsHurried() ? kHurried : 1;
-  const float seconds = (to - train->anchoredPosition.x) / (kSpeed * pace);
-  AnchorMoveTo(*train, {to, 0}, seconds)->SetEase(Ease::Linear);
-  co_await DelayManager::WaitTimeAsync(seconds);
+  const auto move = [&](float speed) {
+    const float seconds = (to - train->anchoredPosition.x) / speed;
+    AnchorMoveTo(*train, {to, 0}, seconds)->SetEase(Ease::Linear);
+    return seconds;
+  };
+  if (!MachineState::IsHurried()) co_await MachineState::Pass(move(kSpeed));
+  if (!MachineState::IsHurried()) co_return;
+  Tweens::Kill(train.Get());
+  co_await DelayManager::WaitTimeAsync(move(kSpeed * kHurried));
 }
 
 Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
