@@ -99,6 +99,7 @@ Task<> GenieBonus::Open() {
                            title->Get<Text>()->SetText("SUPER BONUS");
                        }});
   Play("freegame_music");
+  Play("20");
 }
 
 // What has happened before he left is worked out again, and what that had won joins at once.
@@ -214,6 +215,7 @@ Task<> GenieBonus::Collect() {
                                                                                 : std::vector{12, 14, 15});
   Play("rise");
   textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
+  Play("gold_rise1");
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
   co_await Pass(kBegins);
@@ -234,6 +236,7 @@ Task<> GenieBonus::Collect() {
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(kRests);
+  Play("gold_rise2");
 }
 
 MachineState* AddBonus(MachineView& view) {

@@ -188,6 +188,7 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
   TakeTime();
   scatter3Button->Show(true);
   int most = 0, flight = 0;
+  Play("change");
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
   for (int round = 0; round < most; ++round)
     for (const Genies::Doubling& doubling : step.doublings) {
