@@ -234,9 +234,7 @@ void GenieBonus::ShowTracks() {
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
-  constexpr int kVoiceOfMini = 26;
   RingForJackpot();
-  Play(std::to_string(kVoiceOfMini - jackpot));
   co_await ShowJackpot(win, "UIJPDialog_10068");
   TurnTotal::Join(win->jpWin);
 }
