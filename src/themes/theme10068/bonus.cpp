@@ -45,7 +45,7 @@ Task<> GenieBonus::Enter(Moment now) {
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::Arrived();
   co_await ScreenIsFree();
-  co_await WaitTimeAsync(kBegins);
+  co_await Pass(kBegins);
   const auto missed = NotCollected(won);  // he left before he was told
   for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, "UIJPDialog_10068");
   for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
@@ -175,6 +175,7 @@ Task<> GenieBonus::Spin(int next) {
 // A full board pays before anybody joins, and the left genie acts first.
 Task<> GenieBonus::After(const Genies::Step& step) {
   constexpr float kSeen = 1, kRests = 0.5F;
+  TakeTime();
   co_await Pass(kSeen);
   co_await SendAway(step.type);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
@@ -214,8 +215,8 @@ Task<> GenieBonus::Collect() {
   PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
                                                                                 : std::vector{12, 14, 15});
   Play("rise");
-  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
   Play("gold_rise1");
+  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
   co_await Pass(kBegins);
@@ -235,8 +236,8 @@ Task<> GenieBonus::Collect() {
                           },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
-  co_await WaitTimeAsync(kRests);
   Play("gold_rise2");
+  co_await WaitTimeAsync(kRests);
 }
 
 MachineState* AddBonus(MachineView& view) {

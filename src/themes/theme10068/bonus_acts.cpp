@@ -87,12 +87,12 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
     Node& guest = GuestOf(genie);
     Play("shake");
     ShakePosition(guest, kBreaks, {12, 12, 0});
-    co_await WaitTimeAsync(kBreaks);
+    co_await Pass(kBreaks);
     Play("broken");
     guest.Find("Lamp")->SetActive(false);
     guest.Find("Genie")->SetActive(true);
     PunchScale(guest, {0.4F, 0.4F, 0}, kSeen, 1);
-    co_await WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
     hasJoined = true;
     opens |= genie == Genies::Middle;
   }
@@ -105,9 +105,10 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
   Play("card");
   lid->anchoredPosition = {};
   lid->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
+  co_await Pass(kSeen);
   AnchorMoveTo(*lid, {0, lid->Size().y}, kOpens)->SetEase(Ease::InOutCubic);
-  co_await WaitTimeAsync(kOpens);
+  co_await Pass(kOpens);
+  Tweens::Kill(lid.Get());
   lid->SetActive(false);
 }
 
@@ -115,15 +116,17 @@ Task<> GenieBonus::Appear(Genies::Genie genie) {
   constexpr float kSeen = 1.4F, kSteps = 0.3F, kActs = 1.2F;
   static const std::vector<int> kVoices[Genies::kGenies] = {
       {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
+  TakeTime();
   Play("human_appear");
   PlayOneOf(kVoices[genie]);
-  if (genie != Genies::Middle) ::After(*this, kActs, [genie] { Play(genie == Genies::Left ? "snap" : "clap"); });
   people->SetSprite(GuestOf(genie).Find("Genie")->Get<Image>()->sprite);
   people->Show(true);
   people->node->scale = {0.2F, 0.2F, 1};
   ScaleTo(*people->node, 1, kSteps)->SetEase(Ease::OutBack);
   Character(people.Get()).Play("play");
-  co_await Pass(kSeen);
+  co_await Pass(kActs);
+  if (genie != Genies::Middle) Play(genie == Genies::Left ? "snap" : "clap");
+  co_await Pass(kSeen - kActs);
   Play("human_disappear");
   ScaleTo(*people->node, 0.1F, kSteps);
   co_await WaitTimeAsync(kSteps);
@@ -164,9 +167,8 @@ Task<> GenieBonus::SetOnFire(const Genies::Step& step) {
   for (const Cell call : calls) {
     if (target != step.lit.end()) {
       const Cell at = *target++;
-      Play("fly3");
       if (Node* const coin = HeldAt(at)) {
-        co_await Throw(fire_, call, *coin);
+        if (!IsHurried()) Play("fly3"), co_await Throw(fire_, call, *coin);
         PunchScale(*coin, {0.2F, 0.2F, 0}, 0.4F, 1);
       }
       lit_.push_back(at);
@@ -186,9 +188,9 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
   if (calls.empty()) co_return;
   co_await Appear(Genies::Right);
   TakeTime();
+  Play("change");
   scatter3Button->Show(true);
   int most = 0, flight = 0;
-  Play("change");
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
   for (int round = 0; round < most; ++round)
     for (const Genies::Doubling& doubling : step.doublings) {
@@ -253,7 +255,7 @@ Task<> GenieBonus::BringJackpots(const Genies::Step& step) {
       Play("jp_feedback");
       Node* const coin = HeldAt(at);
       if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 2);
-      co_await WaitTimeAsync(kShows);
+      co_await Pass(kShows);
       const int light = std::min(jackpots_.Lit(jackpot), Genies::Tracks::kNeeded - 1);
       if (coin) FlyCopy(*coin, coin->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent());
       Change(at, 0);

@@ -4,6 +4,7 @@
 #include "slot/machine/collecting_spins.h"
 #include "slot/machine/super_meter.h"
 #include "themes/theme10068/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10068 {
 
@@ -59,20 +60,21 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
 
   // The fuller a lamp is, the sooner it breaks. The last genie may still be on its way.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kArrives = 0.7F;
+    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kArrives = 0.7F, kTogether = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it
     if (now.isReEnter) co_return;
     if (View().Board().GetWinLineCount() == 0) co_await DelayManager::WaitTimeAsync(kArrives);
     const FeaturePots::Levels levels = Theme().ThreePots().Shown();
+    SlotSound::Instance().PlayCommonBell();
     for (const int lamp : Theme().Opened()) {
-      Play("gold2");
-      Theme().ThreePots().Open({lamp});
-      co_await DelayManager::WaitTimeAsync(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
-      Play("broken");
+      SlotSound::Instance().PlaySoundWithInterval("th10068_gold2", kTogether);
+      Theme().ThreePots().Wake({lamp});
+      co_await Pass(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
+      SlotSound::Instance().PlaySoundWithInterval("th10068_broken", kTogether);
       Theme().ThreePots().Break(lamp, Resources::Load<Sprite>(kGuests[lamp]));
     }
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await Pass(kSeen);
   }
 };
 
