@@ -34,6 +34,8 @@ namespace {
 constexpr const char *kDialog = "UIBonusDialog_10080", *kJackpotDialog = "UIJpDialog_10080";
 const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"};
 
+constexpr float kEach = 0.7F;  // seconds, for a small block: the total counts on through all of them
+
 struct Look {
   const char *name, *sound;
 };
@@ -322,7 +324,7 @@ Task<> CargoBonus::Pay() {
   co_await Leave();
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this, &steps](Prize prize) { return Show(steps[std::size_t(prize.at.x)]); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 0.5F); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); },
                       .passed =
                           [this, &steps](const Prize& prize) {
                             const Step& step = steps[std::size_t(prize.at.x)];
@@ -346,7 +348,7 @@ Task<> CargoBonus::Leave() {
 }
 
 Task<> CargoBonus::Show(Step step) {
-  constexpr float kEach = 0.7F, kByItself = 5, kTogether = 0.1F;
+  constexpr float kByItself = 5, kTogether = 0.1F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   if (step.shape.train == 0) {
     board->Explode(step.at);
