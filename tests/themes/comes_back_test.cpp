@@ -1,8 +1,10 @@
 // Who left where he was told of a jackpot or of more free games, or where a wheel or a door waited for his press, comes
 // back to it.
 
+#include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "spins_fixture.h"
 
 struct LeftAt {
@@ -68,4 +70,35 @@ TEST_P(WhoHasCollected, IsNotToldAgain) {
   isTold = false;
   FinishTurn();
   EXPECT_FALSE(isTold);
+}
+
+// Where a bonus or a train begins anew, he is only told of the jackpots that he hasn't collected.
+struct WhoWinsSeveral : Spins, testing::WithParamInterface<LeftAt> {
+  int told = 0;
+  bool isSeen = false;
+  WhoWinsSeveral() : Spins(GetParam().machine) {}
+  void Watch() override {
+    const bool now = game.Sees(GetParam().place);
+    if (!std::exchange(isSeen, now) && now) ++told;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, WhoWinsSeveral,
+                         testing::Values(LeftAt{"1065", "bonus 7 0", "UIJPDialog_10065"},
+                                         LeftAt{"1080", "cargo 1", "UIJpDialog_10080"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(WhoWinsSeveral, IsToldTheOthersAsHeComesBack) {
+  constexpr double kButtonComes = 1;
+  const std::string dialog = GetParam().place;
+  Wish(GetParam().wish);
+  game.Tap("ButtonSpin");
+  PressOnUntil(dialog);
+  const auto won = std::ssize(Model<ISlotGameModel>()->BonusGame->jpWin);
+  game.Wait(kButtonComes);
+  game.Tap(dialog + "/ButtonCollect");
+  game.Gone(dialog);
+  Leave();
+  GoIn();
+  FinishTurn();
+  EXPECT_EQ(told, won - 1);
 }

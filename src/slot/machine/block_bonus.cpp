@@ -106,7 +106,8 @@ void BlockBonus::Dress(bool isOn) {
 void BlockBonus::Begin() {
   block_ = Block::Begin(Rows());
   shown_ = 0, spins_ = course_.spins;
-  jackpotsPaid_.clear();
+  jackpotsPaid_.clear(), jackpotsTold_.clear();
+  for (const auto& win : Slot().BonusGame->jpWin) jackpotsTold_[win->jpId] = TimesCollected(win->jpId);
   ShowTotal(0, false);
   ShowGems();
   TellSpins();
@@ -196,7 +197,7 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
   co_await Pass(isGem ? pace.gem : pace.coin - kBefore);
-  if (jackpot) co_await Jackpot(jackpot);
+  if (jackpot && jackpotsPaid_[jackpot->jpId] > jackpotsTold_[jackpot->jpId]) co_await Jackpot(jackpot);
 }
 
 // It flies to the bar, which counts the spins.

@@ -86,5 +86,5 @@ class BlockBonus : public MachineState {
   Block block_;
   int shown_ = 0, spins_ = 0;
   std::int64_t total_ = 0;
-  std::map<int, int> jackpotsPaid_;
+  std::map<int, int> jackpotsPaid_, jackpotsTold_;  // the latter before he left
 };

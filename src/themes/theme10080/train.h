@@ -15,6 +15,7 @@ namespace Theme10080 {
 struct Load {
   std::int64_t coins = 0;
   msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
+  bool isTold = false;              // he has collected it already
 };
 
 class Train : public AbstractMonoController {
