@@ -146,7 +146,7 @@ TEST_F(LabWords_10062, TheLivingStayOnTheFirstReelWhileSuperGamesLast) {
 TEST_F(LabWords_10062, WhoLeavesAtAJackpotIsToldOfAllOfItAsHeComesBack) {
   constexpr double kCounts = 4;
   std::vector<std::string> told;
-  Wish("free game");
+  Wish("meter 1");
   game.Tap("ButtonSpin");
   PressOnUntil("UIFreeDialog_10062");
   const std::vector<int> times =
