@@ -28,8 +28,6 @@ float MusicVolumeNow() { return VolumeOf(AudioKit::MusicName(), true); }
 // By a jackpot or a late reel, which let it come back themselves: a small win's count leaves it so.
 bool IsMuted() { return AudioKit::MusicPlayer()->volume == 0; }
 
-bool isLowered = false;  // by a small win's count
-
 int WinLevel(UIBigWinType type) { return type == UIBigWinType::NONE ? -1 : std::min(int(type), 4); }
 int VoiceLevel(UIBigWinType type) { return type < UIBigWinType::BIG ? 0 : int(type) - 2; }
 
@@ -198,7 +196,6 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
   if (type <= UIBigWinType::SMALL && needFadeMusic && !IsMuted()) {
     DealMusic_FadeLoopMusic(0.5F, 1, 0.3F);
     takesFades_ = false;
-    isLowered = true;
   }
   const int level = WinLevel(type);
   if (level > 0 && playBgm) {
@@ -212,7 +209,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
 }
 
 void SlotSound::StopRollupSound(UIBigWinType type, bool needFadeMusic) {
-  if (type <= UIBigWinType::SMALL && needFadeMusic && std::exchange(isLowered, false) && !IsMuted()) {
+  if (type <= UIBigWinType::SMALL && needFadeMusic && !takesFades_) {  // its count has lowered the music
     takesFades_ = true;
     DealMusic_FadeLoopMusic(0.5F, 0.3F, 1);
   }
