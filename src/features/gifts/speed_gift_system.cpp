@@ -13,7 +13,6 @@
 #include "api/report.h"
 #include "api/storage.h"
 #include "api/switches.h"
-#include "engine/preferences.h"
 #include "engine/random.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
@@ -99,8 +98,7 @@ int SpeedGiftSystem::Waiting() {
 void SpeedGiftSystem::CheckSpeedGift() {
   constexpr int kToCollect = 100, kNothingDue = 1000;  // its place among the machine's buttons
   if (!IsRunning()) {
-    Preferences::SetInt(kThirdLock, 0);
-    Preferences::SetInt(kSecondLock, 0);
+    for (const std::string_view lock : {kSecondLock, kThirdLock}) GetSystem<IStorageSystem>()->SetDataById(lock, 0);
     return;
   }
   SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
