@@ -49,8 +49,11 @@ class Respin : public HoldSpins {
     return GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
   }
   Task<> Enter(Moment now) override {
-    if (now.isReEnter && place_.Get() == 0) SlotSound::Instance().PlayCommonBell();
-    return HoldSpins::Enter(now);
+    if (now.isReEnter && place_.Get() == 0) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
+      SlotSound::Instance().PlayCommonBell();
+    }
+    co_await HoldSpins::Enter(now);
   }
   Task<> Open() override;
   void Begin(Moment now) override;
@@ -65,7 +68,7 @@ class Respin : public HoldSpins {
 };
 
 Task<> Respin::Open() {
-  co_await SlotGame::Arrived();  // before that, nothing is heard
+  co_await SlotGame::Arrived();
   SlotSound::Instance().StopAllLoopMusic();
   Play("Glory stars respin");
   Play("respin_star");

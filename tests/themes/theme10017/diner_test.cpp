@@ -4,6 +4,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "heard.h"
 #include "in_turn.h"
 #include "protocol/Theme1017.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -114,4 +115,14 @@ TEST_F(DinerRespins_10017, GuestsPlayAsTheySitAndEachPaysHisOwnGame) {
   for (const Told& dialog : expected) Add(games, dialog.says);
   EXPECT_EQ(played, games);
   EXPECT_EQ(game.Text("TextTotalWin"), Written(total));
+}
+
+TEST_F(DinerRespins_10017, RingForWhoComesBackToThem) {
+  Wish("respin 2010 3001 2005");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIReSpinDialog_10017");
+  Leave();
+  const Hears all{"common_bell"};
+  GoIn();
+  PressOnUntil("UIReSpinDialog_10017");
 }
