@@ -7,10 +7,14 @@
 #include "api/machine.h"
 #include "api/panels/game.h"
 #include "api/parts.h"
+#include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/popup/untold.h"
+#include "words_in.h"
 
 struct AnotherPlayer : WholeGame {
   void LogInAs(const std::string& player) {
@@ -86,4 +90,19 @@ TEST_F(AnotherPlayer, GetsAPictureByChanceToo) {
   LogOut();
   LogInAs("654321");
   EXPECT_GE(picture(), Define::C_Common::CommonHeadID_MIN);
+}
+
+// One of the same name still waited for its turn.
+TEST_F(AnotherPlayer, IsShownHisOwnPrize) {
+  LogIn();
+  game.Until("GameEntry_1000");
+  LogOut();
+  LogInAs("654321");
+  Untold::Keep("PYRAMID", PlatEvent::RewardInfo{.coin = 5000});
+  LogOut();
+  LogInAs("123456");
+  Untold::Show("PYRAMID", PlatEvent::RewardInfo{.coin = 7000}, *UIKit::Root().node).Detach();
+  LogOut();
+  LogInAs("654321");
+  EXPECT_EQ(WordsIn(game, "UIAward"), "PYRAMID, COLLECT, 5,000,000");
 }

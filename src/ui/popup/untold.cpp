@@ -66,7 +66,7 @@ Task<> Untold::Show(std::string title, Reward reward, Object& place) {
   if (!Keep(title, reward)) co_return;
   const Turn mine = co_await MyTurn(Comes::Award, place);
   // Meanwhile he may have logged out: it has been shown since, or another player is here.
-  if (std::ranges::count(All(), title, &Award::title) == 0) co_return;
+  if (!mine.IsHis() || std::ranges::count(All(), title, &Award::title) == 0) co_return;
   System<INotifySystem>()->UpdateUserCache(reward);
   co_await ShowPage(title, reward);
 }
