@@ -5,7 +5,6 @@
 #include "engine/ui/screen.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
@@ -158,8 +157,7 @@ Task<> Cover(Transition transition) {
 
 Task<> ShowDialog(FeatureDialog dialog) {
   const std::string panel = dialog.panel;
-  co_await Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
-  MachineState::TakeTime();  // a press of STOP before it was no answer to what follows
+  return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
 }
 
 Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::Now())); }

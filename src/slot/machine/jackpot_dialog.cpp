@@ -5,7 +5,6 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/machine_view.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/ui_big_win.h"
@@ -115,6 +114,5 @@ class UIJackpotDialog : public MachineDialog {
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
   UIJackpotDialogData data{
       .won = std::move(win), .machine = panel.substr(panel.rfind('_') + 1), .sound = std::move(sound)};
-  co_await Shown<UIJackpotDialog>(std::move(data), std::move(panel));
-  MachineState::TakeTime();  // as after all dialogs
+  return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

@@ -2,7 +2,7 @@
 
 #include "api/constants.h"
 #include "slot/bars/button_auto_click.h"
-#include "slot/board/slot_game.h"
+#include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "slot/views/slot_collect_score.h"
@@ -39,6 +39,12 @@ Task<> OnceHeIsBack() {
 
 std::shared_ptr<Promised<bool>> WhileInMachine() { return std::make_shared<Promised<bool>>(*SlotGameNet::Instance); }
 
+void MachineDialog::Promise(UICloseBack call) {
+  promised_ = [call = std::move(call)] {
+    MachineState::TakeTime();  // a press of STOP before it was no answer to what follows
+    call();
+  };
+}
 void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();
 }

@@ -12,7 +12,7 @@ class MachineDialog : public AbstractView {
   explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
   // The machine goes on with it, once: when the dialog says so, or after something else has closed the dialog.
-  void Promise(UICloseBack call) { promised_ = std::move(call); }
+  void Promise(UICloseBack call);
 
  protected:
   Element<Animator> root{*this, "root"};

@@ -71,7 +71,6 @@ class LinkBonus : public MachineState {
       if (now.isReEnter) sound.PlayCommonBell();
       co_await ShowBooks(false);
       Theme().HostConjures();
-      TakeTime();
       co_await Pass(kConjures);
     }
     co_await Announce();
