@@ -78,7 +78,7 @@ Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   const auto times = [](const Prize& prize) { return prize.jackpot ? TimesCollected(prize.jackpot->jpId) : 0; };
   int before = paid.Get();
   if (before < int(prizes.size()) && collects.Get() > 0 && times(prizes[std::size_t(before)]) >= collects.Get())
-    paid.Set(++before);
+    paid.Set(++before), collects.Set(0);
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
     if (i >= before) {

@@ -171,20 +171,12 @@ class LinkBonus : public MachineState {
                               .flies = "bonus_collection_fly",
                               .arrives = "bonus_collection_result"};
     return PayPrizes(std::move(prizes), paid_,
-                     {.show = [this, payment](Prize prize) { return Show(payment, std::move(prize)); },
+                     {.show =
+                          [this, payment](Prize prize) {
+                            if (prize.jackpot) PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
+                            return ShowPrize(payment, std::move(prize));
+                          },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
-  }
-  Task<> Show(CoinPayment payment, Prize prize) {
-    constexpr float kConjures = 1.2F;
-    if (prize.jackpot) {
-      PlaySound("th10005_jackpot_win2");
-      Theme().HostConjures();
-      RingForJackpot();
-      co_await Pass(kConjures);
-      co_await ShowJackpot(std::exchange(prize.jackpot, {}), "UIJPDialog_10005");
-      paid_.Set(paid_.Get() + 1);  // he is told once
-    }
-    co_await ShowPrize(std::move(payment), std::move(prize));
   }
   void GoBack() {
     cells->Release();
