@@ -143,15 +143,15 @@ class LinkBonus : public MachineState {
     co_await Pass(full.empty() ? kPause : kFull);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
-  // Each column that gets orbs sounds higher than the one before it.
+  // Each column that gets orbs sounds higher than the one before it, unless they land together.
   void Hear(int column) {
     constexpr int kMost = 5;
     if (std::exchange(heard_, column) == column) return;
     const auto x = std::size_t(column);
     if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
       return SlotSound::Instance().PlayReelStopWithInterval();
-    heights_ = std::min(heights_ + 1, kMost);
-    SlotSound::Instance().PlaySound("th10005_land" + std::to_string(heights_));
+    if (heights_ == 0 || !View().WasHurried()) heights_ = std::min(heights_ + 1, kMost);
+    SlotSound::Instance().PlaySoundWithInterval("th10005_land" + std::to_string(heights_), 0.1F);
   }
 
   // From the left, and from the top. A full column's jackpot comes before its orbs.
