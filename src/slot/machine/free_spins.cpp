@@ -81,7 +81,7 @@ Task<> FreeSpins::Enter(Moment now) {
     // A spin has brought both: its bonus is over, and its reels say what else there is.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::Arrived();  // before that, nothing is heard
-    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
+    if (now.isReEnter && now.from != FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
     co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());

@@ -54,7 +54,7 @@ class FreeSpins_10001 : public FreeSpins {
 
   Task<> Open(Moment now) override {
     ShowScatters(View().Board());
-    Sound().PlaySoundNoMusic("th10001_fg_bell");
+    if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Pass(Pause("FG_start_show"));
     co_await FreeSpins::Open(now);
   }
@@ -95,7 +95,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
   }
   Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
-    Sound().PlaySoundNoMusic("th10001_fg_bell");
+    Sound().PlayCommonBell();
     co_await Pass(Pause("SFG_start_show"));
     co_await FreeSpins::Open(now);
     View().ShowBoard(BoardNumber());

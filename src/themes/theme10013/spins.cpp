@@ -175,7 +175,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   Task<> Open(Moment now) override {
     constexpr float kIceHolds = 0.833F, kMusic = 1.833F;
     if (now.isReEnter && hasWheelStopped_.Get()) co_return;
-    Sound().PlayCommonBell();
+    if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Theme().Freeze(true);
     Theme().Lights().Wait();
     DelayManager::WaitTime(kIceHolds, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
