@@ -111,6 +111,7 @@ class Wheel_10001 : public MachineState {
   Task<> Enter(Moment now) override {
     const int times = Own<Slot2::TPiggyBonusGame>(Slot().BonusGame)->wheelRes;
     if (View().Shown() != 0) View().ShowBoard(0);
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     co_await Pass(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);

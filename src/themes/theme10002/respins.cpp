@@ -64,6 +64,8 @@ class Respins : public MachineState {
       TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // he has collected them before he left
     Sound().StopAllLoopMusic();
     if (seen.Get() == 0) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
+      if (now.isReEnter) Sound().PlayCommonBell();
       Sound().PlaySound("th10002_WOLF_RESPIN");
       constexpr float kSeen = 3.2F;
       co_await ShowDialog({.panel = "UIReDialog_10002",

@@ -123,6 +123,7 @@ class Bonus_10004 : public MachineState {
     const auto bonus = Slot().BonusGame;
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
+    co_await SlotGame::Arrived();  // before that, nothing is heard
     PlaySound("th10004_wheel_star");
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",

@@ -78,6 +78,7 @@ Task<> Respins::Enter(Moment now) {
   if (!hasBegun_.Get()) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().StopAllLoopMusic();
+    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
     Play("respin_star");
     co_await ShowDialog({.panel = "UIReSpinDialog_10009", .behind = kWay});
