@@ -342,11 +342,7 @@ Task<> Respins::Collect() {
 
 Task<> Respins::Show(Prize prize) {
   constexpr float kApart = 0.1F;
-  if (prize.jackpot) {
-    SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009");
-    SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
-  }
+  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009");
   Play("coin_fly");
   if (Node* const coin = HeldAt(prize.at)) {
     PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
