@@ -60,11 +60,12 @@ void MachineView::Stop() {
   if (std::ranges::none_of(boards_, turns))
     MachineState::Hurry();
   else if (!state || state->MayHurry())
-    for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns))
+    for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) {
       if (board->cellRows > 0)
         StartRoutine(StopOnceTold(board, state));
       else
         board->QuickStop();
+    }
   if (state) state->Stopped();
 }
 
