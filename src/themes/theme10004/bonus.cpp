@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -134,8 +135,7 @@ class Bonus_10004 : public MachineState {
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
-    if (!bonus->jpWin.empty()) {
-      const auto won = bonus->jpWin.front();
+    for (const auto& won : NotCollected(bonus->jpWin)) {
       co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }

@@ -289,9 +289,11 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   WheelPrize prize{.won = PrizeOf(number) - won->jpWin, .jackpot = won->jpId};
   for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
   const std::int64_t beside = prize.won;
-  co_await TurnWheel(std::move(prize));
-  jackpots->Announce(won->jpId).Detach();
-  co_await ShowJackpot(won, "UIJPDialog_10011");
+  if (number + NotCollected(game->jpWin).size() >= game->jpWin.size()) {  // else he had it before he left
+    co_await TurnWheel(std::move(prize));
+    jackpots->Announce(won->jpId).Detach();
+    co_await ShowJackpot(won, "UIJPDialog_10011");
+  }
   TurnTotal::Join(PrizeOf(number));
   TellPrize(special, beside);
 }

@@ -8,6 +8,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
@@ -162,8 +163,11 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
                             .flies = "coin_result",
                             .arrives = "coin_hit"};
   const int before = paid_.Get();
+  std::map<int, int> told;  // so often each jackpot
   for (int i = 0; i < int(dues.size()); ++i) {
     const Due& due = dues[std::size_t(i)];
+    const auto jackpot = due.prize.jackpot;
+    const bool isCollected = jackpot && told[jackpot->jpId]++ < TimesCollected(jackpot->jpId);
     if (i < before) {
       TurnTotal::Join(due.Coins());
     } else if (due.game) {
@@ -173,7 +177,9 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
       co_await Theme().persons->Play(*due.game);
       SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
     } else {
-      co_await ShowPrize(payment, due.prize);
+      Prize prize = due.prize;
+      if (isCollected) prize.jackpot = {};  // before he left
+      co_await ShowPrize(payment, prize);
       TurnTotal::Join(due.Coins(), true, 1);
     }
     if (i >= before) paid_.Set(i + 1);
