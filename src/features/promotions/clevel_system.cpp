@@ -255,14 +255,11 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
   constexpr auto kTitle = "JACKPOT!";
-  const GameApp& game = GameApp::Interface();
   Untold::Keep(kTitle, reward);
   if (!co_await Turn::ShowsBought()) co_return;
+  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);
   co_await Closed(
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward,
-                              UIAwardData{.allAwardMsg = game.GetSystem<INotifySystem>()->GetAwardByRewardData(reward),
-                                          .closeBack = [&game] { game.SendEvent(CLevelAwardEnd{}); },
-                                          .title = kTitle}));
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = kTitle}));
   Untold::Saw(kTitle);
 }
 

@@ -134,6 +134,21 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
 }
 
+// Each has its own colour, which moves up with it.
+TEST_F(Promotions, TheDaysJackpotTakesNoOfferOfTheChain) {
+  constexpr int kTaken = 3;
+  LogIn("vip 4 8000\nactivity 1\nactivity 3\n");
+  Open(3001, "UIInfiShop");
+  const auto colour = [this] { return game.Find("Offer0").Get<Image>()->color; };
+  const Color before = colour();
+  for (int offer = 0; offer < kTaken; ++offer) {
+    game.Tap("Offer0/Btn");
+    Collect();
+    game.Wait(4);
+  }
+  EXPECT_EQ(colour(), before) << "the third one was bought";
+}
+
 // All eight, in their turn. The next ones are locked until then.
 TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   constexpr struct {
