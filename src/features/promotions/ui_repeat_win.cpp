@@ -118,13 +118,24 @@ template const PanelClass& PanelOf<UIRepeatWin>();
 class UIRepeatWinCheck : public SystemView {
   Element<Text> coin_up{*this, "coin_up"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};
+  int pack_ = 0;  // that brings the win again
 
  public:
   UIRepeatWinCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  private:
   void OnInit() override {
-    coin_up->SetText(JackpotTiers::Written(JackpotTiers::StandingOf(kKind)->stashCoin, kDigits));
+    const auto standing = JackpotTiers::StandingOf(kKind);
+    coin_up->SetText(JackpotTiers::Written(standing->stashCoin, kDigits));
+    pack_ = standing->storeRecomID;
+  }
+  // He may have paid for it, and left the offer before the phone was done.
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (event.msg->itemId != pack_) return;
+      Tell(Answer::Keeps);
+      CloseSelf();
+    });
   }
   void OnListenButton() override {
     btn_cancle->Click([this] { ClickCloseButton(); });

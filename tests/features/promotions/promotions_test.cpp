@@ -445,6 +445,21 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   EXPECT_EQ(System<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin)->stashCoin, 0);
 }
 
+// The phone takes its time, and he leaves the offer meanwhile.
+TEST_F(Promotions, WhoHasPaidForAWinIsNotAskedAnyMoreWhetherHeGivesItUp) {
+  LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
+  NextPayments("paid 6\n");
+  ComeBackToTheLobby();
+  game.Until("UIRepeatWin");
+  game.Wait(1);
+  game.Tap("UIRepeatWin/btn_buy");
+  game.Wait(1);
+  game.Tap("UIRepeatWin/btn_close");
+  game.Until("UIRepeatWinCheck");
+  Collect();
+  EXPECT_FALSE(game.Sees("UIRepeatWinCheck"));
+}
+
 // Its table says what so many dollars of one day win, however they were spent.
 TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   const auto dollars = [] {
