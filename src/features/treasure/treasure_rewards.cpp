@@ -36,6 +36,7 @@ class TreasureReward : public SystemView {
   }
 
  private:
+  static constexpr int kStampsOfASpin = 1;
   bool isCollected_ = false;
   void OnOpen() override {
     constexpr double kLook = 3;  // he has opened the chest for it
@@ -48,18 +49,19 @@ class TreasureReward : public SystemView {
     });
     BtnClose->Click([this] { ClickCloseButton(); });
   }
-  // He needs no flight, and is done with the chests.
+  // He needs no flight, and is done with the chests, but for the stamps that he has found.
   void CloseButton() override {
     if (isCollected_) return;
     GetModel<IUserModel>()->LetGo(Coins());
+    const auto reward = Answer()->chestReward;
     CloseSelf();
+    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, {}, kStampsOfASpin);
   }
   Task<> Collect() {
     co_await Fly(UICollectCoinType::Coin, Coins());
     co_await Fly(UICollectCoinType::Diamond, Diamonds());
     const auto reward = Answer()->chestReward;
     CloseSelf();
-    constexpr int kStampsOfASpin = 1;
     if (!reward || !reward->stamp) co_return GoOn();
     GetSystem<INotifySystem>()->ShowStampCollectAward(reward, GoOn, kStampsOfASpin);
   }

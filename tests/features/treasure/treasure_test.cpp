@@ -43,17 +43,17 @@ TEST(TreasureKeys, TellHowAChestStands) {
 }
 
 struct Treasure : WholeGame {
-  void LogIn(const std::string& events) {
-    Player::newcomer.level = 10;
+  void LogIn(const std::string& events, int level = 10) {
+    Player::newcomer.level = level;
     LetHappen(events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
   }
   // With a key of each day.
-  void OpenTheFirstChest() {
+  void OpenTheFirstChest(int level = 10) {
     std::string events = "signed 2 1 0\ntreasure day 6\n";
     for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
-    LogIn(events);
+    LogIn(events, level);
     ComeBack();
     game.Until("UITreasureMain", 60);
     game.Wait(2);
@@ -361,6 +361,15 @@ TEST_F(Treasure, ARewardCanBeClosed) {
   EXPECT_EQ(shown(), Coins());
   for (const char* const other : {"UITreasureRewardSuc", "UITreasureOpen", "UITreasureMain"})
     EXPECT_FALSE(game.Sees(other)) << other;
+}
+
+TEST_F(Treasure, WhoClosesARewardStillSeesWhichStampsHeHasFound) {
+  constexpr int kKnowsStamps = 12;
+  OpenTheFirstChest(kKnowsStamps);
+  game.Until("UITreasureRewardSuc", 120);
+  game.Wait(0.5);
+  game.Tap("UITreasureRewardSuc/BtnClose");
+  game.Until("UIStampCollectAward");
 }
 
 // He may press the way out in the very moment in which the guide comes.
