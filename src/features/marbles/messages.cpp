@@ -28,6 +28,13 @@ void ReqHolidaySendMarble() { Ask(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble{
 
 namespace {
 
+// How often he may have it from now on, whether the shop is still open or not.
+void TakeExchange(const Sub<Rsp_exchangeHolidayStore>& msg) {
+  auto& left = Player().userHolidayData->ownLimitNum;
+  if (const auto place = std::size_t(*msg->id) - 1; place < left.size()) left[place] = *msg->num;
+  Untold::ShowIfLeft("UIHalloweenEXShop", msg->reward);
+}
+
 void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
   Player().userHolidayData = Need(msg->userHolidayData);
   Player().userHolidayData->spinResult = {};
@@ -39,10 +46,7 @@ void TakeGoldReward(const Sub<Rsp_CollectGoldMarbleReward>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {EXCHANGE_HOLIDAY_STORE_REWARD,
-     Relay<&RspExchangeHolidayStoreEvent::msg,
-           [](const auto& msg) { Untold::ShowIfLeft("UIHalloweenEXShop", msg->reward); }>,
-     kAskedAgain},
+    {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg, TakeExchange>, kAskedAgain},
     {HOLIDAY_MARBLE_SPIN,
      Relay<&RspHolidayMarbleSpinEvent::msg,
            [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>,

@@ -121,12 +121,8 @@ class UIHalloweenEXShop : public SystemView {
       if (Marbles::Holiday()) Build();
     });
     Listen<RspExchangeHolidayStoreEvent>([this](const RspExchangeHolidayStoreEvent& event) {
-      const auto& answer = event.msg;
-      if (const auto holidayData = Marbles::Standing())
-        if (auto& left = holidayData->ownLimitNum; std::size_t(*answer->id - 1) < left.size())
-          left[std::size_t(*answer->id - 1)] = *answer->num;
       prop->SetText(std::to_string(GoldMarbles()));
-      GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this)] {
+      GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, [self = Ref(this)] {
         if (self && Marbles::Holiday()) self->Build();
       });
     });

@@ -50,6 +50,14 @@ void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
   Tell(RspCollectStoreFreeCoinEvent{next});
 }
 
+// How often he may have it from now on, whether the store is still open or not.
+void TakeExchange(const Sub<Rsp_exchangePoint>& msg) {
+  const auto place = std::size_t(*msg->id) - 1;
+  if (const auto store = Player().userStoreData; store && place < store->ownLimitNum.size())
+    store->ownLimitNum[place] = *msg->num;
+  Untold::ShowIfLeft("UILobbyShop", msg->reward);
+}
+
 void TakeCoupon(const Sub<Rsp_CouponLoginReward>& msg) {
   Model<IShopModel>()->IsShowRedCoupon() = true;
   Model<IShopModel>()->CouponLoginReward() = msg;
@@ -81,9 +89,7 @@ constexpr PlatHandler kAnswers[] = {
     {COLLECT_STORE_FREE_COIN, Handle<TakeFreeCoins>, kAskedAgain},
     {GET_SAVE_INFO, Handle<Rsp_SaveInfo, [](const auto& msg) { Tell(RspSaveInfoEvent{msg->saveProductInfo}); }>},
     {STORE_GEAR, Handle<TakeStoreGear>},
-    {EXCHANGE_STORE,
-     Relay<&NotiffyExchangePoint::info, [](const auto& msg) { Untold::ShowIfLeft("UILobbyShop", msg->reward); }>,
-     kAskedAgain},
+    {EXCHANGE_STORE, Relay<&NotiffyExchangePoint::info, TakeExchange>, kAskedAgain},
     {EXCHANGE_STORE_REFRESH, Relay<&NotiffyUpdateShopExchangeInfo::info>},
     {STORE_OPEN_CHEST,
      Relay<&NotiffyOpenTreasureBox::info, [](const auto& msg) { Untold::ShowIfLeft("UILobbyShop", msg->reward); }>,

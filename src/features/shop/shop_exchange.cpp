@@ -45,8 +45,6 @@ void ShopExchange::OnListenEvent() {
   });
   Listen<NotiffyExchangePoint>([this](const NotiffyExchangePoint& event) {
     UIKit::ClosePanel("UIExchangePop");
-    const std::size_t place = std::size_t(*event.info->id) - 1;
-    if (auto& left = StoreData()->ownLimitNum; place < left.size()) left[place] = event.info->num;
     Build(false);
     if (event.info->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward);
   });

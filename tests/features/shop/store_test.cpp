@@ -368,6 +368,33 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   EXPECT_EQ(offers.Told(), "tip: there, Not enough points\n");
 }
 
+// On a slow line he has left the store before he has it.
+TEST_F(Store, WhatHeHasTakenWhileItClosedIsSoldOutAfterwards) {
+  TroubleTheLink();
+  LogIn("store points 1050\n");
+  const auto press = [this] { game.Find("Offers").Child(5)->FindDeep("buy")->Get<Button>()->FireClick(); };
+  const auto open = [this] {
+    OpenStore();
+    game.Tap("Label3");
+    game.Wait(1);
+  };
+  open();
+  press();
+  game.Until("UIExchangePop");
+  game.Wait(0.5);
+  plan = {.trouble = Trouble::Late, .frame = 1};
+  game.Tap("btn_ex");
+  game.Tap("UIExchangePop/btn_close");
+  game.Gone("UIExchangePop");
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  Collect();
+  open();
+  press();
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIExchangePop"));
+}
+
 TEST_F(Store, GoodsForPointsAreThereAnewOnTheNextDay) {
   LogIn("store points 150\nsigned 2 1 0\nmidnight 40\n");
   OpenStore();
