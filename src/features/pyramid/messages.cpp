@@ -15,7 +15,7 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {PYRAMID_ADD_POINT,
      Relay<&RspPyramidAddPointEvent::msg,
-           [](const auto& msg) { System<ICLevelSystem>()->SetCLevelInfo(CLevel::Pyramid, Need(msg->activeData)); }>},
+           [](const auto& msg) { System<ICLevelSystem>()->SetCLevelInfo(CLevel::Pyramid, msg->activeData); }>},
 };
 
 }  // namespace
