@@ -86,7 +86,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { EndAnnouncement(); });
     Listen<SpinEndEvent>([this](const SpinEndEvent&) {
-      if (newScore_ >= 0) CheckRankChange(std::exchange(newScore_, -1));
+      if (newScore_ > 0) CheckRankChange(std::exchange(newScore_, -1));
     });
     Listen<CLevelAward>([this](const CLevelAward& event) {
       if (event.msg->type == kKind) ShowAward(*event.msg);
