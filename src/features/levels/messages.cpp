@@ -1,6 +1,7 @@
 #include "features/levels/messages.h"
 
 #include "api/activities.h"
+#include "api/client_state.h"
 #include "api/parts.h"
 #include "api/rank.h"
 #include "player/plat/plat_handlers.h"
@@ -15,6 +16,12 @@ using msg::Sub;
 
 namespace {
 
+// None: it is over.
+void TakeLevelRush(const Sub<Rsp_NotifyRushInit>& msg) {
+  Player().levelRushInfo = msg->levelRushInfo;
+  msg->levelRushInfo ? Tell<RspNotifyRushInitEvent>() : Model<IClientState>()->ClearLevelRushInfo();
+}
+
 void TakeNewLevelRush(const Sub<Rsp_NewNotifyRushInit>& msg) {
   System<ICLevelSystem>()->SetCLevelInfo(
       CLevel::NewLevelRush, ActiveData{.type = int(CLevel::NewLevelRush), .data = msg::Serialize(*msg->levelRushInfo)});
@@ -22,8 +29,7 @@ void TakeNewLevelRush(const Sub<Rsp_NewNotifyRushInit>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {NOTIFY_LEVEL_RUSH_REWARD, Relay<&RspNotifyRushRewardEvent::msg>},
-    {NOTIFY_LEVEL_RUSH_INIT, Announce<RspNotifyRushInitEvent, Rsp_NotifyRushInit,
-                                      [](const auto& msg) { Player().levelRushInfo = Need(msg->levelRushInfo); }>},
+    {NOTIFY_LEVEL_RUSH_INIT, Handle<TakeLevelRush>},
     {NOTIFY_NEW_LEVEL_RUSH_REWARD, Relay<&RspNewNotifyRushRewardEvent::msg>},
     {NOTIFY_NEW_LEVEL_RUSH_INIT, Relay<&RspNewNotifyRushInitEvent::msg, TakeNewLevelRush>},
 };
