@@ -51,7 +51,7 @@ void TakeLimitedGift(const Sub<Rsp_GetLimitedTimePack>& msg) {
 }
 
 void TakeRegularGift(const Sub<Rsp_NotifyUserRGPackInfo>& msg) {
-  Player().userRGPackInfo->hide = *msg->userRGPackInfo->hide;
+  Player().userRGPackInfo = Need(msg->userRGPackInfo);
   System<IGiftSystem>()->SetShowNormalGift();
 }
 
