@@ -86,7 +86,7 @@ void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem
 // Whoever left the game while he was asked has come to spin, and is asked again after that.
 bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
-  if (isEntering && winBoxInfo) Model().offered = winBoxInfo->leftBoxData;
+  if (isEntering) Model().offered = winBoxInfo ? winBoxInfo->leftBoxData : nullptr;
   if (isEntering || !Model().offered || !CheckShow()) return false;
   constexpr auto kNoPlace = "No free spot. Your gem will wait";
   if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem, kNoPlace)) return false;

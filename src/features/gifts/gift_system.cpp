@@ -49,8 +49,11 @@ LimitGiftTimes LoadTimes() {
 
 void GiftSystem::OnInit() {
   Moments::At(Moment::Stranger, *this, [this] {
-    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
-    GetModel<IGiftModel>()->IsShowLimitGift(false);
+    const Ref<IGiftModel> gifts = GetModel<IGiftModel>();
+    gifts->MonthCardInfo() = nullptr;
+    gifts->NormalGiftInfo() = nullptr;
+    gifts->LimitGiftInfo() = nullptr;
+    gifts->IsShowLimitGift(false);
   });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;

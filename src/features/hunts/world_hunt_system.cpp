@@ -36,6 +36,10 @@ void WorldHuntSystem::OnInit() {
   });
   Moments::At(Moment::Stranger, *this, [this] {
     grown_.reset();
+    // A player without a hunt would be led into the last one's free games.
+    GetModel<IWorldHuntModel>()->TreaHuntInfo() = nullptr;
+    GetModel<IThreeDExtraBetModel>()->RisingHuntInfo() = nullptr;
+    GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = nullptr;
     // Who has left in the hunt's machine hasn't come back from it.
     GetModel<IWorldHuntModel>()->CurBet = 0;
     GetModel<IWorldHuntModel>()->InWorldHunt(false);
