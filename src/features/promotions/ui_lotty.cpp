@@ -9,9 +9,11 @@
 #include "features/promotions/lotty_node.h"
 #include "features/promotions/panel_ids.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/more_below.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -57,7 +59,7 @@ class UILotty : public PopBackView {
   Prototype<LottyNode> lottyNode{*this, "lottyNode"};
 
   Numbers numSelects_;
-  bool isSent_ = false;  // until the server's answer has been shown
+  OneAtATime sent_{*this, ACTIVE_OF_C_SEND};  // until the server's answer has been shown
 
  public:
   UILotty() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
@@ -84,7 +86,7 @@ class UILotty : public PopBackView {
   void OnListenButton() override {
     CloseBtn->Click([this] {
       if (!label[1]->ActiveSelf()) return ClickCloseButton();
-      isSent_ = false;
+      sent_.End();
       ShowWhatHeHas();
     });
     InfoBtn->Click([] { LayerManager::OpenPanel(LayerID::UILottyRule); });
@@ -104,10 +106,13 @@ class UILotty : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
+    sent_.lost = [this] {
+      if (label[1]->ActiveSelf()) ShowNumbers();
+    };
     constexpr double kUntilNew = 1;  // his new tickets come a moment after the answer
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kUntilNew, [this] {
-        isSent_ = false;
+        sent_.End();
         if (label[1]->ActiveSelf()) ShowNumbers();
       });
     });
@@ -170,7 +175,7 @@ class UILotty : public PopBackView {
 
   // The third number sends the ticket.
   void Pick(int number) {
-    if (isSent_ || His()->ticketNum == 0) return;
+    if (sent_ || His()->ticketNum == 0) return;
     Numbers numbers = numSelects_;
     if (std::erase(numbers, number) == 0) numbers.push_back(number);
     Choose(numbers);
@@ -179,9 +184,8 @@ class UILotty : public PopBackView {
   // As many as can be sent at once.
   static int Sendable() { return std::clamp(*His()->ticketNum, 0, 1000); }
   void Send(const Numbers& numbers, int times) {
-    if (isSent_ || numbers.empty()) return;
+    if (numbers.empty() || !sent_.Begin()) return;
     Choose({numbers.end() - kPicks, numbers.end()});
-    isSent_ = true;
     LuckyLotterySend tickets;
     for (int i = 0; i < times; ++i) tickets.number.insert(tickets.number.end(), numbers.begin(), numbers.end());
     GetNet<IPlatNet>()->ReqActiveSend(int(kKind), msg::Serialize(tickets));

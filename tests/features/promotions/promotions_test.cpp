@@ -14,6 +14,7 @@
 #include "heard.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -275,6 +276,21 @@ TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
       ASSERT_EQ(AtGateway(), coins += kOffers[offer].coins);
       ASSERT_EQ(AtGateway("paid"), cents += kOffers[offer].cents);
     }
+}
+
+TEST_F(Promotions, ATicketThatWasRefusedCanBePickedAnew) {
+  LogIn("vip 4 8000\nactivity 5\n");
+  Open(3005, "UILotty");
+  game.Tap("GoSelect");
+  LetHappen("refuse 20079\n");
+  game.Wait(2);
+  game.Tap("Random");
+  game.Wait(2);
+  EXPECT_EQ(Refused(PlatEvent::ACTIVE_OF_C_SEND), 1U);
+  EXPECT_EQ(game.Text("LotteriesLeft"), "1");
+  game.Tap("Random");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("LotteriesLeft"), "0");
 }
 
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
