@@ -2,10 +2,13 @@
 
 #include "api/gifts.h"
 #include "api/level.h"
+#include "api/notify.h"
 #include "api/parts.h"
+#include "framework/ui_kit.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/popup/untold.h"
 
@@ -66,6 +69,13 @@ void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
   System<ISpeedGiftSystem>()->CheckSpeedGift();
 }
 
+// What was missing in packs that he has paid for, and is his now.
+void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
+  Sub<RewardInfo> all;
+  for (const auto& reward : msg->reissueReward) all = System<INotifySystem>()->MergeReward(all, reward);
+  Untold::Show("SPECIAL PACK", all, *UIKit::Root().node).Detach();
+}
+
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>},
     {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>, kAskedAgain},
@@ -74,7 +84,7 @@ constexpr PlatHandler kAnswers[] = {
     {NOTIFY_ACCEL_UP_INFO, Handle<TakeSpeedGift>},
     {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>, kAskedAgain},
     {NOTIFY_FIRST_PAY_INFO, Relay<&NotifyFirstPayInfo::msg>},
-    {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg>},
+    {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg, TakeReissue>},
     {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
                                [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
     {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>, kAskedAgain},
