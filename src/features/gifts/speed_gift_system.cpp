@@ -98,7 +98,9 @@ int SpeedGiftSystem::Waiting() {
 void SpeedGiftSystem::CheckSpeedGift() {
   constexpr int kToCollect = 100, kNothingDue = 1000;  // its place among the machine's buttons
   if (!IsRunning()) {
-    for (const std::string_view lock : {kSecondLock, kThirdLock}) GetSystem<IStorageSystem>()->SetDataById(lock, 0);
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    for (const std::string_view lock : {kSecondLock, kThirdLock})  // those of the next pack fall anew
+      if (storage->GetDataByIdOr<int>(lock) != 0) storage->DeleteDataById(lock);
     return;
   }
   SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
