@@ -51,7 +51,8 @@ class UIThemeGroupRank : public AbstractMonoController {
   std::int64_t newScore_ = -1;                 // of the spin that is shown
   bool isAnnouncing_ = false;                  // the list is open by itself
   std::int64_t askedFor_ = 0, askedNext_ = 0;  // the match whose share was asked for, and when for the next one
-  inline static std::int64_t announced_ = 0;   // the last match whose list has opened by itself
+  // The last match whose list has opened by itself, and to whom.
+  inline static std::pair<std::int64_t, std::int64_t> announced_;
 
   void OnInit() override {
     AbstractMonoController::OnInit();
@@ -195,9 +196,9 @@ class UIThemeGroupRank : public AbstractMonoController {
   // Who comes into a machine sees once what he can win. He can spin meanwhile.
   void Announce() {
     constexpr float kStays = 7;
-    if (!match_ || Place() >= 0 || GetSystem<IServerClock>()->GetServerMillTime() >= match_->deadLine ||
-        std::exchange(announced_, *match_->deadLine) == match_->deadLine)
-      return;
+    if (!match_ || Place() >= 0 || GetSystem<IServerClock>()->GetServerMillTime() >= match_->deadLine) return;
+    const std::pair now(GetModel<IAccountModel>()->UserID(), std::int64_t(*match_->deadLine));
+    if (std::exchange(announced_, now) == now) return;
     GetArchitecture().SendEvent(
         NotifyTopTurnEvent{.playTime = kStays, .label = EnumUserLabel::GroupRank, .bForce = true});
     isAnnouncing_ = true;
