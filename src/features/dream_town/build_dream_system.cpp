@@ -38,6 +38,12 @@ BuildDreamSystem& BuildDreamSystem::Instance() {
 }
 
 void BuildDreamSystem::OnInit() {
+  Moments::At(Moment::Stranger, *this, [] {
+    BuildDreamModel& town = BuildDreamModel::Instance();
+    town.UserDreamData() = nullptr;
+    town.RankLst.clear();
+    town.BoxTipGoodsId = 0;
+  });
   Moments::At(Moment::Login, AtLogin::DreamTown, *this, [this] { ReqGetDreamTownData(); });
   Listen<Rsp_OutBookBoxEvent>([this](const Rsp_OutBookBoxEvent& event) { TakeBox(*event.msg); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {

@@ -75,6 +75,7 @@ void TreasureSystem::OnInit() {
   Moments::At(Moment::Stranger, *this, [this] {
     isDue_ = {};
     Treasures().IsGetTipKey() = false;
+    Treasures().TreasureInfo() = nullptr;
   });
   Moments::At(Moment::Day, *this, [] {
     for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
