@@ -213,6 +213,12 @@ void ShowEnd(Node& banner, int id) {
 
 }  // namespace
 
+bool IsBanner(int id) {
+  constexpr int kMergeBoard = 2000, kPipes = 2001, kFirstOfMachines = 5005, kLastOfMachines = 5008;
+  return id == kMergeBoard || id == kPipes || (id >= kFirstOfMachines && id <= kLastOfMachines) ||
+         std::ranges::count(kBanners, id, &BannerRow::id) > 0;
+}
+
 void BindBanner(Node& banner, int id) {
   if (BindMachineBanner(banner, id)) return;
   Node* const entry = FindElement(banner, "BtnEntry");

@@ -22,6 +22,7 @@
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "engine/ui/screen.h"
+#include "features/lobby/banners.h"
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"
@@ -157,7 +158,19 @@ std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
   auto cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
   if (!cfg.bShowNotice) return {};
   GetSystem<IActiveSystem>()->UpdateActive(cfg, reset);
+  for (std::vector<int>& ids : cfg.noticeLst) DropUnknown(ids);
+  std::erase_if(cfg.noticeLst, [](const std::vector<int>& ids) { return ids.empty(); });
   return cfg.noticeLst;
+}
+// Both ends of several banners are copies.
+void UILobbyGameContent::DropUnknown(std::vector<int>& ids) {
+  if (std::ranges::all_of(ids, IsBanner)) return;
+  if (ids.size() > 1) ids = {ids.begin() + 1, ids.end() - 1};
+  std::erase_if(ids, [](int id) { return !IsBanner(id); });
+  if (ids.size() < 2) return;
+  const int first = ids.front(), last = ids.back();
+  ids.push_back(first);
+  ids.insert(ids.begin(), last);
 }
 
 // Strips of banners, which all turn in step.

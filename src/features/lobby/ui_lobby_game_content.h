@@ -42,6 +42,7 @@ class UILobbyGameContent : public AbstractMonoController {
   Node& Content() { return *ScrollViewList->content; }
   std::vector<Area> ShownAreas();
   std::vector<std::vector<int>> Banners(bool reset);
+  static void DropUnknown(std::vector<int>& ids);
   void BuildNotices(bool reset);
   void BuildArea(const Area& area);
   void BuildFramed(const Area& area);

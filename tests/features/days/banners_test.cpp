@@ -2,6 +2,9 @@
 
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/notices.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "sdk/modules/gfw_game_private.h"
 
 namespace {
 
@@ -72,6 +75,19 @@ TEST_P(Banners, TellWhatRunsAndWhatIsNew) {
   expected.push_back(expected.front());
   expected.insert(expected.begin(), kNewMachine);
   EXPECT_EQ(banners, expected);
+}
+
+struct NewerServer : WholeGame {};
+
+TEST_F(NewerServer, LeavesNoGapForABannerThatThisGameDoesNotHave) {
+  LogIn();
+  game.Until("UILobbySubNotice5005");
+  game.Wait(3);
+  PlatEvent::Rsp_GetAdvertisement today;
+  today.ad = {PlatEvent::TodayAdvertisement{.adID = 9999, .group = 1, .order = 1}};
+  GFW_GamePrivate::gamePrivateMsgEvent(PlatEvent::GET_TODAY_ADVERTISEMENT, msg::Serialize(today));
+  game.Wait(3);
+  EXPECT_THAT(game.Tree("UILobby"), testing::Not(testing::HasSubstr("UILobbySubNotice9999")));
 }
 
 }  // namespace
