@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "api/lobby_events.h"
 #include "api/parts.h"
+#include "api/plat_net.h"
 #include "api/profile_model.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/account.msg.h"
@@ -29,8 +30,12 @@ void ReqAccountBindAward(int bindType) { Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_Acc
 
 namespace {
 
+// A refused one isn't due: he may have had it on another phone.
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
-  if (msg->ret == 0) Tell(RspReceiveFixedTimeAward{msg});
+  if (msg->ret == 0)
+    Tell(RspReceiveFixedTimeAward{msg});
+  else
+    GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
 }
 
 // Who listens still sees the bonus as it was before.

@@ -1,4 +1,5 @@
 #include "api/active.h"
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/lobby_events.h"
@@ -77,6 +78,7 @@ class UILobbyBonus : public SystemView {
       LayerManager::OpenPanel(LayerID::UILobbyBonusEgg, UILobbyBonusEggData{.Rsp = event.award});
     });
     Listen<FixedTimeAwardCollectEvent>([this](const FixedTimeAwardCollectEvent&) { OnInitUI(Check::No); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { OnInitUI(Check::No); });
     Listen<UpdateBonusCommandEvent>([](const UpdateBonusCommandEvent&) { CheckGameState(); });
   }
 

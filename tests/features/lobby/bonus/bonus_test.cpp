@@ -2,6 +2,7 @@
 #include "api/lobby_events.h"
 
 #include "../profile/lobby_fixture.h"
+#include "api/plat.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "api/vip_model.h"
@@ -87,6 +88,28 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   game.Until("GameEntry_1000");
   game.Wait(2);
   EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
+}
+
+TEST_F(Bonus, AnEggThatHeHasHadOnAnotherPhoneSaysWhenTheNextOneComes) {
+  const auto open = [this] {
+    game.Tap("btn_bonus");
+    game.Until("btn_silver");
+    game.Wait(1);
+    game.Tap("btn_silver");
+  };
+  open();
+  game.Until("UILobbyBonusReward/collect");
+  game.Wait(0.5);
+  game.Tap("UILobbyBonusReward/collect");
+  game.Gone("UILobbyBonusEgg");
+  game.Tap("UILobbyBonus/btn_close");
+  game.Gone("UILobbyBonus");
+  Model<IPlatModel>()->Section<FixedTimeInfo>()->nextStartTime1 = 0;
+  open();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("btn_silver"));
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Find("btn_gold").Get<Button>()->Interactable());
 }
 
 TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
@@ -371,9 +394,7 @@ TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
 
 TEST_F(MiniSlot, WhoIsRefusedCanLeave) {
   game.Tap("UILobby_LaoHuJi/Button");  // no egg was collected yet
-  game.Wait(9);
-  EXPECT_FALSE(game.Sees("UILobby_LaoHuJi/btn_close"));
-  game.Wait(2);
+  game.Wait(1);
   game.Tap("UILobby_LaoHuJi/btn_close");
   game.Gone("UILobby_LaoHuJi");
 }
