@@ -26,6 +26,7 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
 
 TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
   LogIn("bought 100\n");
+  game.Until("GameEntry_1000");
   ComeBackToTheLobby();
   game.Until("UIVVipInvite");
   game.Wait(0.5);
