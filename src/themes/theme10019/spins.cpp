@@ -32,7 +32,7 @@ class BaseSpins_10019 : public CommonGameSpins {
     CommonGameSpins::ReelLands(reel, isHurried);
     // Each kind that has landed there is heard, and not only the first one.
     const SlotGame& board = View().Board();
-    const int heard = board.landed[std::size_t(reel)];
+    const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int promise = heard + 1; heard >= 0 && promise < kPromised; ++promise)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, promise)))
         SlotSound::Instance().PlayReelStopWithInterval(LandingSound(promise));

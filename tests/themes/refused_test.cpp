@@ -1,0 +1,28 @@
+// The first spin after he has come in may be refused: then nothing has landed there before.
+
+#include "api/bets.h"
+#include "api/user.h"
+#include "spins_fixture.h"
+
+struct RefusedAtOnce : Spins, testing::WithParamInterface<const char*> {
+  RefusedAtOnce() : Spins(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, RefusedAtOnce, testing::Values("1009", "1019", "1028", "1030", "1039"),
+                         [](const auto& row) { return FolderNumber(row.param); });
+
+TEST_P(RefusedAtOnce, TheReelsLandAgain) {
+  System<IBetSystem>()->SetMaxBet();
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  while (AtGateway() >= bet) PlayTurn("nothing\n");
+  Leave();
+  GoIn();
+  FinishTurn(false);
+  System<IBetSystem>()->SetMaxBet();
+  Model<IUserModel>()->Gold(10 * bet);  // the game believes that there are enough
+  const std::int64_t left = AtGateway();
+  game.Tap("ButtonSpin");
+  game.Until("UIToast", 3);
+  game.Wait(5);
+  FinishTurn(false);
+  EXPECT_EQ(AtGateway(), left);
+}
