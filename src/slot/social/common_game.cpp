@@ -263,6 +263,7 @@ Task<> CommonGameSpins::SpinEnd(Moment now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
+    TakeTime();  // a press of STOP before it was no answer
     co_await ShowFeature(now);
   }
   View().GoOn(now.isReEnter);
