@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
@@ -126,11 +127,10 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     co_await Pass(kSeen);
-    SlotSound::Instance().PlayCommonBell();
+    RingForJackpot();
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
     co_await Pass(kRings);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
-    PlayMusic();
   }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
     TurnTotal::Withhold(ExtraOf(won->jpId));
