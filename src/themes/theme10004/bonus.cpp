@@ -15,6 +15,7 @@
 #include "themes/theme10004/small_slot.h"
 #include "themes/theme10004/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -40,6 +41,7 @@ class UIWheel_10004 : public MachineDialog {
   Ref<BaseReel> reel_;
 
   void OnListenButton() override {
+    KeepOwnSound(*ButtonSpin->node);
     ButtonSpin->Click([this] {
       ButtonSpin->node->SetActive(false);
       PlaySound("th10004_wheel_click");

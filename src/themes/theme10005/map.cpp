@@ -14,6 +14,7 @@
 #include "themes/theme10005/cfg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -147,7 +148,10 @@ class UIMapCardChose_10005 : public MachineDialog {
   Task<> Pick() {
     constexpr float kAlone = 1.2F, kSeen = 2;
     std::vector<Ref<Button>> all;
-    for (const Element<Button>& card : cards) all.push_back(card.Get());
+    for (const Element<Button>& card : cards) {
+      KeepOwnSound(*card->node);
+      all.push_back(card.Get());
+    }
     const int touched = co_await Tapped(std::move(all));
     PlaySound("th10005_pick_click");
     std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;

@@ -9,6 +9,7 @@
 #include "themes/theme10008/define.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -86,6 +87,7 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
 Task<> FruitPick::Begin() {
   constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.2F, kFirst = 0.8F;
   co_await WaitTimeAsync(kComes);
+  KeepOwnSound(*start->node);
   start->node->SetActive(true);
   co_await Tapped({start.Get()}, kPatience);
   start->node->SetActive(false);

@@ -18,6 +18,7 @@
 #include "themes/theme10011/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -191,6 +192,7 @@ Task<int> UISocialWheel_10011::Pick() {
     if (first < 0) first = i;
     cards[i]->GetOrAdd<Button>()->Click([picked, i] { *picked = i; });
     cards[i]->Get<Button>()->SetEnabled(true);
+    KeepOwnSound(*cards[i]);
   }
   for (int left = kSeconds; left >= 0 && *picked < 0; --left) {
     message->SetText("DRAW A CARD: " + std::to_string(left));

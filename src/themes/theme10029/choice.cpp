@@ -8,6 +8,7 @@
 #include "slot/picks/taps.h"
 #include "themes/theme10029/preview.h"
 #include "themes/theme10029/ui_theme.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace Theme10029 {
 
@@ -23,6 +24,7 @@ class UIPickDialog_10029 : public MachineDialog {
   bool canClick_ = true;
 
   void OnListenButton() override {
+    for (const Button* const button : {leftButton.Get(), rightButton.Get()}) KeepOwnSound(*button->node);
     leftButton->Click([this] { Choose(WaysGame, *chooseLeftEffect); });
     rightButton->Click([this] { Choose(GemsGame, *chooseRightEffect); });
   }

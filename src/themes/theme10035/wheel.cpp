@@ -14,6 +14,7 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -74,6 +75,7 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   root->scale = {0.01F, 0.01F, 1};
   ScaleTo(*root, 1, kComes / 2)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kComes);
+  KeepOwnSound(*buttonSpin->node);
   buttonSpin->Show(true);
   co_await Tapped({buttonSpin.Get()});
   buttonSpin->Show(false);
