@@ -83,6 +83,7 @@ class Respins : public MachineState {
     co_await ScreenIsFree();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
+    co_await SlotGame::Arrived();  // before that, he sees nothing
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
     co_await Collected(FeatureBonusGame);

@@ -69,6 +69,7 @@ Task<> Catch::Enter(Moment now) {
   }
   shades[std::size_t(View().Shown())]->SetActive(true);
   const std::vector<Fish> caught = Lift();
+  co_await SlotGame::Arrived();  // before that, he sees nothing
   co_await LightHook(isFree);
 
   JackpotWins wins(game->jpWin);

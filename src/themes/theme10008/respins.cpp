@@ -74,6 +74,7 @@ Task<> Respins::Enter(Moment now) {
         {.panel = isSuper ? "UISuperReSpinDialog_10008" : "UIReSpinDialog_10008", .passes = 5, .behind = kWay});
   }
   Begin();
+  co_await SlotGame::Arrived();  // before that, he sees nothing
   co_await Walk(now.isReEnter);
   co_await Pay(false);
   TurnTotal::JoinRest();

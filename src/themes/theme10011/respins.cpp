@@ -119,6 +119,7 @@ Task<> ThunderRespins::Enter(Moment now) {
     co_await Cover({.effect = "UIBonusChange_10011", .sound = "th10011_respin_rise", .covers = 1.5F});
   }
   Begin();
+  co_await SlotGame::Arrived();  // before that, he sees nothing
   co_await Walk();
   co_await PayLines();
   TurnTotal::JoinRest();

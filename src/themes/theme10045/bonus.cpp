@@ -104,6 +104,7 @@ Task<> KeepersBonus::Enter(Moment now) {
     hasBegun_.Set(true);
   }
   Begin(begins);
+  co_await SlotGame::Arrived();  // before that, he sees nothing
   if (begins) {
     co_await ComeIn();
     co_await WaitTimeAsync(kSeen);
