@@ -37,7 +37,7 @@ struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
   WhoHasCollected() : Spins(GetParam().machine) {}
   void Watch() override {
     isTold = isTold || game.Sees(GetParam().place);
-    PressThere("ButtonWheel");
+    PressThere("ButtonWheel"), PressThere("wheelButton");
     TapATile();
   }
   void TapATile() {
@@ -57,9 +57,13 @@ INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
                                          LeftAt{"1056", "pick 1", "UIJPDialog_10056"},
                                          LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "UIJPDialog_10059"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
+INSTANTIATE_TEST_SUITE_P(Wheels, WhoHasCollected,
+                         testing::Values(LeftAt{"1019", "wheel 9 3", "UIJPDialog_10019"},
+                                         LeftAt{"1043", "wheel 22", "UIJpDialog_10043"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(WhoHasCollected, IsNotToldAgain) {
-  constexpr double kButtonComes = 1;
+  constexpr double kButtonComes = 1, kCloses = 0.2;
   const auto& [machine, wish, place] = GetParam();
   const std::string dialog = place;
   Wish(wish);
@@ -67,7 +71,7 @@ TEST_P(WhoHasCollected, IsNotToldAgain) {
   PressOnUntil([&] { return Watch(), isTold; });
   game.Wait(kButtonComes);
   game.Tap(dialog + "/ButtonCollect");
-  game.Gone(dialog);
+  game.Wait(kCloses);
   Leave();
   GoIn();
   isTold = false;

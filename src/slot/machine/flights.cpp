@@ -43,7 +43,11 @@ msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
   if (next == left_.end()) return {};
   const msg::Sub<Slot2::TJpWin> won = *next;
   left_.erase(next);
+  given_.push_back(jackpot);
   return won;
+}
+bool JackpotWins::IsTold() const {
+  return !given_.empty() && TimesCollected(given_.back()) >= std::ranges::count(given_, given_.back());
 }
 
 msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {

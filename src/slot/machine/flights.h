@@ -32,9 +32,11 @@ class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
   msg::Sub<Slot2::TJpWin> Next(int jackpot);  // none when it has no more
+  bool IsTold() const;                        // the last one: he has collected it, before he left
 
  private:
   std::vector<msg::Sub<Slot2::TJpWin>> left_;
+  std::vector<int> given_;
 };
 
 // What one pays that stands still, or begins anew: so many bets.

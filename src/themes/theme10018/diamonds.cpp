@@ -138,13 +138,11 @@ class DiamondTiles : public PickTiles {
     const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
     const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
     if (number >= own->drWheelResult.size()) co_return;
-    const int prize = own->drWheelResult[number], jackpot = WorthOf(prize, 0).jackpot;
+    const int prize = own->drWheelResult[number];
     JackpotWins jackpots(game->jpWin);
     msg::Sub<Slot2::TJpWin> won;
-    int times = 0;
-    for (const int id : std::span(own->drWheelResult).first(number + 1))
-      if (WorthOf(id, 0).jackpot == jackpot) won = jackpots.Next(jackpot), ++times;
-    if (won && TimesCollected(jackpot) >= times) co_return;
+    for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
+    if (won && jackpots.IsTold()) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     Play("pick_wheel");
     co_await WaitTimeAsync(kSeen);

@@ -11,6 +11,7 @@
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -186,31 +187,36 @@ class WheelBonus : public MachineState {
   Task<> Enter(Moment now) override {
     View().Announce(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
     if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
-    Wheels& wheels = *Theme().wheels;
     const auto bonus = Slot().BonusGame;
     const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
     Theme().wolf->Hide();
-    wheels.Rest(own->jpMulti);
-    co_await SlotGame::Arrived();  // before that, nothing is heard
-    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
-    if (own->wheelResult > 0) {
-      co_await wheels.Come(NormalWheel, "BONUS WHEEL");
-      co_await wheels.Pressed();
-      co_await wheels.Turn(NormalWheel, own->wheelResult);
-    }
-    if (own->wheelResult == 0 || own->wheelResult == UpgradeField) {
-      co_await wheels.Come(SuperWheel, "SUPER WHEEL");
-      if (own->wheelResult == 0) co_await wheels.Pressed();
-      co_await wheels.Turn(SuperWheel, own->superWheelResult);
-    }
-    if (const int kind = KindOf(own->wheelResult, own->superWheelResult); kind > 0 && Slot().FreeGame)
-      co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
-    else if (!bonus->jpWin.empty())
-      co_await TellJackpot(*bonus->jpWin.front(), TimesOf(own->wheelResult, own->jpMulti));
-    wheels.GoBack();
+    Theme().wheels->Rest(own->jpMulti);
+    const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before he left
+    if (!isTold) co_await TurnThem(*own, now.isReEnter);
     TurnTotal::JoinRest();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().GoOn(now.isReEnter);
+  }
+  Task<> TurnThem(const Slot2::T3ZiriviZadeBonusGame& own, bool isReEnter) {
+    Wheels& wheels = *Theme().wheels;
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    if (isReEnter) SlotSound::Instance().PlayCommonBell();
+    if (own.wheelResult > 0) {
+      co_await wheels.Come(NormalWheel, "BONUS WHEEL");
+      co_await wheels.Pressed();
+      co_await wheels.Turn(NormalWheel, own.wheelResult);
+    }
+    if (own.wheelResult == 0 || own.wheelResult == UpgradeField) {
+      co_await wheels.Come(SuperWheel, "SUPER WHEEL");
+      if (own.wheelResult == 0) co_await wheels.Pressed();
+      co_await wheels.Turn(SuperWheel, own.superWheelResult);
+    }
+    const auto& jackpots = Slot().BonusGame->jpWin;
+    if (const int kind = KindOf(own.wheelResult, own.superWheelResult); kind > 0 && Slot().FreeGame)
+      co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
+    else if (!jackpots.empty())
+      co_await TellJackpot(*jackpots.front(), TimesOf(own.wheelResult, own.jpMulti));
+    wheels.GoBack();
   }
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);

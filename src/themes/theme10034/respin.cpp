@@ -62,11 +62,9 @@ class RamRespin : public HoldSpins {
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
   std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
-  msg::Sub<Slot2::TJpWin> NextOf(int jackpot);
   bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
   JackpotWins jackpotWins_;
-  std::array<int, kGrand + 1> seen_{};  // jackpots of each tier
 };
 
 void PlayOnce(const std::string& sound) {  // those that come together are heard as one
@@ -121,7 +119,6 @@ Task<> RamRespin::Charge(const Node& at) {
 void RamRespin::Begin(Moment now) {
   HoldSpins::Begin(now);
   jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
-  seen_ = {};
   // What he has been paid for before he left is in the total at once.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
@@ -131,7 +128,7 @@ void RamRespin::Begin(Moment now) {
         TurnTotal::Join(Worth(at, shown, jackpot), true, 0);
       }
     if (!IsFull(shown)) continue;
-    if (const auto grand = NextOf(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
+    if (const auto grand = jackpotWins_.Next(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
   }
   Character(rams[RespinBoard].Get()).Repeat("play2");
 }
@@ -188,13 +185,13 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
 
 // Not once more to who had collected it before he left.
 Task<> RamRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
-  if (seen_.at(std::size_t(*jackpot->jpId)) <= TimesCollected(jackpot->jpId)) co_return;
+  if (jackpotWins_.IsTold()) co_return;
   co_await jackpots->Announce(jackpot->jpId);
   co_await ShowJackpot(jackpot, "UIJPDialog_10034");
 }
 
 Task<> RamRespin::Pay() {
-  const auto grand = NextOf(kGrand);
+  const auto grand = jackpotWins_.Next(kGrand);
   if (!grand) co_return;
   co_await Tell(grand);
   TurnTotal::Join(grand->jpWin);
@@ -203,12 +200,8 @@ Task<> RamRespin::Pay() {
 std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot) {
   const HitCoin coin = HitCoinOf(boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
   if (coin.jackpot < 0) return Slot().BonusGame->bet * coin.tenths / 10;
-  jackpot = NextOf(coin.jackpot);
+  jackpot = jackpotWins_.Next(coin.jackpot);
   return jackpot ? *jackpot->jpWin : 0;
-}
-msg::Sub<Slot2::TJpWin> RamRespin::NextOf(int jackpot) {
-  ++seen_.at(std::size_t(jackpot));
-  return jackpotWins_.Next(jackpot);
 }
 
 }  // namespace

@@ -30,6 +30,7 @@ namespace Theme10043 {
 namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
+constexpr int kFirstJackpot = 21;  // on the wheel
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
 class MineBonus : public MachineState {
@@ -67,9 +68,10 @@ Task<> MineBonus::Enter(Moment now) {
   boards_ = UntilOver(std::move(boards_), kRules);
   wheelWin_ = 0;
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  co_await SlotGame::Arrived();  // before that, nothing is heard
-  if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
-  if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
+  co_await SlotGame::Arrived();                                       // before that, nothing is heard
+  const bool isTold = IsCollected(own->wheelResult - kFirstJackpot);  // he has left after its jackpot
+  if (now.isReEnter && !isTold) SlotSound::Instance().PlayCommonBell();
+  if (own->bgType != int(RespinsOnly) && !isTold) co_await PlayWheel(own->wheelResult);
   if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
     if (!boards_.empty()) co_await PlayRespins();
   SlotSound::Instance().StopAllLoopMusic();
@@ -107,13 +109,12 @@ Task<> MineBonus::PlayWheel(int result) {
 
 // What it has paid joins the total here, and the respins' dialog tells only theirs.
 Task<> MineBonus::PayWheel(int result) {
-  constexpr int kFirstJackpot = 21, kJackpots = 4;
+  constexpr int kJackpots = 4;
   const int jackpot = result - kFirstJackpot;
   if (jackpot >= 0 && jackpot < kJackpots) {
     for (const auto& win : Slot().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
-      if (IsCollected(jackpot)) break;  // before he left
       Theme().jackpots->Announce(jackpot).Detach();
       co_await ShowJackpot(win, "UIJpDialog_10043");
       TurnTotal::Join(wheelWin_);
