@@ -130,6 +130,7 @@ Task<> CrackerBonus::Enter(Moment now) {
     co_await CountUp();
     co_await Grow(0);
   }
+  co_await SlotGame::Arrived();  // it may only be left to pay
   co_await Pass(kFirst);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
