@@ -144,6 +144,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
     co_await DelayManager::WaitTimeAsync(kReturns);
   }
   co_await AfterLines(now);
+  TakeTime();  // a press of STOP before it was no answer to what follows
   if (added > 0) {
     co_await More(added);
     isMoreTold_.Set(true);

@@ -197,6 +197,7 @@ Task<> BaseSpins::SpinEnd(Moment now) {
     co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await AfterLines(now);
+    TakeTime();  // a press of STOP before it was no answer
     co_await ShowFeature(now);
   }
   View().GoOn(now.isReEnter);

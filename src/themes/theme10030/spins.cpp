@@ -120,7 +120,6 @@ class ClassicSpins : public Spins {
     ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    this->TakeTime();
     co_await this->Pass(this->Pause("MG_scatter_enter"));
   }
   void ShowMoving(bool (*test)(int)) {

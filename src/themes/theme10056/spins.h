@@ -34,7 +34,6 @@ class ParadeSpins : public Spins {
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
-    this->TakeTime();  // a press before it was no answer
     Theme().drum->Win();
     co_await this->Pass(kSeen);
   }

@@ -73,7 +73,6 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   Task<> ShowFeature(Moment now) override {
     constexpr float kLights = 0.5F, kSuper = 1;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
-    TakeTime();  // a press before it was no answer
     const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
     co_await Theme().meters->Complete(own->fgType);
     Theme().super->Show();
