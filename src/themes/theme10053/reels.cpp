@@ -110,7 +110,6 @@ class BaseSpins_10053 : public TrainSpins<BaseSpins> {
     Theme().lights->Show();
     if (now.isReEnter) co_return;
     if (Slot().HasFreeGame) co_await Bring(SymbolType::Scatter);
-    TakeTime();  // he sees what brings each
     if (Slot().HasBonusGame) co_await Bring(SymbolType::Bonus);
   }
 };
@@ -180,7 +179,7 @@ Task<> FreeSpins_10053::BeginSuper() {
   for (int x = 0; x < int(stays.size()); ++x)
     for (int y = 0; y < int(stays[std::size_t(x)].size()); ++y) {
       if (stays[std::size_t(x)][std::size_t(y)] != 1) continue;
-      Play("fireworks_boom");
+      if (!IsHurried()) Play("fireworks_boom");
       View().Board().ReplaceSymbol(x, y, kStays);
       Theme().staying->Add({x, y});
       co_await Pass(kApart);
