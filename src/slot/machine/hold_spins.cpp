@@ -13,7 +13,13 @@ using enum E_FEATURE_GAME;
 Task<> HoldSpins::Enter(Moment now) {
   boards_ = UntilFull(Boards());
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  if (!now.isReEnter || (usual.opensAgain && place_.Get() == 0)) co_await Open();
+  const bool opensAgain = now.isReEnter && usual.opensAgain && !hasBegun_.Get();
+  if (opensAgain) {
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    SlotSound::Instance().PlayCommonBell();
+  }
+  if (!now.isReEnter || opensAgain) co_await Open();
+  hasBegun_.Set(true);
   Begin(now);
   co_await SlotGame::Arrived();  // it may only be left to pay
   co_await Pass(usual.begins);

@@ -38,7 +38,7 @@ class HoldSpins : public MachineState {
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
     float begins = 0.5F, rests = 0.5F;  // seconds before the first spin, and before each
-    bool opensAgain = false;            // for who left before the first spin
+    bool opensAgain = false;            // for who left before he pressed START
     FeatureDialog collect;              // tells what it was worth
   } usual;
 
@@ -61,4 +61,5 @@ class HoldSpins : public MachineState {
  private:
   Element<Node> respins{*this, "Respins"};
   Element<Text> textRespins{*this, "TextRespins"};
+  KeptPlace<bool> hasBegun_{"ReSpinHasBegun"};
 };

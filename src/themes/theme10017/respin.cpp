@@ -49,13 +49,6 @@ class Respin : public HoldSpins {
   std::vector<Grid> Boards() const override {
     return GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
   }
-  Task<> Enter(Moment now) override {
-    if (now.isReEnter && place_.Get() == 0) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
-      SlotSound::Instance().PlayCommonBell();
-    }
-    co_await HoldSpins::Enter(now);
-  }
   Task<> Open() override;
   void Begin(Moment now) override;
   void Landed(Cell at, int symbol, Node& held) override;
@@ -69,7 +62,6 @@ class Respin : public HoldSpins {
 };
 
 Task<> Respin::Open() {
-  co_await SlotGame::Arrived();
   SlotSound::Instance().StopAllLoopMusic();
   Play("Glory stars respin");
   Play("respin_star");

@@ -91,13 +91,6 @@ class TrainBonus : public HoldSpins {
              .rests = 1.167F,
              .opensAgain = true};
   }
-  Task<> Enter(Moment now) override {
-    if (now.isReEnter && place_.Get() == 0) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
-      SlotSound::Instance().PlayCommonBell();
-    }
-    co_await HoldSpins::Enter(now);
-  }
 
  private:
   Element<Node> lastCell{*this, "LastCell"};
