@@ -58,6 +58,13 @@ void MachineDialog::BeforeClose() {
   });
 }
 
+void MachineDialog::LetRead(std::vector<Ref<Button>> choices) {
+  for (const Ref<Button>& choice : choices) choice->SetInteractable(false);
+  After(kReads, [choices] {
+    for (const Ref<Button>& choice : choices) choice->SetInteractable(true);
+  });
+}
+
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
   TellOfWin(win, ToldBy::Dialog);
   score_ = node->GetOrAdd<SlotCollectScore>();

@@ -20,6 +20,10 @@ class MachineDialog : public AbstractView {
   UICloseBack TakePromise() { return std::exchange(promised_, nullptr); }
   void GoOn();
 
+  // He can choose once he has read what: a press of STOP that comes late would meet one of them.
+  static constexpr float kReads = 1;
+  void LetRead(std::vector<Ref<Button>> choices);
+
   void CountUp(const Ref<Text>& total, std::int64_t win);
   void FinishCount(std::function<void()> then);  // `then`: the player has seen the whole total
   void PassBy(float seconds);                    // it pops out by itself, so that it is gone by then

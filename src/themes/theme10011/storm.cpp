@@ -285,7 +285,6 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
 // ---- Take it, or once more ----
 
 class UISocialPick_10011 : public MachineDialog {
-  static constexpr float kReads = 1;
   Element<Button> take{*this, "btn_take"}, spin{*this, "btn_spin"};
   Element<Text> win{*this, "win"}, message{*this, "Message"};
   Elements<Node> heads{*this, "PickHead{}", kPlayers};
@@ -300,12 +299,8 @@ class UISocialPick_10011 : public MachineDialog {
     ShowWin();
     take->Click([this] { chosen_ = 0; });
     spin->Click([this] { chosen_ = 1; });
-    MayChoose(false);  // he may still be tapping the wheel that was there
-    After(kReads, [this] { MayChoose(true); });
+    LetRead({take.Get(), spin.Get()});
     StartRoutine(Tell());
-  }
-  void MayChoose(bool may) {
-    for (Button* const button : {take.Get(), spin.Get()}) button->SetInteractable(may);
   }
   void ShowWin() {
     const auto users = (*data_->game)->users;

@@ -63,7 +63,6 @@ Game GameOf(const Slot2::TRichManCbPlay& script) {
 // ---- The choice of a team ----
 
 class UICbChoose_10016 : public MachineDialog {
-  static constexpr float kReads = 1;
   Element<Button> red{*this, "redBtn"}, blue{*this, "blueBtn"};
   Element<Text> timeCol{*this, "TimeCol"};
 
@@ -71,11 +70,7 @@ class UICbChoose_10016 : public MachineDialog {
     StartRoutine(Count());
     red->Click([this] { Choose(Red); });
     blue->Click([this] { Choose(Blue); });
-    MayChoose(false);  // a press of STOP that comes late would meet one of them
-    After(kReads, [this] { MayChoose(true); });
-  }
-  void MayChoose(bool may) {
-    for (Button* const button : {red.Get(), blue.Get()}) button->SetInteractable(may);
+    LetRead({red.Get(), blue.Get()});
   }
   Task<> Count() {
     for (int left = kSeconds + 1; left > 0 && !hasChosen_; --left) {

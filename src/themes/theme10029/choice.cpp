@@ -29,7 +29,6 @@ class UIPickDialog_10029 : public MachineDialog {
     rightButton->Click([this] { Choose(GemsGame, *chooseRightEffect); });
   }
   void OnOpen() override {
-    constexpr float kReads = 1;
     offer_ = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
     leftSpins->SetText(std::to_string(offer_->norFgSpinTimes));
     rightSpins->SetText(std::to_string(offer_->gemFgSpinTimes));
@@ -39,14 +38,10 @@ class UIPickDialog_10029 : public MachineDialog {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
     ProposeAmidAutoPlay({leftButton.Get(), rightButton.Get()}, leftButton.Get());
-    MayChoose(false);  // a press of STOP that comes late would meet one of them
+    LetRead({leftButton.Get(), rightButton.Get()});
     After(kReads, [this] {
-      MayChoose(true);
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });
-  }
-  void MayChoose(bool may) {
-    for (Button* const button : {leftButton.Get(), rightButton.Get()}) button->SetInteractable(may);
   }
   void Choose(int kind, Node& effect) {
     if (!std::exchange(canClick_, false)) return;

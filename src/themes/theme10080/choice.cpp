@@ -24,7 +24,6 @@ class UIPickDialog_10080 : public MachineDialog {
     bonusButton->Click([this] { Choose(FeatureBonusGame, 1); });
   }
   void OnOpen() override {
-    constexpr float kReads = 1;
     const auto view = UIKit::GetPanel<UITheme_10080>();
     const bool isSuper = view && view->Lamps() >= kLamps;
     normalNode->SetActive(!isSuper);
@@ -32,13 +31,9 @@ class UIPickDialog_10080 : public MachineDialog {
     if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
       freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
     ProposeAmidAutoPlay({freeButton.Get(), bonusButton.Get()}, freeButton.Get());
-    MayChoose(false);  // a press of STOP that comes late would meet one of them
-    After(kReads, [this] { MayChoose(true); });
+    LetRead({freeButton.Get(), bonusButton.Get()});
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
-  }
-  void MayChoose(bool may) {
-    for (Button* const button : {freeButton.Get(), bonusButton.Get()}) button->SetInteractable(may);
   }
   void Choose(E_FEATURE_GAME feature, int kind) {
     if (!std::exchange(canClick_, false)) return;
