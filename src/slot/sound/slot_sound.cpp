@@ -102,21 +102,21 @@ void SlotSound::DealMusic_StopNormalLoopMusic() {
   if (mainGameMusicPlay_) EndMusic();
 }
 void SlotSound::EndMusic() {
-  if (AudioKit::MusicName().empty()) return;
-  if (!mainGameMusicPlay_ && !takesFades_) StopFades();  // else a win gives it back first
-  DealMusic_FadeLoopMusic(2, 1, 0, 5, [this] {
-    mainGameMusicPlay_ = false;
-    StopMusic();
-  });
+  StopRoutine(ending_);
+  if (!AudioKit::MusicName().empty()) ending_ = StartRoutine(End());
+}
+Task<> SlotSound::End() {
+  co_await Seconds(5);
+  co_await Fade(2, 0);
+  ending_ = {};
+  StopAllLoopMusic();
 }
 
 void SlotSound::DealMusic_PlayFreeSpinLoopMusic(const std::string& name) {
-  StopFades();
   curFreeBgm = name;
   DealMusic_PlayNormalLoopMusic(name);
 }
 void SlotSound::DealMusic_EnterBonusGame(const std::string& name) {
-  StopFades();
   curBonusBgm = name;
   DealMusic_PlayNormalLoopMusic(name);
 }
@@ -129,60 +129,28 @@ void SlotSound::DealMusic_SetLoopMusic(float volume) {
   StopFades();
 }
 
-// --- Fades, one after the other ---
+// --- Fades: the last one counts ---
 
 void SlotSound::StopFades() {
-  ++run_;
-  isFading_ = false;
-  takesFades_ = true;
-  fades_ = {};
-  waiting_.reset();
+  isLowered_ = false;
+  StopRoutine(fading_);
+  StopRoutine(std::exchange(ending_, {}));
 }
 
-void SlotSound::DealMusic_FadeLoopMusic(float duration, float begin, float end, float delay,
-                                        std::function<void()> callBack) {
-  if (!takesFades_ || (end > 0 && end < begin && IsMuted())) return;  // what is silent isn't lowered
-  fades_.push({duration, begin, end, delay, std::move(callBack)});
-  if (waiting_ && delay == 0) {  // a win's display gives the music back before that ends
-    fades_.push(*std::exchange(waiting_, std::nullopt));
-    isFading_ = false;
-  }
-  if (!isFading_) NextFade();
+void SlotSound::DealMusic_FadeLoopMusic(float duration, float part) {
+  if (isLowered_ || (part < 1 && IsMuted())) return;
+  StopRoutine(fading_);
+  if (ending_) EndMusic();  // that much later
+  fading_ = StartRoutine(Fade(duration, part * MusicVolumeNow()));
 }
 
-void SlotSound::FadeAtOnce(float beginVolume, float endVolume) {
-  StopFades();
-  DealMusic_FadeLoopMusic(2, beginVolume, endVolume);
-}
-
-void SlotSound::NextFade() {
-  isFading_ = false;
-  if (fades_.empty()) return;
-  Fade fade = std::move(fades_.front());
-  fades_.pop();
-  const float volume = MusicVolumeNow();
-  if (std::abs(fade.begin - fade.end) * volume < 0.01F) return;
-  isFading_ = true;
-  StartRoutine(Run(std::move(fade), volume, ++run_));
-}
-
-Task<> SlotSound::Run(Fade fade, float volume, int run) {
-  if (fade.delay > 0) {
-    waiting_ = fade;
-    co_await Seconds(fade.delay);
-    if (run != run_) co_return;
-    waiting_.reset();
-  }
-  const int steps = int(fade.duration / kFadeStep + 0.001F);
+Task<> SlotSound::Fade(float duration, float volume) {
+  const float before = AudioKit::MusicPlayer()->volume;
+  const int steps = int(duration / kFadeStep + 0.001F);
   for (int i = 1; i <= steps; ++i) {
     co_await Seconds(kFadeStep);
-    if (run != run_) co_return;
-    const float part = fade.begin + (fade.end - fade.begin) / float(steps) * float(i);
-    GetSystem<ISoundSystem>()->VolumeGroupAudio(part * volume);
+    GetSystem<ISoundSystem>()->VolumeGroupAudio(std::lerp(before, volume, float(i) / float(steps)));
   }
-  if (run != run_) co_return;
-  if (fade.callBack) fade.callBack();
-  NextFade();
 }
 
 // --- Wins: small ones have the machine's own sounds, large ones the common ones and a voice ---
@@ -194,8 +162,8 @@ std::string SlotSound::RollupSound(int level, const char* ending) const {
 
 void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic) {
   if (type <= UIBigWinType::SMALL && needFadeMusic && !IsMuted()) {
-    DealMusic_FadeLoopMusic(0.5F, 1, 0.3F);
-    takesFades_ = false;
+    DealMusic_FadeLoopMusic(0.5F, 0.3F);
+    isLowered_ = true;
   }
   const int level = WinLevel(type);
   if (level > 0 && playBgm) {
@@ -209,10 +177,7 @@ void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMu
 }
 
 void SlotSound::StopRollupSound(UIBigWinType type, bool needFadeMusic) {
-  if (type <= UIBigWinType::SMALL && needFadeMusic && !takesFades_) {  // its count has lowered the music
-    takesFades_ = true;
-    DealMusic_FadeLoopMusic(0.5F, 0.3F, 1);
-  }
+  if (type <= UIBigWinType::SMALL && std::exchange(isLowered_, false)) DealMusic_FadeLoopMusic(0.5F, 1);
   if (const int level = WinLevel(type); level > 0) {
     for (const char* ending : {"", "_end"}) {
       const std::string sound = RollupSound(level, ending);

@@ -2,10 +2,7 @@
 // The sounds and the music of machines. Volumes come from the machine's configuration; the base game's music plays
 // while the player spins, and gives way to wins and features.
 
-#include <functional>
 #include <map>
-#include <optional>
-#include <queue>
 #include <string>
 
 #include "api/bases.h"
@@ -38,7 +35,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void StopAllLoopMusic();
   void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
   void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on when it plays already
-  void DealMusic_StopNormalLoopMusic();                                // fades out after 5 seconds
+  void DealMusic_StopNormalLoopMusic();                                // fades out 5 seconds after the last change
   void EndMusic();  // so does whatever plays: a feature may have left its own
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
@@ -48,12 +45,10 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
   void DealMusic_SetLoopMusic(float volume);
-  // Volumes are parts of the track's own. Waits for the fades before it, unless their delay isn't over; dropped while
-  // fades are not wanted.
-  void DealMusic_FadeLoopMusic(float duration, float beginVolume, float endVolume, float delay = 0,
-                               std::function<void()> callBack = {});
-  void PlayFadeToMinVlomeMusic() { FadeAtOnce(1, 0); }
-  void PlayFadeToMaxVlomeMusic() { FadeAtOnce(0, 1); }
+  // To a part of the track's own volume, from what is heard now. What is silent isn't lowered, and what a small win's
+  // count has lowered comes back with its end.
+  void DealMusic_FadeLoopMusic(float duration, float part);
+  void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
 
   // --- Wins ---
   void PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic);
@@ -63,19 +58,12 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void OnDestroy() override;
 
  private:
-  struct Fade {
-    float duration, begin, end, delay;
-    std::function<void()> callBack;
-  };
   void StopFades();
-  void FadeAtOnce(float beginVolume, float endVolume);  // in place of all others
-  void NextFade();
-  Task<> Run(Fade fade, float volume, int run);
+  Task<> Fade(float duration, float volume);
+  Task<> End();
   std::string RollupSound(int level, const char* ending) const;
 
-  std::queue<Fade> fades_;
-  std::optional<Fade> waiting_;  // for its delay
-  bool isFading_ = false, takesFades_ = false;
-  int run_ = 0;  // a fade that belongs to an earlier run ends
+  RoutineId fading_, ending_;
+  bool isLowered_ = false;  // by a small win's count
   bool mainGameMusicPlay_ = false;
 };

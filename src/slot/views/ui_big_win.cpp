@@ -134,7 +134,7 @@ class UIBigWin : public AbstractView {
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     ShadeUpperEdge();
-    SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
+    SlotSound::Instance().DealMusic_FadeLoopMusic(0.1F, kDucked);  // at once: its own tune begins loud
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
@@ -316,7 +316,7 @@ class UIBigWin : public AbstractView {
       After(0.5, [this] { TellOpener(); });
     }
     CloseUI(root.Get(), int(type_) + kClosingStates, [this] {
-      SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kDucked, 1);
+      SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1);
       if (IsNice()) SendCommand<ShowBigWinCommand>(false);
       SendCommand<NottfiyBottomWinCommond>(true);
       CloseSelf();
