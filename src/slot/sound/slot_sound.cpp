@@ -18,6 +18,7 @@ constexpr const char* kMusicGroup = "music";
 constexpr const char* kVoices[] = {"", "win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"};
 constexpr float kUsualVolume = 0.5F;
 constexpr float kFadeStep = 0.1F;
+constexpr float kTogether = 0.05F;  // seconds: what comes at once, such as hurried coins, is heard once
 
 float VolumeOf(const std::string& name, bool isMusic) {
   const auto& cfg = AbstractSlotLocalCfg::instance;
@@ -54,7 +55,9 @@ std::string SlotSound::Own(const std::string& name) const {
 void SlotSound::PlaySound(const std::string& name, bool single, bool loop) {
   if (!AbstractSlotLocalCfg::instance) return;
   const float volume = name == kReelStop || name == kBell ? 1 : VolumeOf(name, false);
-  GetSystem<ISoundSystem>()->PlaySound(name, single, loop, volume);
+  const Ref<ISoundSystem> sounds = GetSystem<ISoundSystem>();
+  if (single || loop) return sounds->PlaySound(name, single, loop, volume);
+  sounds->PlaySoundWithInterval(name, kTogether, false, volume);
 }
 void SlotSound::StopSound(const std::string& name) { GetSystem<ISoundSystem>()->StopSound(name); }
 void SlotSound::StopAllSound() { GetSystem<ISoundSystem>()->StopAllSound(); }
