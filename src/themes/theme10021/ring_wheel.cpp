@@ -52,7 +52,7 @@ void RingWheel::DrawFaces() {
 }
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kSeen = 4.5F, kAside = -900;
+  constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kRead = 1, kSeen = 3.5F, kAside = -900;
   const Turning slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
@@ -78,7 +78,9 @@ Task<> RingWheel::Turn(int games, int rows) {
   title->SetText(games == kGrandOnRing ? "GRAND JACKPOT!"
                                        : std::to_string(games) + " FREE GAMES, " + std::to_string(rows) + " ROWS");
   PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kSeen);
+  MachineState::TakeTime();
+  co_await WaitTimeAsync(kRead);
+  co_await MachineState::Pass(kSeen);
 }
 
 Task<> RingWheel::Leave() {
