@@ -117,11 +117,10 @@ void UITheme_10024::AwardEffect() {
 
 Task<> UITheme_10024::BigWinEffect() {
   constexpr float kSeen = 3;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   medusa_->Play("play2");
   co_await SeenFor(*bigPrize, kSeen);
-  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {

@@ -236,13 +236,12 @@ void LinkView::ForgetColumnWins() const { KeepData(kColumnWins, ColumnWins()); }
 Task<> LinkView::BigWinEffect() {
   constexpr float kSeen = 2.333F;
   SlotSound& sound = SlotSound::Instance();
-  sound.DealMusic_MuteLoopMusic();
+  sound.DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   character_->Play("play2");
   ShakePosition(*node, 1, {10, 10, 0});
   co_await SeenFor(*bigPrize, kSeen);
   sound.StopSound(Sound("reward_transition"));
-  sound.DealMusic_OutMuteLoopMusic();
 }
 
 void LinkView::AwardEffect() {
