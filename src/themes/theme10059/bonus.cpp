@@ -39,7 +39,7 @@ class DrumPrizes : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
-    if (now.isReEnter) co_await Theme().ComeBack(now.from);
+    co_await Theme().Accompany(now.from);
     const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Slot().BonusGame);
     bonus_ = DrumBonusOf(own->type);
     won_ = 0;

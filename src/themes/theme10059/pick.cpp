@@ -39,9 +39,8 @@ class JackpotPick : public MachineState {
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;
     const std::vector<int> kinds = Own<Slot2::TVuduvidAzuduBonusGame>(game)->pickList;
-    if (now.isReEnter) {
-      co_await static_cast<UITheme_10059&>(View()).ComeBack(now.from);
-    } else {
+    co_await static_cast<UITheme_10059&>(View()).Accompany(now.from);
+    if (!now.isReEnter) {
       co_await static_cast<UITheme_10059&>(View()).TheDrums().Swell({Red});
       co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
     }

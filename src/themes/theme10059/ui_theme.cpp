@@ -63,7 +63,7 @@ void UITheme_10059::BoardShown(int board) {
   drums->Rest();
 }
 
-Task<> UITheme_10059::ComeBack(E_FEATURE_GAME from) {
+Task<> UITheme_10059::Accompany(E_FEATURE_GAME from) {
   co_await SlotGame::Arrived();  // before that, nothing is heard
   if (from == FeatureMainGame) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10059_basegame");
 }
