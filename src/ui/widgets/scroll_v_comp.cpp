@@ -93,7 +93,8 @@ void ScrollVComp::_initScrollView(bool fromBottom) {
   }
   if (_totalCount > 0) _content->SetHeight(WantedHeight());
   if (fromBottom) return;
-  for (Row& row : _items) Recycle(row);  // who has scrolled reads on there
+  for (std::size_t i = 0; i < _items.size(); ++i)  // who has scrolled reads on there
+    if (_items[i].node) Recycle(_items[i]);
 }
 
 void ScrollVComp::_updateContentSize() {
