@@ -49,6 +49,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   // count has lowered comes back with its end.
   void DealMusic_FadeLoopMusic(float duration, float part);
   void PlayFadeToMinVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 0); }
+  void PlayFadeToMaxVlomeMusic() { StopFades(), DealMusic_FadeLoopMusic(2, 1); }
 
   // --- Wins ---
   void PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic);
