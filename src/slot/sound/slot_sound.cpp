@@ -117,10 +117,12 @@ Task<> SlotSound::End() {
 
 void SlotSound::DealMusic_PlayFreeSpinLoopMusic(const std::string& name) {
   curFreeBgm = name;
+  mainGameMusicPlay_ = false;  // else the end of a spin would end it
   DealMusic_PlayNormalLoopMusic(name);
 }
 void SlotSound::DealMusic_EnterBonusGame(const std::string& name) {
   curBonusBgm = name;
+  mainGameMusicPlay_ = false;
   DealMusic_PlayNormalLoopMusic(name);
 }
 void SlotSound::DealMusic_ExitBonusGame(const std::string& name) { DealMusic_PlayNormalLoopMusic(name); }
