@@ -85,7 +85,8 @@ Task<> LevelSystem::ShowSprintLevelReward(Sub<Rsp_NotifyRushReward> msg) {
   co_await Seconds(kAfterLevelUp);
   const UISprintLevelRewardData reached = shown(msg->rewardInfo);
   bool isTold = co_await ShowInTurn(LayerID::UISprintLevelReward, reached, msg->rewardInfo);
-  if (isTold && rush && IsLast(rush->tasks, msg->reachLevel))
+  // The server may have taken the rush back since.
+  if (isTold && (rush ? IsLast(rush->tasks, msg->reachLevel) : bool(msg->finishRewardInfo)))
     isTold =
         co_await ShowInTurn(LayerID::UISprintLevelFinalReward, shown(msg->finishRewardInfo), msg->finishRewardInfo);
   if (isTold) Untold::Saw(kUntold);
