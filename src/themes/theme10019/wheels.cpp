@@ -193,6 +193,7 @@ class WheelBonus : public MachineState {
     Theme().wheels->Rest(own->jpMulti);
     const bool isTold = !bonus->jpWin.empty() && IsCollected(bonus->jpWin.front()->jpId);  // before he left
     if (!isTold) co_await TurnThem(*own, now.isReEnter);
+    co_await SlotGame::Arrived();  // it may only be left to pay
     TurnTotal::JoinRest();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
     View().GoOn(now.isReEnter);
