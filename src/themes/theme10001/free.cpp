@@ -95,7 +95,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
   }
   Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
-    Sound().PlayCommonBell();
+    if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Pass(Pause("SFG_start_show"));
     co_await FreeSpins::Open(now);
     View().ShowBoard(BoardNumber());
