@@ -20,7 +20,8 @@ struct ISceneSystem {
   using Loading = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
 
   virtual const std::string& GetCurSceneName() const = 0;  // empty before the first one
-  virtual bool IsInGame() const = 0;                       // in a machine, not in the login or the lobby
+  bool IsAtLogin() const { return GetCurSceneName() == "LoginScene"; }
+  virtual bool IsInGame() const = 0;  // in a machine, not in the login or the lobby
   virtual void LoadScene(const std::string& assetName) = 0;
   // Ends what must not outlive a scene: panels, waits, tweens, sounds.
   virtual void LoadSceneAsync(const std::string& assetName, Loading callLoading = {}, Call callStart = {},

@@ -105,8 +105,7 @@ void SDKSystem::OnInit() {
 void SDKSystem::OnNativeAnswer(const std::string& methodName, int code, const std::string& text) {
   LogInfo("native answer: " + methodName + " " + std::to_string(code) + " " + MaskSecrets(text));
   if (methodName != "action" || text.empty()) return;
-  if (code == ActionComment && GetSystem<ISceneSystem>()->GetCurSceneName() != "LoginScene")
-    GetSystem<ILoginSystem>()->LoginOut();
+  if (code == ActionComment && !GetSystem<ISceneSystem>()->IsAtLogin()) GetSystem<ILoginSystem>()->LoginOut();
   if (code == AnswerFBInvite) {
     const std::string path = Read<RspInvite>(text).path.value_or("");
     LogInfo("invitation: " + MaskSecrets(path));
@@ -178,7 +177,7 @@ void SDKSystem::ShowService() {
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   std::optional<std::string> extra;
-  if (GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene") {
+  if (GetSystem<ISceneSystem>()->IsAtLogin()) {
     extra = storage->GetDataById<std::string>(kKey);
     if (extra->empty()) extra.reset();
   } else {

@@ -130,7 +130,7 @@ void SoundSystem::PauseMusic() { AudioKit::PauseMusic(); }
 void SoundSystem::ResumeMusic() { AudioKit::ResumeMusic(); }
 
 void SoundSystem::PlayHallBgMusic(bool bCheck) {
-  if (GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene") return;  // a page closes there with a logout
+  if (GetSystem<ISceneSystem>()->IsAtLogin()) return;  // a page closes there with a logout
   if (bCheck && std::ranges::count(kHallMusic, std::string_view(AudioKit::MusicName()), &HallMusic::track) == 0) return;
   const int season = GetSystem<IPlatSystem>()->GetHallSpecialActive();
   const auto* music = std::ranges::find(kHallMusic, season, &HallMusic::season);

@@ -116,7 +116,7 @@ void LobbySystem::AddListenerEvent() {
 // --- Each second ---
 
 void LobbySystem::UpdateGolbalScheduler() {
-  if (GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene" || !GetModel<IPlatModel>()->UserInfo()) return;
+  if (GetSystem<ISceneSystem>()->IsAtLogin() || !GetModel<IPlatModel>()->UserInfo()) return;
   Moments::Announce(Moment::Second);
 }
 

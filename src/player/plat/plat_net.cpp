@@ -27,7 +27,7 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
   if (const PlatHandler* const answer = FindAnswer(cmdId); answer && answer->isAskedAgain) {
     if (std::ranges::count(mapSendMsg, cmdId, &Pending::cmdId) != 0)
       LogInfo("SendGamePrivate exist cmdId:" + std::to_string(cmdId));
-    else if (GetSystem<ISceneSystem>()->GetCurSceneName() != "LoginScene")
+    else if (!GetSystem<ISceneSystem>()->IsAtLogin())
       mapSendMsg.push_back({cmdId, bytes});
   }
   BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(cmdId, bytes);

@@ -38,7 +38,7 @@ bool LacksModule(const LayerCfg& row) {
   return lacks;
 }
 
-bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
+bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
 // What follows a panel that a logout closes would cover the login, and so would the wait for a late answer.
 bool IsTooLate(const LayerCfg& row) {

@@ -34,7 +34,7 @@ std::int64_t Player() {
   return account ? account->UserID() : -1;
 }
 
-bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene"; }
+bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
 // What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more. A press that is
 // under way would end on what opens over its button.
