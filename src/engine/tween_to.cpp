@@ -168,16 +168,19 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Sp
   return Free(node, begin, write, seconds);
 }
 
+// What still swings is put back first, or the next one would take that for the node's own size or place.
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elasticity) {
+  Tweens::Kill(node, "PunchScale", Ending::Complete);
   auto from = std::make_shared<Vec3>();
   const auto write = [&node, from, by, vibrato, elasticity](float t) {
     const float swing = std::sin(t * float(vibrato) * std::numbers::pi_v<float>) * (1 - t);
     node.scale = *from + by * (t == 1 ? 0 : swing < 0 ? swing * elasticity : swing);
   };
-  return Free(node, [&node, from] { *from = node.scale; }, write, seconds);
+  return Free(node, [&node, from] { *from = node.scale; }, write, seconds)->SetId("PunchScale");
 }
 
 Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato) {
+  Tweens::Kill(node, "ShakePosition", Ending::Complete);
   auto from = std::make_shared<Vec3>();
   const float swings = std::max(1.f, float(vibrato) * seconds);
   const auto write = [&node, from, strength, swings](float t) {
@@ -189,5 +192,7 @@ Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato) {
     };
     node.SetLocalPosition(*from + Lerp(push(number), push(number + 1), at - float(number)) * (1 - t));
   };
-  return Free(node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)->SetEase(Ease::Linear);
+  return Free(node, [&node, from] { *from = node.LocalPosition(); }, write, seconds)
+      ->SetEase(Ease::Linear)
+      ->SetId("ShakePosition");
 }

@@ -326,4 +326,15 @@ TEST_F(Tweening, WhatShakesComesToRestWhereItWas) {
   EXPECT_EQ(node->LocalPosition(), Vec3(5, 6, 0));
 }
 
+TEST_F(Tweening, WhatIsPushedAmidASwingComesToRestAsItWas) {
+  for (int i = 0; i < 3; ++i) {
+    ShakePosition(*node, 1, {10, 0, 0});
+    PunchScale(*node, {1, 1, 0}, 1, 1);
+    engine.RunFor(0.3);
+  }
+  engine.RunFor(1);
+  EXPECT_EQ(node->LocalPosition(), Vec3(0, 0, 0));
+  EXPECT_EQ(node->scale, Vec3(1, 1, 1));
+}
+
 }  // namespace

@@ -194,7 +194,7 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
-    PunchScale(*Arrow->node, {0.15F, 0.15F, 0}, kMoves)->SetTarget(*this);
+    PunchScale(*Arrow->node, {0.15F, 0.15F, 0}, kMoves);
   }
   if (reset_) reset_->Kill();
   reset_ = Delayed(seconds, [this] { ResetOrder(); })->SetTarget(*this);

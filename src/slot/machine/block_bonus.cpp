@@ -343,9 +343,7 @@ void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
   total_ = total;
   textCollected->SetText(Coins::TransGoldValue(total, kDigits));
   Collected(total);
-  if (!rolls) return;
-  Tweens::Kill(textCollected->node, Ending::Complete);
-  PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
+  if (rolls) PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
 }
 
 Vec3 BlockBonus::MiddleOf(Cell at, Cell size) const {

@@ -172,8 +172,6 @@ class DrumPrizes : public MachineState {
   }
   void BeatGold() {
     PlayDrum();
-    Tweens::Kill(goldDrum.Get());
-    goldDrum->scale = {1, 1, 1};
     PunchScale(*goldDrum, {0.2F, 0.2F, 0}, 0.5F, 2);
     goldText->SetText(Written(won_));
   }
