@@ -64,6 +64,7 @@ void Prizes::Swell(int prize, float seconds) {
 }
 void Prizes::Rest(int prize) {
   glow->SetActive(false);
+  Tweens::Kill(prizes[prize].Get());  // who is in a hurry doesn't let it grow to the end
   ScaleTo(*prizes[prize], 1, 0.2F);
 }
 
