@@ -4,7 +4,6 @@
 #include "api/goods_ids.h"
 #include "api/names.h"
 #include "api/plat_system.h"
-#include "api/scene.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "engine/time.h"
@@ -130,7 +129,6 @@ void SoundSystem::PauseMusic() { AudioKit::PauseMusic(); }
 void SoundSystem::ResumeMusic() { AudioKit::ResumeMusic(); }
 
 void SoundSystem::PlayHallBgMusic(bool bCheck) {
-  if (GetSystem<ISceneSystem>()->IsAtLogin()) return;  // a page closes there with a logout
   if (bCheck && std::ranges::count(kHallMusic, std::string_view(AudioKit::MusicName()), &HallMusic::track) == 0) return;
   const int season = GetSystem<IPlatSystem>()->GetHallSpecialActive();
   const auto* music = std::ranges::find(kHallMusic, season, &HallMusic::season);

@@ -36,7 +36,7 @@ static const SystemView* PageWithMusicBelow(const SystemView& closing) {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  if (!needShowBgm) return;
+  if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;  // a logout closes it there
   if (GetSystem<ISceneSystem>()->IsInGame()) return CheckMusic();
   const SystemView* const below = PageWithMusicBelow(*this);
   if (!below)

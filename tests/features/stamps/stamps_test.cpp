@@ -147,7 +147,8 @@ TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
   EXPECT_EQ(AudioKit::MusicName(), machine);
   EXPECT_EQ(AudioKit::MusicPlayer()->volume, volume);
 
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStamp);
+  for (const int page : {Define::C_Layer::LayerID::UILoungeMain, Define::C_Layer::LayerID::UIStamp})
+    LayerManager::OpenPanel(page);
   game.Wait(1);
   LogOut();
   EXPECT_EQ(AudioKit::MusicName(), "") << "the login has none";
