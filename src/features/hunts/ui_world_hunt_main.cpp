@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/downloads.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
@@ -84,6 +85,7 @@ class UIWorldHuntMain : public PopBackView {
       SetPage(page_);
       if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // he hasn't waited for his cards
     });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SetPage(page_); });
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
       if (WeekEnd() > GetSystem<IServerClock>()->GetServerTime()) CountDown();  // perhaps the next week has begun
       SetPage(page_);

@@ -86,8 +86,8 @@ class UIWorldHuntOpen : public SystemView {
       Exchange();
     });
     luck_.lost = won_.lost = [this] {
-      isBusy_ = isAuto_ = false;
-      isLeaving_ ? CloseSelf() : ShowPoints();
+      isAuto_ = false;
+      StartRoutine(EndOpening());  // the line may have lost cards that are in his books
     };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
       luck_.End();

@@ -20,6 +20,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "shown.h"
 #include "slot/tools/theme_tool_item.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -324,6 +325,20 @@ TEST_F(Hunts, StopIsHeardAlsoWhenTheHoldingFingerHasSlidOff) {
   EXPECT_EQ(game.Text("BtnExchange"), "STOP");
   game.Tap("BtnExchange");
   EXPECT_EQ(game.Text("BtnExchange"), "TURN");
+}
+
+TEST_F(Hunts, AFullBookIsSeenAlsoWhenTheLineHasLostItsLastCard) {
+  TroubleTheLink();
+  Enter(10, "full book 0\nhunt points 100\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("BtnExchange");
+  game.Until("UIWorldHuntOpen/nFull");
+  game.Until("UIWorldHuntMain/nFullMask");
 }
 
 TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
