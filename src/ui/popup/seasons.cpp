@@ -30,7 +30,8 @@ Kept Load(std::string_view what) { return Storage()->GetDataByIdOr<Kept>(KeyOf(w
 
 Kept Followed(const Season& season, Kept kept) {
   const std::int64_t end = season.end();
-  if (end != 0 && end <= Now()) return kept;                   // nobody has told yet what comes next
+  // Nobody has told yet what comes next or, after a start, when it ends.
+  if (end == 0 ? kept.end > Now() : end <= Now()) return kept;
   if (kept.end == 0 && end - Now() < kAhead) kept.told = end;  // he has hardly begun it
   const bool isOver = kept.end != 0 && end != kept.end && (kept.end <= Now() || end > kept.end);
   if (isOver) kept.lastEnd = kept.end, kept.last = std::exchange(kept.reached, "");

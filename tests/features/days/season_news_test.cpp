@@ -2,8 +2,10 @@
 
 #include "back_in_the_lobby.h"
 #include "engine/folders.h"
+#include "features/ranks/rank_model.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "protocol/PlatData/ranks.msg.h"
 
 namespace {
 
@@ -19,6 +21,8 @@ struct SeasonNews : WholeGame {
     constexpr std::int64_t kDay = 86'400'000;
     const bool isFirst = !today;
     if (!isFirst) LogOut();
+    // Most come with a new start, which has yet to hear of the league.
+    RankModel::Instance().SetRankLst(PlatEvent::Rsp_GetRankList{.rankType = RankModel::kLeague, .deadLine = 0});
     game.Wait(2);
     Time::SetWallMillis(Time::WallMillis() + (day - today.value_or(0)) * kDay);
     today = day;
@@ -44,15 +48,16 @@ struct SeasonNews : WholeGame {
 
 TEST_F(SeasonNews, TellAheadAndAfterwardsWhatHeHasReachedOnceEach) {
   ComeOn(0, "age 100\nmissions stars 30\nstamp book 3\nholiday 8\nholiday points 80\nmarbles 90 0\n");
+  game.Wait(5);
   EXPECT_FALSE(game.Sees("UISeasonNews"));
-  ComeOn(3);
-  ASSERT_TRUE(game.Sees("UISeasonNews"));
-  EXPECT_THAT(News(), testing::ElementsAre("🎪 Marble fest: Level 2, 90 marbles to play. Ends in\n3 Days",
-                                           "📋 Mission pass: Level 2 of 30. Ends in\n2 Days",
-                                           "🏆 League: No. 20 in Bronze III. Ends in\n3 Days",
-                                           "📖 Stamp album: 8 of 189 stamps. Ends in\n4 Days"));
-  game.Gone("UISeasonNews", 10);  // by itself
   ComeOn(4);
+  ASSERT_TRUE(game.Sees("UISeasonNews"));
+  EXPECT_THAT(News(), testing::ElementsAre("🎪 Marble fest: Level 2, 90 marbles to play. Ends in\n2 Days",
+                                           "📋 Mission pass: Level 2 of 30. Ends in\n1 Day",
+                                           "🏆 League: No. 20 in Bronze III. Ends in\n2 Days",
+                                           "📖 Stamp album: 8 of 189 stamps. Ends in\n3 Days"));
+  game.Gone("UISeasonNews", 10);  // by itself
+  ComeOn(5);
   EXPECT_FALSE(game.Sees("UISeasonNews"));
   ComeOn(6);
   game.Until("UIMissionNotice");
