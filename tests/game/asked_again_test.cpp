@@ -31,6 +31,7 @@
 #include "protocol/PlatData/road.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -134,11 +135,14 @@ void HoldsAGem(const StandIn& parts) {
   gems.winBoxData.push_back(WinBoxData{.boxLevel = 1, .createTime = 1, .endTime = 1, .minCoin = 60'000});
   Kept<UserWinBoxInfo>(parts.players, "wish gems").Keep(kPlayer, gems);
 }
+void WinsACard(const StandIn& parts) { parts.players.SetNote(kPlayer, "machine pass card", "1"); }
 std::vector<Case> Cases() {
   constexpr int kLottery = 5, kBingo = 9, kPass = 1, kChallenge = 104;
   const Request wheel = Ask(HOLIDAY_MARBLE_GET_MUL, Req_HolidayMarbleGetMul()),
                 shot = Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 2}),
-                won = Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward());
+                won = Ask(COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Req_CollectMarbleSpinReward()),
+                card = Ask(OUT_NEW_THEME_PUT_CARD, Req_OutNewThemeCard{.themeID = 1068});
+  constexpr std::int64_t kAsksForCoins = 179'845'920'000'007;  // the seventh entry of his club's chat
   Req_GivingMailRewardInfo lounge;
   lounge.mailIDs = lounge.giftPid = {2};  // the mail after the welcome
   const Request stamps = Ask(GIVING_MAIL_REWARD_INFO, lounge);
@@ -173,14 +177,21 @@ std::vector<Case> Cases() {
        {Ask(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = 1'800'000'000'000}),
         Ask(COLLECT_NT_PASS_REWARD,
             Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1, .lv = -1, .plus = -1})}},
+      {"machine cards 8", {card}, WinsACard},
+      {"machine cards 8", {card, Ask(COLLECT_NEW_THEME_CARD_REWARD, Req_ColNMCardReward{.themeID = 1068})}, WinsACard},
       {"", {Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = 12})}},
       {"gift reveal", {Ask(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = 0, .choose = 1})}},
       {"", {Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1})}},
+      {"magic stamp 1",
+       {Ask(EXCHANGE_MAGIC_STAMP,
+            Req_ExchangeMagicStamp{.magicEx = StampInfo{.season = 3, .stampID = 8, .num = 1}, .highLow = 0})}},
       {"shiny spins 5", {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 1})}},
       {"shiny spins 5",
        {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 0}), Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin())}},
       {"club 1\nclub points 590\nclub season",
        {Ask(GET_CLUB_INFO, Req_GetClubInfo()), Ask(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward())}},
+      {"club 1", {Ask(OPER_CLUB_CHAT, Req_OperClubChat{.oper = 1, .msgID = kAsksForCoins})}},
+      {"treasure day 6\nkey 0 6", {Ask(OPEN_COR_TREASURE_CHEST, Req_OpenCorTreasureChest{.keyType = 0, .index = 6})}},
       {"", {Ask(COLLECT_RANK_REWARD, Req_CollectRankReward{.rankType = kChallenge})}},
       {"journey\ntravel page 0 4\ncases 4 1",
        {Ask(ISLAND_WILD_STAMP_EXCHANGE,

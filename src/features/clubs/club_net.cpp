@@ -124,14 +124,14 @@ constexpr PlatHandler kHandlers[] = {
     {SYNC_CLUB_INVITE_INFO, Handle<TakeInvitation>},
     {OPER_CLUB_INVITE, Handle<TakeInviteAnswer>},
     {SYNC_CLUB_CHAT, Handle<TakeChat>},
-    {OPER_CLUB_CHAT, Handle<TakeHelp>},
     {NOTIFY_CLUB_ADD_SCORE,
      Handle<Rsp_NotifyClubAddPoint, [](const auto& notice) { Tell(RspNotifyClubAddPointEvent{notice}); }>},
     {NOTIFY_CLUB_HELPST, Handle<TakeHelpState>},
 };
 
-// The platform's own net asks for it again when the line has lost it.
-constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>, kAskedAgain}};
+// The platform's own net asks for them again when the line has lost them.
+constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>, kAskedAgain},
+                                    {OPER_CLUB_CHAT, Handle<TakeHelp>, kAskedAgain}};
 
 }  // namespace
 
@@ -178,6 +178,6 @@ void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
   Send(SYNC_CLUB_CHAT, whole);
 }
 void ClubNet::ReqOperClubChat(int oper, std::int64_t msgID) {
-  Send(OPER_CLUB_CHAT, Req_OperClubChat{.oper = oper, .msgID = msgID});
+  PlatMessages::Ask(OPER_CLUB_CHAT, Req_OperClubChat{.oper = oper, .msgID = msgID});
 }
 void ClubNet::ReqCollectClubPassAward() { PlatMessages::Ask(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward()); }

@@ -69,9 +69,9 @@ void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
-    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>},
+    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>, kAskedAgain},
     {NEW_THEME_PUB_RESET_PASS, Handle<ResetNewMachine>},
-    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>},
+    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>, kAskedAgain},
     {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
     {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>, kAskedAgain},
     {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>},

@@ -55,7 +55,7 @@ constexpr PlatHandler kAnswers[] = {
     {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>, kAskedAgain},
     {NOTIFY_SPIN_STAMP,
      Handle<Rsp_NotifySpinStamp, [](const auto& msg) { Tell(RspGetStampSpinEvent{Need(msg->stamp)}); }>},
-    {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>},
+    {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>, kAskedAgain},
     {NOTIFY_ALBUM_COLLECT, Relay<&RspStampAlbumCollectEvent::msg, TakeAlbum>},
     {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>},
     {GET_SECT_HISTORY, Relay<&Rsp_GetSectHistoryEvent::msg>},

@@ -39,7 +39,7 @@ void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>},
+    {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>, kAskedAgain},
     {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo,
                                       [](const auto& msg) { Model<ITreasureModel>()->TreasureInfo() = msg; }>},
     {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},
