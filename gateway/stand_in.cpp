@@ -89,7 +89,7 @@ class Repeater : public GatewayPart {
       const Player* const player = players_.Of(client);
       if (!player) return;
       auto& his = last_[player->userID];
-      if (IsOneOf(kSeasonEnds, id)) his[id] = {.client = &client};
+      if (IsOneOf(kSeasonEnds, id) || id == kFullBook) his[id] = {.client = &client};
       const auto last = his.find(id);
       if (last != his.end() && !last->second.said) last->second.said = body, last->second.saidAt = gateway_.nowMillis();
     };
@@ -142,6 +142,7 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::SPIN_SHINY,
                                                  PlatEvent::COLLECT_SHINY_SPIN};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
+  static constexpr MessageId kFullBook = Lobby(PlatEvent::NOTIFY_ALBUM_COLLECT);
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;
   }
@@ -168,7 +169,7 @@ class Repeater : public GatewayPart {
     std::erase_if(his, [&](const auto& each) {
       const auto& [id, last] = each;
       if (last.client == &client) return false;
-      if (IsOneOf(kSeasonEnds, id)) ends.emplace_back(id, last.said.value_or(""));
+      if (IsOneOf(kSeasonEnds, id) || id == kFullBook) ends.emplace_back(id, last.said.value_or(""));
       return true;
     });
     for (const auto& [id, end] : ends) client.Send(id, end);
@@ -176,9 +177,13 @@ class Repeater : public GatewayPart {
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     const Player* const player = players_.Of(client);
     if (!player || !IsOneOf(kAskedAgain, message.id)) return false;
-    Last& last = last_[player->userID][message.id];
+    auto& his = last_[player->userID];
+    Last& last = his[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
+    // A book that its stamps have filled is told first: their page shows both.
+    if (const auto book = his.find(kFullBook); book != his.end() && book->second.client != &client)
+      client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);
     return true;
   }

@@ -303,6 +303,22 @@ TEST(AskedAgain, HowASeasonHasEndedIsToldUntilHeHearsIt) {
   }
 }
 
+// The book has paid already.
+TEST(AskedAgain, WhatItsStampsHaveFilledIsToldWithThem) {
+  const Request pack = Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1});
+  Visitor player("stamp book 0");
+  player.LogIn();
+  player.Asks(pack);
+  const std::string told = player.heard.answers[NOTIFY_ALBUM_COLLECT];
+  EXPECT_FALSE(told.empty());
+  for (const Request& back : {pack, Ask(VERSION_UPDATE_NOTICE, Req_SendClientVer())}) {  // those of a spin come unasked
+    player.client->Left();
+    player.LogIn();
+    player.Asks(back);
+    EXPECT_EQ(player.heard.answers[NOTIFY_ALBUM_COLLECT], told);
+  }
+}
+
 // Whatever the game marks so has a case above.
 TEST_F(WholeGame, AsksOnlyForWhatTheGatewayKnowsToBeAskedAgain) {
   game.Until("BtnLogin");
