@@ -1,5 +1,6 @@
 // The bonus: cards on the map, or orbs that stay while the columns turn again.
 
+#include "engine/time.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/held_cells.h"
@@ -146,11 +147,13 @@ class LinkBonus : public MachineState {
   // Each column that gets orbs sounds higher than the one before it, unless they land together.
   void Hear(int column) {
     constexpr int kMost = 5;
+    constexpr double kTogether = 0.05;  // seconds
     if (std::exchange(heard_, column) == column) return;
     const auto x = std::size_t(column);
     if (OrbsIn(boards_[shown_ + 1][x]) == OrbsIn(boards_[shown_][x]))
       return SlotSound::Instance().PlayReelStopWithInterval();
-    if (heights_ == 0 || !View().WasHurried()) heights_ = std::min(heights_ + 1, kMost);
+    const double before = std::exchange(heardAt_, Time::Now());
+    if (heights_ == 0 || heardAt_ > before + kTogether) heights_ = std::min(heights_ + 1, kMost);
     SlotSound::Instance().PlaySoundWithInterval("th10005_land" + std::to_string(heights_), 0.1F);
   }
 
@@ -186,6 +189,7 @@ class LinkBonus : public MachineState {
   std::vector<Grid> boards_;
   std::size_t shown_ = 0;
   int heard_ = -1, heights_ = 0;
+  double heardAt_ = 0;
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
   KeptPlace<bool> hasBegun_{"ReSpinBegun"};
 };
