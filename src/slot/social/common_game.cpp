@@ -13,6 +13,7 @@
 #include "api/util.h"
 #include "engine/application.h"
 #include "engine/time.h"
+#include "framework/audio_kit.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/config/kept_data.h"
@@ -218,6 +219,7 @@ Task<> CommonGame::ComeIn() {
 
 Task<> CommonGame::PayMissed() {
   SocialSystem& stage = SocialSystem::Current();
+  const std::string music = AudioKit::MusicName();
   UIKit::ClosePanel("UISocialTip");  // that one promises what he gets now
   for (auto missed = Missed(); !missed.empty(); missed = Missed()) {
     SlotGameNet::Instance->ParseSocialResult(missed.front(), stage.GetSocialCfg()->socialID, true);
@@ -231,6 +233,9 @@ Task<> CommonGame::PayMissed() {
     }
     for (const auto& result : missed) Forget(result->triggerTime);
   }
+  // A bonus that he has come back to goes on.
+  if (GetModel<ISlotGameModel>()->HasBonusGame && !music.empty() && AudioKit::MusicName().empty())
+    SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
 }
 
 // That one is still going on, or what the machine has to offer.
