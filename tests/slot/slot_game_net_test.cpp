@@ -105,7 +105,7 @@ TEST_F(SlotNet, GoesOnWithWhatItKnows) {
 
   net.OnGameMessage(3001,
                     msg::Serialize(Slot2::Rsp_Spin{.featureList = {int(E_FEATURE_GAME::FeatureBonusGame)},
-                                                   .bonusGame = Slot2::TBonusGame{.bonusWin = 0, .jpWin = {jackpot}}}));
+                                                   .bonusGame = Slot2::TBonusGame{.jpWin = {jackpot}, .bonusWin = 0}}));
   EXPECT_EQ(slot->BonusGame->bonusWin, 0) << "free games pay it";
 
   net.ReqCommonSpin(100, 1, false);
