@@ -130,6 +130,16 @@ struct Case {
 auto Buys(int item) {
   return [item](const StandIn& parts) { parts.store.Paid(kPlayer, item); };
 }
+// In each of the challenge's games: one is open.
+template <int kGame>
+void HoldsAChest(const StandIn& parts) {
+  PipeGame pipes;
+  pipes.pipeBoxData.push_back(PipeBoxData{.boxType = 1, .boxMul = 1});
+  ChallengeGameInfo game{.gameID = kGame, .multi = 1, .gameMsg = msg::Serialize(pipes)};
+  game.box = {1};
+  Kept<ChallengeGameInfo>(parts.players, "challenge game").Keep(kPlayer, game);
+  parts.players.SetNote(kPlayer, "challenge times", "2000000000 0 1");
+}
 void HoldsAGem(const StandIn& parts) {
   UserWinBoxInfo gems;
   gems.winBoxData.push_back(WinBoxData{.boxLevel = 1, .createTime = 1, .endTime = 1, .minCoin = 60'000});
@@ -149,7 +159,13 @@ std::vector<Case> Cases() {
   const char* const marbles = "holiday 1\nmarbles 20 5\nmarble 5 1 3 2";
   return {
       {"pipe level 5\ntokens 8\npipe turn 5", {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn())}},
+      {"pipe level 1\ntokens 8\npipe turn 1",
+       {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn()),
+        Ask(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 1, .colLv = 1})}},
       {"tokens 8", {Ask(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo())}},
+      {"", {Ask(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = 1, .boxType = 1})}, HoldsAChest<0>},
+      {"", {Ask(OPEN_PIPE_GAME_BOX, Req_OpenPipeBox{.type = 1, .boxType = 1, .boxMul = 1})}, HoldsAChest<1>},
+      {"missions stars 2000", {Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChest())}},
       {"dream box 1 3", {Ask(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = 100'011})}},
       {"dream box 5 3", {Ask(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = 1})}},
       {"dream ready", {Ask(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward())}},

@@ -106,7 +106,7 @@ void TakePipeBoxes(const Sub<Rsp_OpenPipeBox>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_CHALLENGE_PASS, Relay<&ChallengePassEvent::msg>},
-    {OPEN_TREASURE_CHEST, Relay<&RspOpenChestNormalEvent::msg>},
+    {OPEN_TREASURE_CHEST, Relay<&RspOpenChestNormalEvent::msg>, kAskedAgain},
     {USE_PROP, Relay<&ChallengePropUseEvent::msg>},
     {SET_CHALLENGE_MULTI,
      Relay<&ChallengeChooseMultEvent::msg, [](const auto& msg) { Player().gameInfo = Need(msg->gameInfo); }>},
@@ -122,9 +122,9 @@ constexpr PlatHandler kAnswers[] = {
     {MERGE_MOVE_NEW, Handle<TakeMergeMove>},
     {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kAskedAgain},
     {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>},
-    {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>},
+    {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>, kAskedAgain},
     {SET_PIPE_GAME_MULTI, Relay<&RspSetPipeGameMulti::msg>},
-    {OPEN_PIPE_GAME_BOX, Handle<TakePipeBoxes>},
+    {OPEN_PIPE_GAME_BOX, Handle<TakePipeBoxes>, kAskedAgain},
 };
 
 }  // namespace
