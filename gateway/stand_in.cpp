@@ -100,6 +100,7 @@ class Repeater : public GatewayPart {
   static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
                                                  PlatEvent::COLLECT_NOVICE_REWARD,
                                                  PlatEvent::COLLECT_NEW_ISLAND_REWARD,
+                                                 PlatEvent::UNLOCK_GOLD_PASS,
                                                  PlatEvent::ACTIVE_OF_C_SEND,
                                                  PlatEvent::PIPE_GAME_START_TURN,
                                                  PlatEvent::PIPE_COLLECT_REWARD,

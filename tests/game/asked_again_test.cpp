@@ -178,6 +178,7 @@ std::vector<Case> Cases() {
       {"journey\ncities 6",
        {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
       {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
+      {"journey\npass tickets 5", {Ask(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = 4})}},
       {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},
       {"age 8\nsigned 126 29", {Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})}},
       {"lounge 36", {stamps}},

@@ -80,7 +80,7 @@ constexpr PlatHandler kAnswers[] = {
     {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>},
     {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kAskedAgain},
     {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},
-    {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>},
+    {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>, kAskedAgain},
     {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},
 };
 
