@@ -13,6 +13,7 @@ PANEL_ID(UIThemeAutoSpinRule);
 PANEL_ID(UIMissionLegendPop);
 PANEL_ID(UIPassCollect);
 PANEL_ID(UIPassCollectPlus);
+PANEL_ID(UIPassBuyPlusCollect);
 PANEL_ID(UIQuestPassBuy);
 PANEL_ID(UIStampBook);
 PANEL_ID(UIStampCollectAward);

@@ -10,6 +10,7 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/notify.h"
+#include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -25,6 +26,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
+#include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/challenge/challenge_panels.h"
@@ -78,6 +80,10 @@ void BLevelSystem::OnInit() {
   Moments::At(Moment::Texts, AtTexts::Challenge, *this, [] {
     ReleaseManager::Instance().LoadJson("ChallengeConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
+  });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::Challenge,
+                                              [this](const auto& result) { ShowPurchase(*result); });
   });
   Moments::Every(1, AtSecond::Challenge, *this, [this] { CheckTime(); });
   ListenToGames();
@@ -335,8 +341,9 @@ int BLevelSystem::PassRewards() const {
   return waiting;
 }
 
+static constexpr int kPass = 1;  // the golden one, among the products
+
 Sub<ProductInfo> BLevelSystem::GoldenPass() const {
-  static constexpr int kPass = 1;
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
   const auto passes = GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::Challenge) && *product.showType == kPass;
@@ -352,6 +359,17 @@ void BLevelSystem::ShowPass() {
 void BLevelSystem::BuyPass() {
   constexpr int kScene = 200'050;
   if (const auto pass = GoldenPass()) GetSystem<IShopSystem>()->BuyShopItem(pass, "BLevelPass", kScene, {}, true);
+}
+
+// The pass is more than the coins that come with it.
+void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
+  const auto product = GetSystem<IShopSystem>()->GetShopInfo(result.itemId);
+  const auto thank = [isPass = product && product->showType == kPass] {
+    if (isPass) LayerManager::OpenPanel(LayerID::UIPassBuyPlusCollect);
+  };
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()),
+      [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); }, true);
 }
 
 // --- Invitations, while he plays a machine and has tokens enough ---

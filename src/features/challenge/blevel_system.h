@@ -10,6 +10,7 @@ struct ChallengeGameInfo;
 struct PassInfo;
 struct ProductInfo;
 struct Rsp_CollectRankReward;
+struct Rsp_NotifyPayResult;
 }  // namespace PlatEvent
 
 // The way into the challenge's game and out of it, and the player's invitations.
@@ -62,6 +63,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   void CheckTime();
   void ShowRankReward(const PlatEvent::Rsp_CollectRankReward& result);
+  void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
   Task<> Invite();
   bool GetBLevelPopShow();
   std::int64_t entered_ = 0;   // the end of the period whose game he has entered

@@ -26,6 +26,3 @@ msg::Sub<PlatEvent::ProductInfo> GrowthFundProduct();  // none: it isn't sold
 struct UIPassBuyLevelOneData : UIPanelData {
   int level = 0;  // that he is at
 };
-struct UIPassBuyPlusCollectData : UIPanelData {
-  std::function<void()> callback;  // when he has seen it
-};

@@ -9,7 +9,6 @@ PANEL_ID(UIMissionFramework);
 PANEL_ID(UIMissionAward);
 PANEL_ID(UIPassBuyPlus);
 PANEL_ID(UIPassBuyLevel);
-PANEL_ID(UIPassBuyPlusCollect);
 PANEL_ID(UIPassLevelUp);
 PANEL_ID(UIPassBuyLevelOne);
 PANEL_ID(UIMissionEntryGuide);

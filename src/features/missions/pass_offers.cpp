@@ -230,10 +230,7 @@ class UIPassBuyPlusCollect : public SystemView {
 
  private:
   void OnListenButton() override {
-    check->Click([this] {
-      if (const auto seen = Data<UIPassBuyPlusCollectData>()->callback) seen();
-      CloseSelf();
-    });
+    check->Click([this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIPassBuyPlusCollect>();

@@ -23,6 +23,15 @@ struct Challenge : WholeGame {
     game.Until("UIMergeMain");
     game.Wait(1);
   }
+  // Coins come with it, then thanks.
+  void BuyPass(const std::string& button) {
+    game.Tap(button);
+    CollectAward();
+    game.Until("UIPassBuyPlusCollect");
+    game.Wait(1);
+    game.Tap("UIPassBuyPlusCollect/check");
+    game.Gone("UIPassBuyPlusCollect");
+  }
   static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
   static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
   static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }

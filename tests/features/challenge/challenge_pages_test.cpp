@@ -509,8 +509,7 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::Written(free, 4));
   EXPECT_THAT(WordsIn(game, "UICollectPass_Merge/Golden"), testing::HasSubstr(Coins::Written(golden, 4)));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
-  game.Tap("UICollectPass_Merge/BuyBtn");
-  CollectAward();
+  BuyPass("UICollectPass_Merge/BuyBtn");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UICollectPass_Merge"));
   game.Until("UICollectPassPlus_Merge");

@@ -394,9 +394,7 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   };
   collect("UICollectPass_Merge");  // which opens by itself
   EXPECT_EQ(Coins(), before + kFreeGifts);
-  game.Tap("BuyBtn");
-  CollectAward();
-  game.Wait(3);
+  BuyPass("BuyBtn");
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
   collect("UICollectPassPlus_Merge");  // by itself, too
