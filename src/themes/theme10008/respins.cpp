@@ -192,13 +192,15 @@ Task<> Respins::Multiply() {
 Task<> Respins::Pick() {
   constexpr float kShows = 1.5F;
   if (cuts_.Get() >= int(fruits_.size())) co_return;
-  for (const auto& [at, symbol] : std::map(cells->Held().All()))
-    if (Node* const held = symbol == kPick ? cells->Held().At(at) : nullptr)
-      PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
-  SlotSound::Instance().PlayCommonBell();
-  co_await WaitTimeAsync(kShows);
-  Play("fruit_star");
-  Play("Juicy harvest bonus");
+  if (cuts_.Get() == 0) {  // who comes back amid them goes on
+    for (const auto& [at, symbol] : std::map(cells->Held().All()))
+      if (Node* const held = symbol == kPick ? cells->Held().At(at) : nullptr)
+        PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kShows);
+    Play("fruit_star");
+    Play("Juicy harvest bonus");
+  }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
   Theme().MoveBars(true);
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
