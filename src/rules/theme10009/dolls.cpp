@@ -18,7 +18,7 @@ std::vector<Found> ActsOn(const Grid& board) {
   constexpr bool (*kOrder[])(int) = {
       [](int symbol) { return symbol == Raises; }, [](int symbol) { return symbol == RaisesOn; },
       [](int symbol) { return symbol == Doubles; }, [](int symbol) { return symbol == Gathers; },
-      [](int symbol) { return symbol == GathersOn || symbol > kGatheredOn; }};
+      [](int symbol) { return symbol == GathersOn || symbol >= kGatheredOn; }};
   std::vector<Found> acts;
   for (const auto which : kOrder)
     for (const Found& doll : AllOf(board, which)) acts.push_back(doll);
@@ -35,7 +35,7 @@ Grid After(Grid board, const Found& doll, int closed, std::span<const Found> rai
   }
   for (const auto& [at, more] : raised) At(board, at) = std::min(At(board, at) + more, kMost);
   if (doll.symbol == Gathers) At(board, doll.at) = std::min(kGathered + gathered, kGatheredOn - 1);
-  if (doll.symbol == GathersOn || doll.symbol > kGatheredOn)
+  if (doll.symbol == GathersOn || doll.symbol >= kGatheredOn)
     At(board, doll.at) = kGatheredOn + Tenths(doll.symbol) + gathered;
   if (Leaves(doll.symbol)) At(board, doll.at) = 0;
   return board;

@@ -23,17 +23,17 @@ enum Doll {
   AddsSpin
 };
 constexpr int kNoCount = 27, kFullCount = 37;                        // between them: so many spins to a jackpot
-constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;  // above: so many tenths of the bet
+constexpr int kCoin = 3000, kGathered = 10000, kGatheredOn = 30000;  // and so many tenths of the bet
 
 constexpr bool IsCoin(int symbol) { return symbol > kCoin && symbol < kGathered; }
 constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol < kFirstJackpot + kJackpots; }
 constexpr bool IsCount(int symbol) { return symbol > kNoCount && symbol <= kFullCount; }
 constexpr bool Leaves(int symbol) { return symbol >= Raises && symbol <= AddsSpin; }
 constexpr int Tenths(int symbol) {
-  return symbol > kGatheredOn ? symbol - kGatheredOn
-         : symbol > kGathered ? symbol - kGathered
-         : symbol > kCoin     ? symbol - kCoin
-                              : 0;
+  return symbol >= kGatheredOn ? symbol - kGatheredOn
+         : symbol >= kGathered ? symbol - kGathered
+         : symbol > kCoin      ? symbol - kCoin
+                               : 0;
 }
 
 struct Found {

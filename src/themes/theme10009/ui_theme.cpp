@@ -26,7 +26,7 @@ int LookOf(int id) {
   using namespace Dolls;
   if (IsWild(id)) return kWild;
   if (IsCount(id)) return kNoCount + 1;
-  return id > kGatheredOn ? int(GathersOn) : id > kGathered ? int(Gathers) : id >= kCoin ? kCoin + 1 : id;
+  return id >= kGatheredOn ? int(GathersOn) : id >= kGathered ? int(Gathers) : id >= kCoin ? kCoin + 1 : id;
 }
 
 }  // namespace

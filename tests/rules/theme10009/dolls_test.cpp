@@ -49,4 +49,6 @@ TEST(Dolls_10009, EachThatActsHasABoardOfItsOwn) {
   EXPECT_EQ(steps[1].last, 5);
   EXPECT_EQ(steps[2].landed, 6);
   EXPECT_EQ(steps[2].last, 7);
+  // Without coins they gather nothing.
+  EXPECT_EQ(TenthsOn(Board({{{0, 5}, kGathered}, {{1, 5}, kGatheredOn}}), kClosed), 0);
 }
