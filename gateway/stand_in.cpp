@@ -117,6 +117,7 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::GIVING_MAIL_REWARD_INFO,
                                                  PlatEvent::COLLECT_SOCIAL_WIN,
                                                  PlatEvent::LIFT_TIME_AWARD,
+                                                 PlatEvent::LIMIT_LINK_AWARD,
                                                  PlatEvent::SIGN_AWARD,
                                                  PlatEvent::COLLECT_VIP_DAILY,
                                                  PlatEvent::COLLECT_VIP_UP_REWARD,

@@ -221,6 +221,7 @@ std::vector<Case> Cases() {
       {"holiday 1\nmarbles 50 700", {Ask(EXCHANGE_HOLIDAY_STORE_REWARD, Req_exchangeHolidayStore{.id = 1, .num = 1})}},
       {"", {Ask(RECEIVE_ACCOUNT_BIND_AWARD, Req_AccountBindAward{.bind = 1})}},
       {"", {Ask(LIFT_TIME_AWARD, Req_LiftTimeAward{.type = 4})}},
+      {"invited 20000", {Ask(LIMIT_LINK_AWARD, Req_LimitLinkAward{.linkId = "friend"})}},
       {"", {Ask(COLLECT_SOCIAL_WIN, Req_CollectSocialWin{.themeID = -1})}},
       {"holiday 1\nmarbles 50\nmarble 10 1 3 0",
        {wheel, Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 10}), won,
