@@ -207,8 +207,9 @@ Task<> HouseBoard::OpenOne(std::size_t which) {
   co_await MachineState::Pass(kGoes);
   if (which >= houses_.size()) co_return;  // he has left it meanwhile
   Reveal(houses_[which], true);
+  if (houses_[which].house.isSymbol) co_return Play(look_.symbolLands);
   co_await MachineState::Pass(kCounts);
-  if (which >= houses_.size() || houses_[which].house.coins == 0) co_return;
+  if (which >= houses_.size()) co_return;
   Play("coin_result");
   TurnTotal::Join(houses_[which].house.coins, true, 0.3F);
 }

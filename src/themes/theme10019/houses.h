@@ -31,9 +31,10 @@ std::vector<House> JackpotsLeft(std::vector<House> houses);
 class HouseBoard : public AbstractMonoController {
  public:
   struct Look {
-    std::string machine;          // "10019"
-    const char* first = "straw";  // what the lowest frames are made of
-    int symbol = 0;               // who may live in a house
+    std::string machine;           // "10019"
+    const char* first = "straw";   // what the lowest frames are made of
+    int symbol = 0;                // who may live in a house
+    const char* symbolLands = "";  // and is heard there
     std::vector<std::string> tiers = {"MINI", "MINOR", "MAJOR", "GRAND", "SUPER"};
   };
   void Init(SlotGame& board, Look look);

@@ -35,7 +35,9 @@ void UITheme_10038::OnInit() {
   MachineView::OnInit();
   for (int i = 0; i < kBoards; ++i) {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
-    houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine, .first = "leaves", .symbol = Mansion::kScatter});
+    houses_[std::size_t(i)]->Init(
+        BoardAt(i),
+        {.machine = kMachine, .first = "leaves", .symbol = Mansion::kScatter, .symbolLands = "BuzzSaw_Scatter_1"});
   }
 }
 
