@@ -9,6 +9,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/comings.h"
 
 namespace Theme10053 {
 
@@ -27,6 +28,7 @@ void Ring::Init(SlotGame& board) {
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
+    CountCoins();
     ShowSpins(HoldRules().spins);
   };
 }
@@ -34,6 +36,16 @@ void Ring::Init(SlotGame& board) {
 void Ring::ShowSpins(int left) {
   spins->SetActive(left >= 0 && cells_->OpenCells() > 0);
   textSpins->SetText(SpinsLeftWords(left));
+}
+
+// From the first one on.
+void Ring::CountCoins() {
+  const int coins = kSmall - cells_->OpenCells();
+  textCount->SetText(std::to_string(coins) + " / " + std::to_string(kSmall));
+  if (coins == 0)
+    count->SetActive(false);
+  else if (!count->ActiveSelf())
+    FadeIn(*count);
 }
 
 Task<> Ring::Ready(int shown) {
@@ -57,6 +69,7 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
   cells_->Show(boards_[std::size_t(first)]);
+  CountCoins();
   ShowSpins(SpinsLeft(boards_, first));
   co_await MachineState::Pass(kSeen);
   co_await Ready(first);
@@ -72,6 +85,7 @@ Task<> Ring::Gather(std::int64_t bet) {
   int tenths = 0;
   const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
   show();
+  count->SetActive(false);
   sum->SetActive(true);
   MachineState::TakeTime();
   Theme10053::Play("feature_result");

@@ -15,11 +15,12 @@ class Ring : public AbstractMonoController {
   Task<> Gather(std::int64_t bet);
 
  private:
-  Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"};
-  Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"};
+  Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"}, count{*this, "RingCount"};
+  Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"}, textCount{*this, "TextRingCount"};
 
   Task<> Ready(int shown);  // for the next spin
   void ShowSpins(int left);
+  void CountCoins();
 
   Ref<CellBoard> cells_;
   std::vector<Grid> boards_;

@@ -61,15 +61,17 @@ TEST_F(TrainWords_10053, CoinsSayWhatTheyBringAndTheTrainWhatItHasGathered) {
     Add(spins, left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
     if (empty(next) < empty(next - 1)) Add(spins, "3 SPINS LEFT"), left = 3;
   }
-  std::string count;
+  std::string count, inRing;
   PressOnUntil([&] {
     if (game.Sees("TextCoinCount")) count = game.Text("TextCoinCount");
     if (game.Sees("TextRingSpins")) Add(counted, game.Text("TextRingSpins"));
+    if (game.Sees("TextRingCount")) inRing = game.Text("TextRingCount");
     if (game.Sees("TextRingSum")) Add(gathered, game.Text("TextRingSum"));
     return !gathered.empty() && !game.Sees("TextRingSum");
   });
   EXPECT_EQ(counted, spins);
   EXPECT_EQ(gathered, sums);
+  EXPECT_EQ(inRing, std::to_string(8 - std::ranges::count(own->trainRepin.back()->symbols, 0)) + " / 8");
   const HeldCells& held = game.Find("Board2").GetBelow<CellBoard>()->Held();
   EXPECT_EQ(count, std::to_string(held.All().size()) + " / 15");
   for (int x = 0; x < 5; ++x)
