@@ -9,6 +9,7 @@
 
 class FreeSpins : public ReelSpins {
  public:
+  FreeSpins() { previewDelay = 0; }  // most machines announce only what the base game brings
   Task<> Result(Moment now) override;
   // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them
   // its win is celebrated; that of its spin was seen before.

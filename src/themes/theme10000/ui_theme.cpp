@@ -39,6 +39,7 @@ class BaseSpins_10000 : public BaseSpins {
 class FreeSpins_10000 : public FreeSpins {
  public:
   FreeSpins_10000() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10000", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
   }
 

@@ -74,6 +74,7 @@ class BaseSpins_10003 : public Spoken<BaseSpins> {
 class FreeSpins_10003 : public Spoken<StayingWildSpins> {
  public:
   FreeSpins_10003() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10003",
              .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1"},
              .back = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1"},

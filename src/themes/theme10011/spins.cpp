@@ -215,6 +215,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
 class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
  public:
   FreeSpins_10011() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10011",
              .behind = Transition{.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition"},
              .music = "freegame_bg",

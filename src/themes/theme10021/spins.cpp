@@ -112,6 +112,7 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
 class FreeSpins_10021 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10021() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10021",
              .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"},
              .music = "freegame_bg",

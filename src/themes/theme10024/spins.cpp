@@ -175,7 +175,6 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  public:
   FreeSpins_10024() {
-    previewDelay = 0;  // only the base game's reels keep him waiting
     usual = {.dialog = "UIFreeDialog_10024",
              .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"},
              .music = "fgBgm",

@@ -26,6 +26,7 @@ namespace {
 class FreeSpins_10025 : public FreeSpins {
  public:
   FreeSpins_10025() {
+    previewDelay = Pause("MG_win_bonus");
     usual = {.dialog = "UIFreeDialog_10025",
              .behind = Transition{.effect = "Effect_Theme10025_Change"},
              .music = "freegame_bgm",
@@ -70,7 +71,6 @@ class FreeSpins_10025 : public FreeSpins {
     heardMore_ = 0;
   }
   void LandAll(Moment now) override {
-    previewDelay = Pause("MG_win_bonus");
     if (!now.isReEnter) {
       pot_ += Info()->coinWin;
       for (const auto& jackpot : Slot().FreeGame->jpWin) pot_ += jackpot->jpWin;

@@ -81,7 +81,6 @@ class FreeSpins_10029 : public FreeSpins {
              .behind = Transition{.effect = "Transition_10029"},
              .end = {"freegame_end"},
              .deaf = 1.167F};
-    previewDelay = 0;
   }
 
  private:

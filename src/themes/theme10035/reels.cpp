@@ -54,6 +54,7 @@ class BaseSpins_10035 : public BaseSpins {
 class FreeSpins_10035 : public FreeSpins {
  public:
   FreeSpins_10035() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10035",
              .behind = kWay,
              .music = "freegame_bgm",

@@ -52,6 +52,7 @@ class BaseSpins_10043 : public MineSpins<BaseSpins> {
 class FreeSpins_10043 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10043() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10043",
              .music = "freegame",
              .begin = {"freegame_star"},

@@ -32,6 +32,7 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreeInDialog_10052",
              .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
              .music = "freegame"};

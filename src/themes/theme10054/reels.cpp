@@ -45,6 +45,7 @@ class BaseSpins_10054 : public StoneSpins<BaseSpins> {
 class FreeSpins_10054 : public StoneSpins<FreeSpins> {
  public:
   FreeSpins_10054() {
+    previewDelay = 3;
     usual = {.dialog = "UIFGDialog_10054",
              .behind = Transition{.effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition"},
              .back = Transition{.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"},

@@ -24,7 +24,6 @@ namespace {
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  public:
   FreeSpins_10057() {
-    previewDelay = 0;  // only the base game announces
     usual = {.dialog = "UIFreeDialog_10057",
              .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
              .begin = {"fg_trigger"},

@@ -78,6 +78,7 @@ class BaseSpins_10058 : public PeacockSpins<BaseSpins> {
 class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
  public:
   FreeSpins_10058() {
+    previewDelay = 3;
     usual = {.dialog = "UIFreegameDialog_10058",
              .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"},
              .music = "bgm_fg",

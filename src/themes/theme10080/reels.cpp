@@ -73,6 +73,7 @@ class BaseSpins_10080 : public CargoSpins<BaseSpins> {
 class FreeSpins_10080 : public CargoSpins<FreeSpins> {
  public:
   FreeSpins_10080() {
+    previewDelay = 2.5F;
     usual = {.dialog = "UIFreeDialog_10080",
              .behind = Transition{.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"},
              .music = "freegame_bgm",
