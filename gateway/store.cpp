@@ -163,8 +163,10 @@ void Store::Deliver(Player& player, const Order& order) {
   for (const auto& goods : product.goods) result.goods.push_back(goods);
   result.rewardInfo = std::move(reward);
 
+  const auto kept = msg::Clone(result);
+  if (purchase.told) kept->rewardInfo = purchase.told;
   auto untold = Untold(player);
-  untold.push_back(msg::Serialize(result));
+  untold.push_back(msg::Serialize(*kept));
   KeepUntold(player, untold);
   if (client) client->Send(kResult, result);
 }
@@ -204,9 +206,10 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
     KeepUntold(*player, untold);
   }
   if (message.id == kPlatInfo && back_.erase(&client))
-    client.After(kUntilHeSees, [this, &client] {
+    client.After(kUntilHeSees, [this, &client, left = Untold(*player)] {
       if (const Player* const present = players_.Of(client))
-        for (const std::string& result : Untold(*present))  // in the same words
-          if (const auto told = msg::Parse<Rsp_NotifyPayResult>(result)) client.Send(kResult, *told);
+        for (const std::string& result : Untold(*present))  // in the same words, but for what he has bought since
+          if (const auto told = msg::Parse<Rsp_NotifyPayResult>(result); told && std::ranges::count(left, result) > 0)
+            client.Send(kResult, *told);
     });
 }

@@ -37,6 +37,7 @@ struct Purchase {
   GatewayClient* client;  // none while he is away
   double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
   double pig;             // by how much the piggy bank brings more
+  msg::Sub<PlatEvent::RewardInfo> told = {};  // by another message; he hears of it once more if that is lost
 };
 
 class Store : public MessageTable {

@@ -129,6 +129,29 @@ TEST_F(TroubledLink, PaysOnceForWhatHeHearsLate) {
   }
 }
 
+// The line dies as the phone takes his money, and nobody offers him the same once more.
+TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
+  LogIn("bingo card 1\nbingo spin 2 2 2 2 2\n");
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("normalEmail/BtnPlay");
+  game.Until("UIRazovo");
+  game.Wait(5);
+  for (int tip = 0; tip < 2; ++tip) game.Tap("UIRazovoSpinGuide/btn_bg");
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop", 60);
+  game.Wait(2);
+  plan = {.trouble = Trouble::Dead, .frame = 2};
+  game.Tap("item_0/btn_buy");
+  game.Until("UIAward", 60);
+  EXPECT_EQ(game.Text("UIAward/value"), "8,000,000,000");
+  EXPECT_FALSE(game.Sees("UIRazovoPop"));
+  EXPECT_EQ(game.Text("spinCounts"), "8");
+}
+
 // The second time just after it was asked once more.
 TEST_F(TroubledLink, LosesNoPrizeWhenItBreaksTwice) {
   LogIn("");

@@ -224,6 +224,7 @@ class BingoTable : public ActivityPart {
     if (!purchase.client) return;
     host_.goods.Give(purchase.player, purchase.reward);
     purchase.reward = {};
+    purchase.told = msg::Clone(shown);
     Award(*purchase.client, CLevel::NewLevelRush, std::move(shown));
   }
 

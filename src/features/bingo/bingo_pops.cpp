@@ -1,6 +1,7 @@
 // What comes when a card's spins are used up: more of them for money, and the prize.
 
 #include "api/activities.h"
+#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods_ids.h"
 #include "api/plat_net.h"
@@ -141,6 +142,12 @@ class UIRazovoPop : public SystemView {
   }
 
   void OnListenEvent() override {
+    // After a lost connection only the card knows whether he has bought any.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (isBought_) return;
+      CloseSelf();
+      GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
+    });
     Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
       GetSystem<IShopSystem>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo, {},
                                             true);

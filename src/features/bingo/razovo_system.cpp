@@ -59,8 +59,11 @@ void RazovoSystem::OnInit() {
     Take(card);
   });
   // Spins that he has paid for, when the offer is closed by then.
-  Listen<CLevelAward2OpenOther>([](const CLevelAward2OpenOther& event) {
-    if (BringsSpins(*event.award) && !LayerManager::FindPanel("UIRazovoPop")) event.call();
+  Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
+    if (!BringsSpins(*event.award) || LayerManager::FindPanel("UIRazovoPop")) return;
+    event.call();
+    const bool isPlayed = LayerManager::FindPanel("UIRazovo") && !LayerManager::FindPanel("UIRazovoEndPop");
+    if (isPlayed) GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
   });
 }
 
