@@ -150,6 +150,9 @@ TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
   EXPECT_EQ(game.Text("UIAward/value"), "8,000,000,000");
   EXPECT_FALSE(game.Sees("UIRazovoPop"));
   EXPECT_EQ(game.Text("spinCounts"), "8");
+  CollectAward();
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
 // The second time just after it was asked once more.

@@ -255,6 +255,7 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
   constexpr auto kTitle = "JACKPOT!";
+  if (Untold::IsKept(kTitle, reward)) co_return;  // after a lost line he is told again what he may see already
   Untold::Keep(kTitle, reward);
   if (!co_await Turn::ShowsBought()) co_return;
   const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);

@@ -23,6 +23,11 @@ struct Award {
   Reward Given() const { return msg::Parse<PlatEvent::RewardInfo>(std::string(bytes.begin(), bytes.end())); }
 };
 
+Award Of(const std::string& title, const Reward& reward) {
+  const std::string bytes = msg::Serialize(*reward);
+  return {title, {bytes.begin(), bytes.end()}};
+}
+
 std::vector<Award> All() { return System<IStorageSystem>()->GetDataByIdOr<std::vector<Award>>(kKey); }
 
 Task<> ShowPage(std::string title, Reward reward) {
@@ -47,11 +52,14 @@ Task<> Tell(Object& owner, std::vector<Award> awards) {
 
 bool Untold::Keep(const std::string& title, const Reward& reward) {
   if (System<INotifySystem>()->GetAwardByRewardData(reward).empty()) return false;
-  const std::string bytes = msg::Serialize(*reward);
   std::vector<Award> all = All();
-  all.push_back({title, {bytes.begin(), bytes.end()}});
+  all.push_back(Of(title, reward));
   System<IStorageSystem>()->SetDataById(kKey, all);
   return true;
+}
+
+bool Untold::IsKept(const std::string& title, const Reward& reward) {
+  return std::ranges::count(All(), Of(title, reward)) > 0;
 }
 
 void Untold::Saw(const std::string& title) {

@@ -26,6 +26,7 @@ namespace Untold {
 using Reward = msg::Sub<PlatEvent::RewardInfo>;
 
 bool Keep(const std::string& title, const Reward& reward);  // false: there is nothing in it
+bool IsKept(const std::string& title, const Reward& reward);
 void Saw(const std::string& title);
 Task<> Show(std::string title, Reward reward, Object& place);  // on the common award page, in its turn
 

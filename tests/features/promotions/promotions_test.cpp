@@ -542,6 +542,16 @@ TEST_F(Promotions, TheDaysJackpotIsToldToHimAndNotToWhoLogsInAfterHim) {
   EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
 }
 
+TEST_F(Promotions, TheDaysJackpotIsToldAlsoWhenTheLineBreaksAsHeBuys) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\nactivity 3\n");
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  Buy(341);
+  game.Until("UIAward");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
+  Collect();
+}
+
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
 TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   PopSceneManager& series = PopSceneManager::Instance();
