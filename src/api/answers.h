@@ -13,8 +13,8 @@ struct PlatHandler {
 };
 inline constexpr bool kAskedAgain = true;
 
-// So many seconds an answer is waited for. A line that is silent for longer is cut, and the game logs in anew.
-inline constexpr double kLatestAnswer = 20;
+// So many seconds an answer is waited for. A line that is silent has been cut by then, and the game logs in anew.
+inline constexpr double kLatestAnswer = 25;
 
 void AddAnswers(std::span<const PlatHandler> rows);
 const PlatHandler* FindAnswer(int cmdId);  // none: nobody waits for it here

@@ -1,5 +1,6 @@
 #include "ui/panels/one_at_a_time.h"
 
+#include "api/answers.h"
 #include "api/connection.h"
 #include "panel_fixture.h"
 #include "protocol/PlatData/errors.msg.h"
@@ -7,11 +8,11 @@
 
 namespace {
 
-constexpr int kOurs = 20010, kOther = 20011;
+constexpr int kOurs = 20010, kOther = 20011, kRepeated = 20012;
 
 struct Page : Component {
   Element<Button> spin{*this, "spin"};
-  OneAtATime ask{*this, kOurs, {&spin}};
+  OneAtATime ask{*this, kOurs, {&spin}}, repeated{*this, kRepeated};
   PleaseWait wait{*this};
 };
 
@@ -34,7 +35,7 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
                {"its refusal", [] { Refuse(kOurs); }, true, true},
                {"a new login", [] { GameApp::Interface().SendEvent<RspGetPlatInfoEvent>(); }, true, true},
                {"the answer", [this] { EXPECT_TRUE(page.ask.End()); }, true, false},
-               {"some seconds", [this] { Run(10.1); }, true, true}};
+               {"some seconds", [this] { Run(kLatestAnswer - 9.8); }, true, true}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     isLost = false;
@@ -51,13 +52,31 @@ TEST_F(OneRequest, HoldsItsButtonUntilItIsAnsweredOrLost) {
   EXPECT_FALSE(page.ask.End()) << "nothing is awaited any more";
 }
 
+TEST_F(OneRequest, AwaitsWhatTheGameAsksForAgainUntilItIsBack) {
+  static constexpr PlatHandler kRows[] = {{kRepeated, [](std::string_view) {}, kAskedAgain}};
+  AddAnswers(kRows);
+  GameApp& game = GameApp::Interface();
+  const std::function<void()> hasNoLine[] = {[&] { game.SendEvent<NetDisConnectEvent>(); },
+                                             [&] { game.SendEvent(NetConnectEvent{.ret = false}); }};
+  for (const auto& happens : hasNoLine) {
+    page.repeated.Begin();
+    happens();
+    Run(2 * kLatestAnswer);
+    game.SendEvent<RspGetPlatInfoEvent>();
+    Run(kLatestAnswer - 0.1);
+    EXPECT_TRUE(page.repeated);
+    Run(0.2);
+    EXPECT_FALSE(page.repeated) << "this server doesn't answer it";
+  }
+}
+
 TEST_F(OneRequest, CoversAllThatHeSeesOnlyWhileAnAnswerMayCome) {
   int lost = 0;
   page.wait.lost = [&] { ++lost; };
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"a refusal", [] { Refuse(kOurs); }},
       {"a new connection", [] { GameApp::Interface().SendEvent(NetConnectEvent{.ret = true}); }},
-      {"some seconds", [this] { Run(15.1); }}};
+      {"some seconds", [this] { Run(kLatestAnswer - 4.9); }}};
   for (const auto& [what, happens] : cases) {
     page.wait.Begin();
     Run(5);

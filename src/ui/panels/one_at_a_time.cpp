@@ -3,14 +3,26 @@
 #include "api/answers.h"
 #include "api/connection.h"
 #include "api/game_app.h"
+#include "api/scene.h"
 #include "protocol/PlatData/errors.msg.h"
+
+// After a lost line, unless he has logged in anew himself.
+static bool IsAskedAgain(int cmdId) {
+  const PlatHandler* const answer = FindAnswer(cmdId);
+  return answer && answer->isAskedAgain && !GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin();
+}
 
 OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons)
     : page_(page), buttons_(std::move(buttons)) {
   GameApp& game = GameApp::Interface();
+  const auto waitForLogin = [this, cmdId] {
+    if (IsAskedAgain(cmdId)) Cancel(late_);
+  };
+  game.RegisterEvent<NetConnectEvent>(page, waitForLogin);
+  game.RegisterEvent<NetDisConnectEvent>(page, waitForLogin);
   game.RegisterEvent<RspGetPlatInfoEvent>(page, [this, cmdId] {
-    const PlatHandler* const answer = FindAnswer(cmdId);
-    if (!answer || !answer->isAskedAgain) Lose();  // else the game has asked once more, and the answer is on its way
+    if (!IsAskedAgain(cmdId)) return Lose();
+    if (isOn_) Wait();  // the game has asked once more, and the answer is on its way
   });
   game.RegisterEvent<RspRspExceptionEvent>(page, [this, cmdId](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == cmdId) Lose();
@@ -20,7 +32,7 @@ OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button
 bool OneAtATime::Begin() {
   if (isOn_) return false;
   Set(true);
-  late_ = After(page_, kLatestAnswer, [this] { Lose(); }, Clocked::Real);
+  Wait();
   return true;
 }
 
@@ -28,6 +40,11 @@ bool OneAtATime::End() {
   if (!isOn_) return false;
   Set(false);
   return true;
+}
+
+void OneAtATime::Wait() {
+  Cancel(late_);
+  late_ = After(page_, kLatestAnswer, [this] { Lose(); }, Clocked::Real);
 }
 
 void OneAtATime::Lose() {

@@ -13,7 +13,7 @@
 //       spin_.End();
 //
 // A lost answer holds nobody for ever. The buttons are on again when the request is refused, after a new login, or when
-// none can come any more.
+// none can come any more. What the game itself asks for again (api/answers.h) is awaited until it has a line once more.
 
 #include <functional>
 #include <vector>
@@ -33,6 +33,7 @@ class OneAtATime {
 
  private:
   void Set(bool isOn);
+  void Wait();
   void Lose();
 
   Object& page_;
