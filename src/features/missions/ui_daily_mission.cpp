@@ -35,6 +35,7 @@ namespace Sounds = Define::Mission::Audio;
 void UIDailyMission::OnInit() {
   mask->SetActive(false);
   Row(kLegend).tellsPoints = true;
+  mission_.lost = legend_.lost = [this] { Refused(); };
   AbstractMonoController::OnInit();
   ShowAll();
   constexpr Vec2 kBesideItsGoods{70, 80};
@@ -65,6 +66,7 @@ void UIDailyMission::OnEnable() {
 
 // What it was showing has ended with that.
 void UIDailyMission::OnDisable() {
+  mission_.End(), legend_.End();
   asked_.clear();
   came_.clear();
   reward_ = nullptr;
@@ -80,18 +82,13 @@ void UIDailyMission::OnListenEvent() {
   });
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) { ShowAll(); });
   Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
-    if (!asked_.empty() && asked_.front() != kLegend) Take(event.msg);
+    if (mission_.End()) Take(event.msg);
   });
   Listen<CLevelAward>([this](const CLevelAward& event) {
-    if (asked_.empty() || asked_.front() != kLegend || event.msg->type != int(CLevel::Legend)) return;
+    if (event.msg->type != int(CLevel::Legend) || !legend_.End()) return;
     const auto reward = msg::Parse<Rsp_CollectMissionAward>(*event.msg->data);
     reward ? Take(reward) : Refused();
   });
-  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    if (event.Msg->cmd == COLLECT_MISSION_AWARD || event.Msg->cmd == COLLECT_ACTIVE_REWARD) Refused();
-  });
-  // After a lost connection nobody knows whether the reward came.
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refused(); });
 }
 
 // --- What it shows ---
@@ -190,6 +187,7 @@ void UIDailyMission::Collect(std::vector<int> rewards) {
 void UIDailyMission::AskForNext() {
   constexpr int kMission = 1, kChestReward = 3;
   const int next = asked_.front();
+  (next == kLegend ? legend_ : mission_).Begin();
   if (next == kLegend)
     GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Legend), -1, 0);
   else if (next >= kChest)
@@ -216,7 +214,6 @@ void UIDailyMission::Take(const Reward& answer) {
 
 // What has come before is his all the same.
 void UIDailyMission::Refused() {
-  if (asked_.empty()) return;
   asked_.clear();
   if (reward_) return void(StartRoutine(ShowRewards()));
   Free();

@@ -2,6 +2,8 @@
 // The page of the day: three missions, a greater one, at times a legendary one, and the week's chests above them.
 
 #include "features/missions/mission_row.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
 
 class UIDailyMission : public AbstractMonoController {
@@ -47,6 +49,7 @@ class UIDailyMission : public AbstractMonoController {
   Element<Node> mask{*this, "mask"}, point{*this, "point"}, endPos{*this, "endPos"};
   Prototype<Node> icon{*this, "icon"};
 
+  OneAtATime mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
   std::vector<int> asked_;     // rows and chests whose rewards are still to come, one after the other
   std::vector<int> came_;      // those that have come since

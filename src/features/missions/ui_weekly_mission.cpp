@@ -26,6 +26,10 @@ namespace Sounds = Define::Mission::Audio;
 
 void UIWeeklyMission::OnInit() {
   TipsText->SetActive(false);
+  answer_.lost = [this] {
+    Free();
+    ReqMissionInfo();
+  };
   AbstractMonoController::OnInit();
 }
 
@@ -49,7 +53,7 @@ void UIWeeklyMission::OnDisable() {
   if (tip_) tip_->Kill();
   TipsText->SetActive(false);
   // What it was showing has ended with that.
-  asked_ = kNothing;
+  answer_.End();
   Free();
 }
 
@@ -59,13 +63,8 @@ void UIWeeklyMission::OnListenEvent() {
   });
   Listen<UpdateWeeklyMissionInfoEvent>([this](const UpdateWeeklyMissionInfoEvent&) { ShowAll(); });
   Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
-    if (asked_ != kNothing) StartRoutine(ShowReward(event.msg));
+    if (answer_.End()) StartRoutine(ShowReward(event.msg));
   });
-  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-    if (event.Msg->cmd == COLLECT_MISSION_AWARD) Refused();
-  });
-  // After a lost connection nobody knows whether the reward came.
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refused(); });
 }
 
 // --- What it shows ---
@@ -128,7 +127,7 @@ bool UIWeeklyMission::Ask() {
   if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
   model->MissionUIInNetDirty = true;
   award_.emplace(Comes::Award, *this);
-  return true;
+  return answer_.Begin();
 }
 
 void UIWeeklyMission::Collect(int order) {
@@ -154,11 +153,6 @@ void UIWeeklyMission::OpenChest() {
   ReqCollectMissionAward(kChestReward, 0);
 }
 
-void UIWeeklyMission::Refused() {
-  if (std::exchange(asked_, int(kNothing)) == kNothing) return;
-  Free();
-  ReqMissionInfo();
-}
 void UIWeeklyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
@@ -170,7 +164,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   using enum Define::C_Common::GoodsInfoType;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const auto rows = std::exchange(collecting_, {});
-  const bool isChest = std::exchange(asked_, int(kNothing)) == kChest;
+  const bool isChest = asked_ == kChest;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
   ReqMissionInfo();  // the answer is there when he has seen his reward

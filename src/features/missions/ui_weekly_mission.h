@@ -2,6 +2,8 @@
 // The page of the week: missions of several steps, and a chest for all of them.
 
 #include "features/missions/mission_row.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
 
 class UIWeeklyMission : public AbstractMonoController {
@@ -23,7 +25,6 @@ class UIWeeklyMission : public AbstractMonoController {
   bool Ask();
   void Collect(int order);
   void OpenChest();
-  void Refused();
   void Free();  // other rewards can be asked for
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
   Task<> FlyStar(Ref<MissionRow> row);
@@ -36,8 +37,9 @@ class UIWeeklyMission : public AbstractMonoController {
   Element<Button> Award{*this, "WeekChest"}, IconBtn{*this, "IconBtn"}, CollectAll{*this, "CollectAll"};
   Element<Node> collected_{*this, "WeekChestGet"}, TipsText{*this, "TipsText"}, list_{*this, "ScrollView"};
 
-  enum { kNothing = -2, kAll = -1, kChest = 100 };
-  int asked_ = kNothing;         // a mission, all of them, or the chest
+  OneAtATime answer_{*this, PlatEvent::COLLECT_MISSION_AWARD};
+  enum { kAll = -1, kChest = 100 };
+  int asked_ = kAll;             // or a mission, or the chest
   std::vector<int> collecting_;  // the rows whose rewards were asked for
   std::optional<Turn> award_;    // what it leads to waits until it has been seen
   Ref<Tween> tip_;

@@ -26,6 +26,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pop_tip.h"
@@ -124,6 +125,7 @@ class UINewTask : public PopBackView {
 
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
+  OneAtATime answer_{*this, COLLECT_NEWBIE_AWARD};
   int selected_ = -1, today_ = 0;            // from 0 on
   bool isBusy_ = false;                      // a reward was asked for, or is being shown
   std::vector<NewTaskSystem::Place> asked_;  // those that are collected together, and are still to come
@@ -137,6 +139,7 @@ class UINewTask : public PopBackView {
 
  private:
   void OnInit() override {
+    answer_.lost = [this] { ShowTogether(); };
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
     if (!week) return CollectAll->SetInteractable(false);
@@ -171,16 +174,14 @@ class UINewTask : public PopBackView {
   void OnListenEvent() override {
     Listen<RspCollectNewbieMFEvent>([this](const RspCollectNewbieMFEvent& event) {
       LogInfo("七日任务奖励" + msg::ToText(*event.msg));
+      answer_.End();
       asked_.empty() ? void(StartRoutine(ShowReward(event.msg))) : Take(event.msg->rewardInfo);
     });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd == COLLECT_NEWBIE_AWARD) ShowTogether();
-    });
-    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
+    const auto show = [this](const auto&) {
       if (!isBusy_) ShowTasks();
-    });
-    // After a lost connection nobody knows whether the reward came.
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTogether(); });
+    };
+    Listen<RspNotifyUserPassInfoEvent>(show);
+    Listen<RspGetPlatInfoEvent>(show);
   }
 
   // --- Days ---
@@ -237,10 +238,14 @@ class UINewTask : public PopBackView {
     lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
   }
 
+  void Ask(const NewTaskSystem::Place& task) {
+    answer_.Begin();
+    ReqCollectNewbieMF(task.day, task.missionID);
+  }
   void Collect(NewTaskRow& row) {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
-    ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
+    Ask({selected_ + 1, row.task->missionID});
   }
 
   // Those of all days are asked for one after the other. Their points bring the gifts above, which come next.
@@ -250,13 +255,13 @@ class UINewTask : public PopBackView {
     if (asked_.empty()) return pass->Get<NewTaskPass>()->CollectAll();
     isBusy_ = true;
     CollectAll->SetInteractable(false);
-    ReqCollectNewbieMF(asked_.front().day, asked_.front().missionID);
+    Ask(asked_.front());
   }
   void Take(const Sub<RewardInfo>& reward) {
     together_ = GetSystem<INotifySystem>()->MergeReward(together_, reward);
     asked_.erase(asked_.begin());
     if (asked_.empty()) return ShowTogether();
-    ReqCollectNewbieMF(asked_.front().day, asked_.front().missionID);
+    Ask(asked_.front());
   }
   // What has come is his, also when the next one was refused.
   void ShowTogether() {

@@ -301,21 +301,21 @@ TEST_F(Missions, ThePageOpensWhereRewardsWait) {
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
 }
 
-TEST_F(Missions, ARewardWhoseAnswerTheLineHasLostIsShownAllTheSame) {
+TEST_F(Missions, AllRewardsComeTogetherAlsoWhenTheLineLosesAnAnswer) {
   TroubleTheLink();
   LogIn("missions 3\nmissions week 1\n");
   Open();
-  for (const auto& [tab, button] :
-       {std::pair("LabelDaily", "UIDailyMission/item0/Btn"), {"LabelWeekly", "item2/Btn"}}) {
+  for (const auto& [tab, award] : {std::pair("Daily", "UIMissionAward"), {"Weekly", "UIAward"}}) {
     SCOPED_TRACE(tab);
-    game.Tap(tab);
+    const std::string button = "UI" + std::string(tab) + "Mission/CollectAll";
+    game.Tap("Label" + std::string(tab));
     game.Wait(1);
-    const std::int64_t before = Coins();
     plan = {.trouble = Trouble::Cut, .frame = 1};
     game.Tap(button);
-    CollectAward();
-    EXPECT_GT(Coins(), before);
-    EXPECT_FALSE(game.Sees(button));
+    game.Until(award);
+    game.Gone(award);
+    game.Wait(3);
+    EXPECT_FALSE(game.Find(button).Get<Button>()->Usable());
   }
 }
 
