@@ -4,12 +4,14 @@
 #include "engine/tween.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
 
-using PlatEvent::StoreFreeCoinInfo;
+using PlatEvent::RewardInfo, PlatEvent::StoreFreeCoinInfo;
 
 static msg::Sub<StoreFreeCoinInfo> FreeCoins() {
   const auto storeInfo = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::StoreInfo>();
@@ -62,7 +64,7 @@ Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) 
   BtnFree->SetInteractable(false);
   PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpens));
   co_await Seconds(kOpens);
-  if (Destroyed()) co_return;
+  if (Destroyed()) co_return void(Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = coins}));
   Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .coins = coins}, *node,
                               [self = Ref(this)] {
                                 if (!self) return;

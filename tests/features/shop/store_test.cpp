@@ -427,6 +427,13 @@ TEST_F(Store, HisLeagueAddsToEachPack) {
   EXPECT_EQ(::Coins::Written(Coins() - before, 4), says);
 }
 
+TEST_F(Store, FreeCoinsAreToldAlsoToWhoClosesItBeforeTheAnswer) {
+  LogIn();
+  OpenStore();
+  for (const char* const button : {"BtnFree", "UILobbyShop/btn_close"}) game.Find(button).Get<Button>()->FireClick();
+  Collect();
+}
+
 TEST_F(Store, FreeCoinsFlyToTheBalanceAboveThePacks) {
   LogIn();
   OpenStore();
