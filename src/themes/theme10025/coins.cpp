@@ -1,5 +1,6 @@
 #include "themes/theme10025/coins.h"
 
+#include "engine/frame.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
@@ -81,6 +82,7 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool br
   }
   Play("reward_fly");
   co_await WaitTimeAsync(kCopyFlies);
+  co_await NextFrame();  // they arrive after it
   co_await MachineState::Pass(kHits);
   if (!MachineState::IsHurried()) Play("reward_total");
   co_await MachineState::Pass(kSeen);

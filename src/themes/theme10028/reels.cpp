@@ -1,6 +1,7 @@
 // The base game and the free games. Red coins fly to the other board, and framed cells turn wild.
 
 #include "api/bets.h"
+#include "engine/frame.h"
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -89,6 +90,7 @@ class FeastSpins : public Spins {
     if (isReEnter) co_return;
     Play("scatter_fly");
     co_await WaitTimeAsync(kAims + kWay);
+    co_await NextFrame();  // they arrive after it
     co_await this->Pass(kAll - kAims - kWay);
   }
 

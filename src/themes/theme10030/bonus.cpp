@@ -1,6 +1,7 @@
 // Each bonus symbol opens a small slot out of its cell, one after the other.
 
 #include "api/machine_rows.h"
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -166,6 +167,7 @@ class SmallSlots : public MachineState {
     ScaleTo(root, 0.2F, kFlight);
     FadeTo(*smallSlot, 0, kFlight);
     co_await WaitTimeAsync(kFlight);
+    co_await NextFrame();  // it arrives after it, and the next one may open at once
     co_await Pass(1 - kFlight);
   }
 

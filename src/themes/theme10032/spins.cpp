@@ -1,5 +1,6 @@
 // The base game and the free games.
 
+#include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -279,6 +280,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       co_await Pass(kNext);
     }
     co_await WaitTimeAsync(kFlight);
+    co_await NextFrame();  // the last one arrives after it
     view.Play("wheel_end");
     view.Wheel().Roll();
   }

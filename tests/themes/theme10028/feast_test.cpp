@@ -110,6 +110,21 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   EXPECT_EQ(lamps.Told(), "xxxxxxxx..\nxxxxxxxxx.\nxxxxxxxxxx\nx.........\n");
 }
 
+TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
+  PlayTurn("frames 8 40");
+  PlayTurn("nothing");
+  Wish("red 4");
+  game.Tap("ButtonSpin");
+  game.Until([] { return SlotGame::instance->InSpin; });
+  game.Until([] { return !SlotGame::instance->InSpin; });
+  game.Tap("ButtonStop");
+  game.Wait(1);
+  const auto own = Own<Slot2::TThanksGivingThemeInfo>(Model<ISlotGameModel>()->MainGame);
+  for (const auto& at : own->wildPos.back()->curWildPos)
+    EXPECT_EQ(SlotGame::instance->gameResult.GetSymbolValue(at->x, at->y), 1001) << *at->x << ' ' << *at->y;
+  FinishTurn(false);
+}
+
 TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
   for (const auto& [wish, words] :
        {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {

@@ -180,6 +180,20 @@ TEST_F(LinkRows_10032, TheWheelOfFreeGamesRaisesEachCoinOfItsColumn) {
   EXPECT_GT(seen, 0);
 }
 
+// A coin that joined the total twice would be an error.
+TEST_F(LinkRows_10032, CoinsOfTheLastWheelCountOnceAlsoForWhoPressesStop) {
+  const auto slot = Model<ISlotGameModel>();
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return slot->HasFreeGame; });
+  std::string wishes = "wheel 2 3005";
+  for (int spin = 1; spin < slot->FreeGame->totalFreeSpins; ++spin) wishes = "nothing\n" + wishes;
+  Wish(wishes);
+  PressOnUntil("SideWheel/Light");
+  game.Tap("ButtonStop");
+  FinishTurn();
+}
+
 TEST_F(LinkRows_10032, TheCellGlowsWhereAColumnLacksItsLastCoin) {
   const auto* const columns = game.Find("Board0").GetBelow<HeldColumns>();
   std::optional<Cell> free;
