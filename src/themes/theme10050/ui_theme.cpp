@@ -104,17 +104,18 @@ Task<> UITheme_10050::FeedWheel(int column) {
 // One after the other, before their board comes.
 Task<> UITheme_10050::LiftColumn(int column) {
   constexpr float kFlight = 0.5F, kNext = 0.7F;
+  MachineState::TakeTime();
   Play("firelin_appears");
   top->SetActive(true);
-  co_await WaitTimeAsync(1);
+  co_await MachineState::Pass(1);
   for (int y = 0; y < kRows; ++y) {
     if (!Stays(ColumnsOf(Shown()).Coins()[std::size_t(column)][std::size_t(y)])) continue;
     Play("firelink_fly");
     Throw(column, {column, y}, top->Position(), kFlight);
-    co_await WaitTimeAsync(kFlight);
+    co_await MachineState::Pass(kFlight);
     Play("firelink_hit");
     PunchScale(*top, {0.2F, 0.2F, 0}, kNext - kFlight, 1);
-    co_await WaitTimeAsync(kNext - kFlight);
+    co_await MachineState::Pass(kNext - kFlight);
   }
   co_await WaitTimeAsync(0.5F);
 }
@@ -128,14 +129,14 @@ Task<> UITheme_10050::BringCoin(Node& held) {
   held.SetPosition(top->Position());
   MoveTo(held, place, kFlight);
   Play("firelink_fly");
-  co_await WaitTimeAsync(kFlight);
+  co_await MachineState::Pass(kFlight);
   Play("fireball_frame");
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
 }
 
 Task<> UITheme_10050::CoinsAreThere() {
   Play("fire_line");
-  co_await WaitTimeAsync(1);
+  co_await MachineState::Pass(1);
   top->SetActive(false);
 }
 
