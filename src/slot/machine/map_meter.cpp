@@ -89,6 +89,7 @@ Task<> MapMeter::Celebrate() {
   hit->Set(0, "play", true);
   PunchScale(*node, {0.06F, 0.12F, 0}, celebrates, 5);
   PunchScale(*ButtonMap->node, {0.35F, 0.35F, 0}, celebrates, 5);
+  MachineState::TakeTime();  // a press of STOP before it was no answer
   co_await MachineState::Pass(celebrates);
   hit->Show(false);
 }
