@@ -154,6 +154,7 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
                             .coin = [this](Cell at) { return cells->Held().At(at); },
                             .flies = "coin_result",
                             .arrives = "coin_hit"};
+  TakeTime();
   const int before = paid_.Get();
   std::map<int, int> told;  // so often each jackpot
   for (int i = 0; i < int(dues.size()); ++i) {
@@ -165,8 +166,10 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
     } else if (due.game) {
       if (Node* const guest = cells->Held().At(due.prize.at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kGuestIsSeen, 3);
       SlotSound::Instance().PlayCommonBell();
+      TakeTime();  // a press of STOP amid the coins was no answer to him
       co_await Pass(kGuestIsSeen);
       co_await Theme().persons->Play(*due.game);
+      TakeTime();
       SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
     } else {
       Prize prize = due.prize;
