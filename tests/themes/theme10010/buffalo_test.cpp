@@ -114,7 +114,7 @@ TEST_F(BuffaloGames_10010, BucketsBurstAlsoForWhoHasCutTheLinesShort) {
   PressOnUntil([] { return !SlotGame::instance->InSpin; });
   game.Wait(0.3);
   game.Tap("ButtonStop");
-  game.Wait(1);
+  game.Wait(3);  // the scatters have been shown by then
   EXPECT_FALSE(game.Sees("UIFreeDialog_10010"));
   FinishTurn();
 }
