@@ -311,6 +311,7 @@ void SlotGame::EndSpin() {
   InResult = true;
   splashActive_ = int(SplashType::LineBefore);
   if (!Lines.empty()) splashCount_[std::size_t(SplashType::Line)] = true;
+  SendCommand<ReelsRestCommand>();
   SendExCommand<SpinEndCommand>(false, this);
 }
 

@@ -34,6 +34,7 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
+struct ReelsRestEvent {};  // of any board, also of one that announces nothing else
 struct SplashShowEvent {
   int SplashValue = 0;
 };
@@ -57,6 +58,7 @@ using ReelFallBottomCommand = Publish<ReelFallBottomEvent>;
 using ReelFastFallBottomCommand = Publish<ReelFastFallBottomEvent>;
 using ReelStopCommand = Publish<ReelStopEvent>;
 using SpinEndCommand = Publish<SpinEndEvent>;
+using ReelsRestCommand = Publish<ReelsRestEvent>;
 using SplashShowCommand = Publish<SplashShowEvent>;
 using SplashHideCommand = Publish<SplashHideEvent>;
 using SplashEndCommand = Publish<SplashEndEvent>;

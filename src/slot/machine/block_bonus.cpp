@@ -82,7 +82,6 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
     TellSpins();
     cells->Release();
     co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
-    TakeTime();  // a press ends what the block does on one board
     co_await Pass(1);
   }
 }

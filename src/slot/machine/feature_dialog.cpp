@@ -5,6 +5,7 @@
 #include "engine/ui/screen.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
@@ -153,6 +154,7 @@ Task<> Cover(Transition transition) {
   const auto covered = data.covered;
   UIKit::OpenPanel<UICurtain>(UILevel::PopUI, std::move(data), {}, transition.effect);
   co_await *covered;
+  MachineState::TakeTime();  // a press of STOP before it was no answer to what lies behind it
 }
 
 Task<> ShowDialog(FeatureDialog dialog) {

@@ -111,7 +111,6 @@ void MachineView::OnListenEvent() {
     now_.isReEnter = event.IsReEnter;
     areLinesHeld_ = true;
     Board().SplashChangeState(SplashType::LineBefore, true);
-    MachineState::TakeTime();
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
@@ -128,13 +127,16 @@ void MachineView::OnListenEvent() {
   ListenToReels();
 }
 
+// He can cut it short, but once the reels stand he sees it for a second: he may have pressed for them.
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
+  const float least = Board().InSpin ? 0 : std::min(seconds, 1.F);
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
   // Its figures come in, and are glad.
   for (Skeleton* const figure : shown->GetAllBelow<Skeleton>())
     if (figure->resting.empty() && figure->Set(0, "appear", false)) figure->Queue(0, "win", true);
-  co_await MachineState::Pass(seconds);
+  co_await DelayManager::WaitTimeAsync(least);
+  co_await MachineState::Pass(seconds - least);
   FadeOut(*shown);
 }
 
@@ -158,6 +160,7 @@ void MachineView::ListenToReels() {
     MachineState::TakeTime();
     if (MachineState* const state = Current(); state && event.Slot == &Board()) state->SpinStart();
   });
+  Listen<ReelsRestEvent>([](const ReelsRestEvent&) { MachineState::TakeTime(); });
   const auto onReel = [this]<class Event>(bool isHurried) {
     Listen<Event>([this, isHurried](const Event& event) {
       if (event.Slot != &Board()) return;

@@ -50,7 +50,8 @@ class MachineState : public AbstractMonoController {
   virtual void Stopped() {}                         // it was pressed
   virtual bool Announces() const { return false; }  // the reels turn longer, for the result promises something
 
-  // Who is in a hurry gets the rest of the step at once. The next step takes its time, and so does the next spin.
+  // Who is in a hurry gets the rest of the step at once. The next step takes its time, and so does what follows a spin
+  // of any board, a dialog, a curtain, a tile that he has opened or a wheel in its room.
   static Task<> Pass(float seconds);
   static bool IsHurried();
   static void Hurry();

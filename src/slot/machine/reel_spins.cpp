@@ -193,6 +193,7 @@ Task<> BaseSpins::SpinEnd(Moment now) {
   co_await ShowWin(now);
   GetArchitecture().SendEvent(
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+  co_await AfterWin(now);
   if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
     co_await Lines(now);
     View().Board().HideShowServerLine();

@@ -61,5 +61,6 @@ class BaseSpins : public ReelSpins {
   Task<> SpinEnd(Moment now) override;
 
  protected:
+  virtual Task<> AfterWin(Moment) { co_return; }
   virtual Task<> ShowFeature(Moment) { co_return; }  // the bell, the symbols that brought it
 };

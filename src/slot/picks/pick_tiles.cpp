@@ -1,6 +1,7 @@
 #include "slot/picks/pick_tiles.h"
 
 #include "slot/bars/button_auto_click.h"
+#include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -82,6 +83,7 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
     Open(tile, which);
     Seen();
     co_await WaitTimeAsync(kOpens / 2);
+    MachineState::TakeTime();  // a press of STOP before it was no answer
     co_await Opened(Tile(tile), which);
     kept.Set(taps);
     opening.Set(0);

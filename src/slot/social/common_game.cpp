@@ -257,19 +257,4 @@ void CommonGame::TellNews() {
   OpenSocialTip(std::move(tip));
 }
 
-Task<> CommonGameSpins::SpinEnd(Moment now) {
-  co_await BeforeWin(now);
-  View().ShowLines();
-  co_await ShowWin(now);
-  GetArchitecture().SendEvent(
-      BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
-  co_await View().node->Get<CommonGame>()->TakeSeat(now.isReEnter);
-  if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
-    co_await Lines(now);
-    View().Board().HideShowServerLine();
-    co_await AfterLines(now);
-    TakeTime();  // a press of STOP before it was no answer
-    co_await ShowFeature(now);
-  }
-  View().GoOn(now.isReEnter);
-}
+Task<> CommonGameSpins::AfterWin(Moment now) { return View().node->Get<CommonGame>()->TakeSeat(now.isReEnter); }

@@ -54,6 +54,6 @@ class CommonGame : public AbstractMonoController {
 
 // The base game's spins there: who has taken a place sees that before anything else follows.
 class CommonGameSpins : public BaseSpins {
- public:
-  Task<> SpinEnd(Moment now) override;
+ protected:
+  Task<> AfterWin(Moment now) override;
 };

@@ -1,6 +1,7 @@
 #include "slot/wheels/wheel_room.h"
 
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -37,6 +38,7 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   sound.PlaySound(sounds + stops);
   shine->SetActive(true);
   co_await WaitTimeAsync(kSeen);
+  MachineState::TakeTime();  // a press of STOP while it turned was no answer
 }
 
 void WheelRoom::Say(const std::string& words) {

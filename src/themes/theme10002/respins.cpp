@@ -119,7 +119,6 @@ class Respins : public MachineState {
     constexpr float kApart = 0.8F;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
-    TakeTime();
     ShowCount(respin + 1);
     firstRests->SetActive(isFirstAtRest);
     const auto starts = board_->GetStartSpinConfig([&](int reel) {

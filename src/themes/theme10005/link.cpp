@@ -140,7 +140,6 @@ class LinkBonus : public MachineState {
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
     if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();
     for (const int column : full) StartRoutine(Theme().jackpots->Announce(column));
-    TakeTime();
     co_await Pass(full.empty() ? kPause : kFull);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }

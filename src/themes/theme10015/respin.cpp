@@ -178,7 +178,6 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
 
 Task<> CannonRespin::Spin(int next) {
   constexpr float kStarts = 0.5F, kColumn = 0.2F;
-  TakeTime();
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
   float late = 0;  // they land one after the other

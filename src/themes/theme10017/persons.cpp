@@ -119,7 +119,6 @@ Task<> Persons::Play(PersonsGame game) {
 Task<> Persons::Turn(const PersonsGame& game, int spin) {
   constexpr float kLines = 3, kNone = 0.5F, kLeast = 1;
   SlotGame& board = Board();
-  MachineState::TakeTime();
   co_await Land(game, spin);
   Theme().JoinShakes();
   if (game.person == FERROW) co_await AddWilds(game);

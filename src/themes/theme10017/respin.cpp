@@ -169,7 +169,6 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
       TakeTime();  // a press of STOP amid the coins was no answer to him
       co_await Pass(kGuestIsSeen);
       co_await Theme().persons->Play(*due.game);
-      TakeTime();
       SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
     } else {
       Prize prize = due.prize;

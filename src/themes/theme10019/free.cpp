@@ -304,7 +304,6 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
   constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kLeaves = 0.8F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
-  TakeTime();  // whoever presses stop ends only what he sees: the building, or the wind that takes a kind of houses
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
   for (House& house : houses) {
@@ -312,7 +311,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
     co_await Pass(kBuilds);
   }
   co_await Pass(kStands);
-  TakeTime();
+  TakeTime();  // whoever presses stop ends only what he sees: the building, or the wind that takes a kind of houses
   Theme().wolf->Sink();
   co_await Pass(kSinks);
   Theme().ShowRoom(false);

@@ -30,7 +30,6 @@ Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level) {
 
 Task<> Meters::Shine(Meter meter) {
   constexpr float kBegins = 0.6F, kSeen = 1.5F;
-  MachineState::TakeTime();
   co_await MachineState::Pass(kBegins);
   const Ref<Node> shine = &*shines[meter];
   shine->SetActive(true);

@@ -91,7 +91,6 @@ Task<> ColumnRespin::Enter(Moment now) {
   if (!now.isReEnter) co_await Cover({.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"});
   Begin();
   co_await SlotGame::Arrived();  // it may only be left to pay
-  TakeTime();
   co_await Pass(kBegins);
   if (place_.Get() == 0) {
     co_await PayColumns(0);

@@ -83,7 +83,6 @@ Task<> FeastRespin::Enter(Moment now) {
   }
   Begin(now.isReEnter);
   co_await SlotGame::Arrived();  // it may only be left to pay
-  TakeTime();
   co_await Pass(kFirst);
   for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
     place_.Set(next);
@@ -174,7 +173,6 @@ Task<> FeastRespin::Spin(int next) {
     late += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  TakeTime();
   co_await Pass(kStands);
   co_await RingBells(state);
   for (int board = 0; board < kBoards; ++board) {

@@ -122,7 +122,6 @@ class SmallSlots : public MachineState {
     constexpr float kRest = 1;
     co_await Open(small.at);
     co_await SpinAside(*board, ResultOf(small));
-    TakeTime();
     if (!small.jackpot) played_.Set(number + 1);
     board->IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)

@@ -152,7 +152,6 @@ Task<> LinkBonus::BringCoins() {
   if (Theme().LocksCloseInTurn())
     for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
   co_await ScreenIsFree();
-  TakeTime();
   for (const auto& [at, symbol] : all)
     if (Node* const held = cells->Held().At(at)) co_await Theme().BringCoin(*held);
   co_await Pass(kSeen);
@@ -184,7 +183,6 @@ void LinkBonus::CellStops(Cell at) {
 Task<> LinkBonus::Landed(int shown) {
   shown_ = shown;
   ShowLocks(false);
-  TakeTime();
   co_await Pass(1);
   Turn();
 }

@@ -303,7 +303,6 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
     JackpotWins jackpots(game ? JackpotsWon() : Jackpots());
-    TakeTime();
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;

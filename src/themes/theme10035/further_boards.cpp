@@ -147,7 +147,6 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;
-  MachineState::TakeTime();
   if (won > 0) {
     constexpr int kDigits = 3;
     textPrizes[number]->SetText("+" + Coins::TransSymbolValue(won, kDigits));

@@ -183,7 +183,6 @@ void MineBonus::ShowSpins(int left) {
 
 Task<> MineBonus::After(int shown) {
   constexpr float kRests = 0.667F, kSeen = 0.5F;
-  TakeTime();
   co_await Pass(kRests);
   if (EmptyCells(boards_[std::size_t(shown)]) == 0) respins->SetActive(false);
   Melt(boards_[std::size_t(shown)], true);

@@ -61,7 +61,6 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
     others.assign(joins.begin(), joins.end());
     first.erase(joins.begin(), joins.end());
   }
-  TakeTime();
   co_await Wake(first);
   if (Theme().IsSuper()) co_await Theme().ShowSuper();
   co_await Wake(others);

@@ -113,7 +113,6 @@ class WheelGame : public MachineState {
                  : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
                                                              : "FREE GAMES!");
       TurnTotal::Join(coins);
-      TakeTime();
       co_await Pass(kSeen);
     }
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
@@ -132,7 +131,6 @@ class WheelGame : public MachineState {
     if (sector > kMoreSpins) {
       CountMore();
       room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
-      TakeTime();
       co_await Pass(kSeen);
       co_return;
     }

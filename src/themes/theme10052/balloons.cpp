@@ -105,7 +105,6 @@ void Balloons::Hide(Colors colors) {
 
 Task<> Balloons::Burst(Colors colors) {
   constexpr float kFills = 0.7F, kSwells = 1, kLarge = 1.55F, kSeen = 0.7F;
-  MachineState::TakeTime();
   Colors small = 0;
   for (int color = Green; color < kColors; ++color)
     if ((colors & BitOf(color)) && LevelOf(color) < kLargest) small |= BitOf(color);

@@ -137,7 +137,6 @@ Task<> FreeSpins_10052::Close(Moment now) {
   sound.StopAllLoopMusic();
   Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
   auto* const settlement = settlementNode->GetOrAdd<Settlement>();
-  TakeTime();
   co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
   TakeTime();
   Play("settlement_transition");

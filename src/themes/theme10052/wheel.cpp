@@ -118,7 +118,6 @@ Task<> FairWheel::TurnBase(int result) {
 
 Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   constexpr float kSeen = 1;
-  MachineState::TakeTime();  // a press while it turned was no answer
   Play("turntable_light");
   if (result >= 1 && result <= kColors) {
     burst_ |= BitOf(result - 1);
@@ -212,7 +211,6 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
   co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
                         Random::Float(kLeastBeyond, kMostBeyond));
-  MachineState::TakeTime();
   Play("turntable_light");
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");

@@ -51,7 +51,6 @@ void Ring::CountCoins() {
 Task<> Ring::Ready(int shown) {
   constexpr float kPause = 0.7F;
   const int left = SpinsLeft(boards_, shown);
-  MachineState::TakeTime();
   SlotSound::Instance().StopSound("th10053_feature_spin");
   EndLast("feature_last");
   ShowSpins(left);

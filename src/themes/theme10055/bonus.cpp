@@ -271,7 +271,6 @@ Task<> CrackerBonus::Spin(int next) {
     late += 15 * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  TakeTime();
   const int all = RulesOf(Has(Green)).spins;
   for (const Half& half : halves_) {
     const int left = Left(half, next);

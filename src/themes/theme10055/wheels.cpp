@@ -145,7 +145,6 @@ void Wheels::Flash(int colour) {
 
 Task<> Wheels::GoOff(std::vector<int> colours) {
   constexpr float kSwells = 0.3F, kSeen = 2.5F;
-  MachineState::TakeTime();
   Levels levels = levels_;
   for (const int colour : colours) levels[std::size_t(colour)] = kFull;
   Show(levels);

@@ -68,7 +68,6 @@ class JackpotPick : public MachineState {
   Task<> Opened(int kind) {
     constexpr float kApart = 0.5F, kFlight = 1;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
-    TakeTime();  // a press before it was no answer
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kLifted; ++row) {

@@ -175,7 +175,6 @@ Task<> GenieBonus::Spin(int next) {
 // A full board pays before anybody joins, and the left genie acts first.
 Task<> GenieBonus::After(const Genies::Step& step) {
   constexpr float kSeen = 1, kRests = 0.5F;
-  TakeTime();
   co_await Pass(kSeen);
   co_await SendAway(step.type);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);

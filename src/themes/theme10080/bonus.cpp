@@ -196,7 +196,6 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
   if (isReEnter) co_return;
-  TakeTime();
   if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
   if (layout_.columns > 5) co_await Widen();
@@ -255,7 +254,6 @@ Task<> CargoBonus::Walk() {
     for (int half = 0; half < int(halves_.size()); ++half)
       spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
-    TakeTime();  // a press ends what follows a spin
     co_await Pass(kLanded);
     co_await JoinAll(boards_[std::size_t(next)]);
   }
