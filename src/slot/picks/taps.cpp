@@ -3,8 +3,10 @@
 #include "engine/random.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/events/bars.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 namespace {
 
@@ -23,9 +25,12 @@ class PressedByBar : public AbstractMonoController {
 
 }  // namespace
 
-Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
+Task<int> Tapped(std::vector<Ref<Button>> items, std::string sound, float byItself) {
   const auto tapped = std::make_shared<Promised<int>>(*items.front());
-  for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    items[i]->Click([tapped, i] { tapped->Set(int(i)); });
+    if (!sound.empty()) KeepOwnSound(*items[i]->node);
+  }
   Ref<Button> proposed;
   if (items.size() == 1) {
     items.front()->node->GetOrAdd<PressedByBar>();
@@ -36,6 +41,7 @@ Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
   }
   if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
   const int chosen = co_await *tapped;
+  if (!sound.empty()) SlotSound::Instance().PlaySound(sound);
   if (proposed) ButtonAutoClick::End(*proposed);
   if (items.size() == 1 && items.front()) Breathe(*items.front()->node, false);
   co_return chosen;

@@ -1,13 +1,15 @@
 #pragma once
 // A pick is a loop over taps; what each uncovers is the server's.
 
+#include <string>
 #include <vector>
 
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Which one the player taps; when he doesn't for so many seconds, the first. Automatic play goes on through it.
-Task<int> Tapped(std::vector<Ref<Button>> items, float byItself = 0);
+// Which one the player taps; when he doesn't for so many seconds, the first. Automatic play goes on through it. `sound`
+// is heard in place of the common click.
+Task<int> Tapped(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
 // Amid automatic play one of them presses itself, any or this one, after a while in which it fills: he can still take
 // another one, which ends the countdown.
 Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items, Ref<Button> proposed = nullptr);

@@ -23,7 +23,7 @@ Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
 
 Task<> WheelRoom::Pressed(float byItself) {
   button->Show(true);
-  co_await Tapped({button.Get()}, byItself);
+  co_await Tapped({button.Get()}, {}, byItself);
   button->Show(false);
 }
 

@@ -41,9 +41,8 @@ class UIPickSelectDialog_10003 : public MachineDialog {
       PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrows, 1);
       all.push_back(place.Get());
     }
-    const int chosen = co_await Tapped(std::move(all));
+    const int chosen = co_await Tapped(std::move(all), "th10003_b_dialog_select1");
     Data<UIPickSelectDialog_10003Data>()->choose(chosen + 1);
-    Sound().PlaySound("th10003_b_dialog_select1");
     for (int place = 0; place < kPlaces; ++place)
       if (place == chosen)
         PunchScale(*ButtonSelect[place]->node, {0.12F, 0.12F, 0}, kSeen, 2);

@@ -4,7 +4,6 @@
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/button_feedback.h"
 
 namespace Theme10005 {
 
@@ -29,10 +28,8 @@ class UIPickDialog_10005 : public MachineDialog {
   Task<> Pick() {
     constexpr float kAlone = 1, kSeen = 1.6F;
     const bool haveFreeGames = Data<UIPickDialog_10005Data>()->haveFreeGames;
-    for (const Element<Button>& book : books) KeepOwnSound(*book->node);
-    const int touched = co_await Tapped({books[0].Get(), books[1].Get()});
+    const int touched = co_await Tapped({books[0].Get(), books[1].Get()}, "th10005_secret_click");
     SlotSound::Instance().StopSound("th10005_secret_choose");
-    SlotSound::Instance().PlaySound("th10005_secret_click");
     Open(touched, haveFreeGames);
     co_await DelayManager::WaitTimeAsync(kAlone);
     Open(1 - touched, !haveFreeGames);

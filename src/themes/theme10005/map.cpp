@@ -14,7 +14,6 @@
 #include "themes/theme10005/cfg.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -148,12 +147,8 @@ class UIMapCardChose_10005 : public MachineDialog {
   Task<> Pick() {
     constexpr float kAlone = 1.2F, kSeen = 2;
     std::vector<Ref<Button>> all;
-    for (const Element<Button>& card : cards) {
-      KeepOwnSound(*card->node);
-      all.push_back(card.Get());
-    }
-    const int touched = co_await Tapped(std::move(all));
-    PlaySound("th10005_pick_click");
+    for (const Element<Button>& card : cards) all.push_back(card.Get());
+    const int touched = co_await Tapped(std::move(all), "th10005_pick_click");
     std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     others.resize(kCards);
     const auto drawn = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);

@@ -9,7 +9,6 @@
 #include "themes/theme10008/define.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -87,11 +86,9 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
 Task<> FruitPick::Begin() {
   constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.2F, kFirst = 0.8F;
   co_await WaitTimeAsync(kComes);
-  KeepOwnSound(*start->node);
   start->node->SetActive(true);
-  co_await Tapped({start.Get()}, kPatience);
+  co_await Tapped({start.Get()}, "th10008_fruit_click", kPatience);
   start->node->SetActive(false);
-  Theme10008::Play("fruit_click");
   co_await WaitTimeAsync(kFreezes);
   Theme10008::Play("fruit_freeze");
   co_await WaitTimeAsync(kFirst);
@@ -112,9 +109,8 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
   std::vector<Ref<Button>> all;
   for (Element<Button>& fruit : fruits) all.push_back(fruit);
   while (cuts.Get() < int(values.size())) {
-    const int cut = co_await Tapped(all), count = cuts.Get();
+    const int cut = co_await Tapped(all, "th10008_respin_cut"), count = cuts.Get();
     cuts.Set(count + 1);
-    Theme10008::Play("respin_cut");
     sum += values[std::size_t(count)];
     ShowCut(cut, values[std::size_t(count)], sum);
     Burst(*fruits[cut]->node);

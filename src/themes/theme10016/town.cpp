@@ -18,6 +18,7 @@
 #include "themes/theme10016/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -68,6 +69,7 @@ class UICbChoose_10016 : public MachineDialog {
 
   void OnOpen() override {
     StartRoutine(Count());
+    for (const Button* const button : {red.Get(), blue.Get()}) KeepOwnSound(*button->node);
     red->Click([this] { Choose(Red); });
     blue->Click([this] { Choose(Blue); });
     LetRead({red.Get(), blue.Get()});

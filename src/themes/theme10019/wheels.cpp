@@ -114,7 +114,7 @@ void Wheels::GoBack() {
 Task<> Wheels::Pressed() {
   constexpr float kPatience = 5;
   button->node->SetActive(true);
-  co_await Tapped({button.Get()}, kPatience);
+  co_await Tapped({button.Get()}, {}, kPatience);
   button->node->SetActive(false);
 }
 

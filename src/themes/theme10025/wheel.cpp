@@ -8,7 +8,6 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10025/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/button_feedback.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -57,14 +56,12 @@ Task<> LanternWheel::Play(Turn turn) {
   co_await MachineState::Pass(kReady);
 
   hub->SetActive(false);
-  KeepOwnSound(*buttonSpin->node);
   buttonSpin->Show(true);
   isIdle_ = true;
-  co_await Tapped({buttonSpin.Get()});
+  co_await Tapped({buttonSpin.Get()}, "th10025_spin_click");
   isIdle_ = false;
   buttonSpin->Show(false);
   hub->SetActive(true);
-  Theme10025::Play("spin_click");
   Theme10025::Play("wheel_spin");
   const auto sector = std::ranges::find(kPrizes, turn.prize) - std::begin(kPrizes);
   const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSector - kRests : -kRests;

@@ -69,7 +69,7 @@ class Gifts_10029 : public MachineState {
     ShowCounts();
     for (int i = before; i < int(gifts.size()); ++i) {
       canShake_ = true;
-      const int tapped = co_await Tapped(boxes_);
+      const int tapped = co_await Tapped(boxes_, "th10029_box_open");
       canShake_ = false;
       place_.Set(i + 1);
       co_await Open(tapped, gifts[std::size_t(i)], jackpots);
@@ -193,7 +193,6 @@ class Gifts_10029 : public MachineState {
     const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
     const Vec3 place = box->Position();
     pickNum->SetText(std::to_string(--picks_));
-    Play("box_open");
     box->SetActive(false);
     const Ref<Node> prize = &Show(gift, place);
     StartRoutine(PutBack(tapped));

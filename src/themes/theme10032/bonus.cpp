@@ -125,7 +125,7 @@ Task<> LinkBonus::Begin(Moment now) {
   if (!now.isReEnter) co_await BringCoins();
   Theme().Play("press_pop");
   buttonStart->Show(true);
-  co_await Tapped({buttonStart.Get()}, Theme().RespinsBeginAfter());
+  co_await Tapped({buttonStart.Get()}, {}, Theme().RespinsBeginAfter());
   buttonStart->Show(false);
 }
 

@@ -14,7 +14,6 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/button_feedback.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -75,11 +74,9 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   root->scale = {0.01F, 0.01F, 1};
   ScaleTo(*root, 1, kComes / 2)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kComes);
-  KeepOwnSound(*buttonSpin->node);
   buttonSpin->Show(true);
-  co_await Tapped({buttonSpin.Get()});
+  co_await Tapped({buttonSpin.Get()}, "th10035_wheel_click");
   buttonSpin->Show(false);
-  Play("wheel_click");
   Play("wheel_spin");
   const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
   co_await TurnTo(*face, AngleOf(kSectors, sector), {.seconds = kTurns, .beyond = beyond, .turns = 8});

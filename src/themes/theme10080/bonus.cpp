@@ -359,7 +359,7 @@ Task<> CargoBonus::Show(Step step) {
   if (step.loads.empty()) co_return;  // no train has been sent for it
   if (!std::exchange(isCalled_, true)) {
     callTrain->SetActive(true);
-    co_await Tapped({callButton.Get()}, kByItself);
+    co_await Tapped({callButton.Get()}, {}, kByItself);
     TakeTime();  // STOP calls it, too
     callTrain->SetActive(false);
     Play("train_leave");
