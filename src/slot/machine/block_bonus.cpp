@@ -19,11 +19,7 @@
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
-// Who is in a hurry gets several things at once, and hears them as one.
-void BlockBonus::Play(const std::string& sound) const {
-  constexpr float kTogether = 0.05F;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + sound, kTogether);
-}
+void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().PlaySound(sounds + sound); }
 
 // ---- The whole bonus ----
 

@@ -38,7 +38,7 @@ void RingForJackpot() {
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
-  constexpr float kFlight = 0.3F, kSmall = 0.5F, kTogether = 0.05F;
+  constexpr float kFlight = 0.3F, kSmall = 0.5F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
     RingForJackpot();
@@ -51,13 +51,13 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
     flying->SetPosition(coin->Position());
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
-    SlotSound::Instance().PlaySoundWithInterval(sounds + payment.flies, kTogether);
+    SlotSound::Instance().PlaySound(sounds + payment.flies);
     AnimAPI::FlyAnimArcSS(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
         [flying = Ref(flying), sound = sounds + payment.arrives] {
           if (!flying) return;
-          SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
+          SlotSound::Instance().PlaySound(sound);
           flying->DestroyLater();
         });
   }

@@ -41,12 +41,12 @@ void Patch::Show(const Pumpkins& now) {
 void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after) {
   constexpr float kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
   std::set<int> fed;
-  PlayTogether("scatter_fly");
+  Play("scatter_fly");
   for (const Special& candy : candies) {
     const int pumpkin = candy.symbol - kFirstCandy;
     if (pumpkin < 0 || pumpkin >= kColours) continue;
     fed.insert(pumpkin);
-    FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { PlayTogether("scatter_hit"); });
+    FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { Play("scatter_hit"); });
   }
   const int times = times_;
   DelayManager::WaitTime(kFlies, [self = Ref(this), times, fed, after] {
@@ -59,7 +59,7 @@ void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after) 
     for (int i = 0; i < kColours; ++i) {
       const int level = after.levels[std::size_t(i)];
       if (level <= self->shown_.levels[std::size_t(i)]) continue;
-      PlayTogether("collection_transition");
+      Play("collection_transition");
       PunchScale(*self->pumpkins[i], {0.25F, 0.25F, 0}, kSwells, 2);
     }
     self->Show(after);

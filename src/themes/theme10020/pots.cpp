@@ -69,13 +69,13 @@ void Pots::Empty(int pot) {
 Task<> Pots::Collect(const std::vector<Special>& found, std::vector<int> counts) {
   constexpr float kFlies = 0.333F;
   counts.resize(kPots);
-  PlayTogether("jackpot_fly");
+  Play("jackpot_fly");
   std::set<int> fed;
   for (const Special& treat : found) {
     const int pot = treat.symbol - kFirstPot;
     if (pot < 0 || pot >= kPots) continue;
     fed.insert(pot);
-    FlyTo(treat, treats[pot]->Position(), kFlies, [] { PlayTogether("jackpot_hit"); });
+    FlyTo(treat, treats[pot]->Position(), kFlies, [] { Play("jackpot_hit"); });
   }
   co_await DelayManager::WaitTimeAsync(kFlies);
   for (const int pot : fed) Fill(pot, counts[std::size_t(pot)], true);

@@ -45,7 +45,7 @@ class BaseSpins_10020 : public BaseSpins {
     const auto candies =
         co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel, own->superStackPos, own->fgScPos);
     if (candies.empty()) co_return;
-    PlayTogether("scatter_open");
+    Play("scatter_open");
     isFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after);
     Theme().pots->Show(Slot().LastBet, after, true);
@@ -117,7 +117,7 @@ class FreeSpins_10020 : public FreeSpins {
     const auto found =
         co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos);
     if (!found.empty()) {
-      PlayTogether("jackpot_land");
+      Play("jackpot_land");
       co_await Pass(kStand);
       std::vector<int> counts = own->jpAccNum;
       counts.resize(kPots);

@@ -17,10 +17,6 @@ static std::string PictureOf(int symbol) {
 }
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10020_" + sound); }
-void PlayTogether(const std::string& sound) {
-  constexpr float kOnceIn = 1;
-  SlotSound::Instance().PlaySoundWithInterval("th10020_" + sound, kOnceIn);
-}
 
 template <class Game>
 msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks) {

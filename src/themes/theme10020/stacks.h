@@ -31,7 +31,6 @@ void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()
 constexpr const char* kWeb = "candy_web";  // the cover's picture
 void AddWeb();
 
-void Play(const std::string& sound);          // of this machine
-void PlayTogether(const std::string& sound);  // however many ask for it at once, it is heard once
+void Play(const std::string& sound);  // of this machine
 
 }  // namespace Theme10020

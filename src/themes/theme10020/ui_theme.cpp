@@ -95,7 +95,7 @@ Task<> UITheme_10020::ShowCuts() {
   for (int i = 0; i <= cuts; ++i) {
     gone[i]->SetActive(true);
     PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);
-    PlayTogether("freegame_x");
+    SlotSound::Instance().PlaySoundWithInterval("th10020_freegame_x", 1);
     co_await MachineState::Pass(kEach);
   }
   co_await MachineState::Pass(kLeaves);

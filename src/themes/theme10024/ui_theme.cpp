@@ -124,13 +124,12 @@ Task<> UITheme_10024::BigWinEffect() {
 }
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
-  constexpr float kTogether = 0.05F;
   if (jackpot) {
     RingForJackpot();
     co_await jackpots->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_10024");
   }
-  SlotSound::Instance().PlaySoundWithInterval("th10024_coin_cellection", kTogether);
+  Play("coin_cellection");
   const Node* const total = TotalOfBar();
   if (coin && total) FlyCopy(*coin, coin->Position(), *total);
   co_await MachineState::Pass(kCopyFlies);

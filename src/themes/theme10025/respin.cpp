@@ -284,12 +284,12 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
 
 // One after the other; who is in a hurry gets them all at once.
 Task<> ColumnRespin::PayRest() {
-  constexpr float kFlight = 0.4F, kSeen = 0.3F, kTogether = 0.05F;
+  constexpr float kFlight = 0.4F, kSeen = 0.3F;
   TakeTime();
   voice_ = 0;
   for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
     CellBoard& cells = CellsOf(one.prize.board);
-    SlotSound::Instance().PlaySoundWithInterval("th10025_respin_fly", kTogether);
+    Play("respin_fly");
     if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
     cells.Release(one.prize.at);
     co_await Pass(kFlight);

@@ -19,8 +19,5 @@ constexpr TallLook kTurkey{.pictures = "turkey", .parts = kParts, .cell = kHigh}
 void AddPictures();
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10028_" + sound); }
-inline void PlayTogether(const std::string& sound, float seconds) {
-  SlotSound::Instance().PlaySoundWithInterval("th10028_" + sound, seconds);
-}
 
 }  // namespace Theme10028

@@ -58,7 +58,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
     }
     board.ReplaceSymbol(at.x, at.y, kWild);
     if (isReEnter) continue;
-    PlayTogether("wild_appears", 1);
+    Play("wild_appears");
     if (Node* const wild = board.GetCell(at.x, at.y)) {
       wild->scale = {0.2F, 0.2F, 1};
       ScaleTo(*wild, 1, kAppears)->SetEase(Ease::OutBack);

@@ -82,7 +82,7 @@ class FeastSpins : public Spins {
           ->Append(ScaleTo(*flying, 1.2F, kAims))
           ->Append(MoveTo(*flying, board->Reels[std::size_t(copy.to.x)]->GetCellPos(copy.to.y), kWay))
           ->AppendCallback([flying, board, copy] {
-            PlayTogether("scatter_hit", kAims);
+            Play("scatter_hit");
             flying->DestroyLater();
             if (board && copy.lands) board->ReplaceSymbol(copy.to.x, copy.to.y, copy.symbol);
           });

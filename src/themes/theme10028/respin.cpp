@@ -125,7 +125,7 @@ void FeastRespin::Begin(bool isReEnter) {
       if (symbol == kBell)
         Play("respin_land");
       else
-        PlayTogether("respin_scatter", 0.1F);
+        SlotSound::Instance().PlaySoundWithInterval("th10028_respin_scatter", 0.1F);
     };
     own.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     const Half& half = state[std::size_t(board)];
@@ -155,7 +155,7 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
   const std::string now = (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "NEEDS A BELL");
   if (now == text.GetText()) return;
   const bool isRefilled = half.isOpen && left == 3;
-  if (isRefilled) PlayTogether("refresh_times", 0.1F);
+  if (isRefilled) Play("refresh_times");
   PunchScale(*counters[board], isRefilled ? Vec3{0.25F, 0.25F, 0} : Vec3{0.1F, 0.1F, 0}, 0.35F, 1);
   text.SetText(now);
 }

@@ -163,7 +163,7 @@ Task<> LinkBonus::CloseLocks() {
   constexpr float kEach = 0.3F;
   for (Element<CanvasGroup>& lock : locks) {
     FadeTo(*lock, 1, kEach);
-    Theme().PlayOnce("respin_lock");
+    Theme().Play("respin_lock");
     co_await Pass(kEach);
   }
 }
@@ -200,7 +200,7 @@ void LinkBonus::ShowLocks(bool atOnce) {
   for (int i = 0; i < int(kLocks.size()); ++i) {
     const bool isOpen = open <= 3 - i;
     textLocks[i]->SetText(std::to_string(MissingFor(board, i)) + " MORE");
-    if (isOpen && !atOnce && locks[i]->alpha > 0) Theme().PlayOnce("bonus_unlock");
+    if (isOpen && !atOnce && locks[i]->alpha > 0) Theme().Play("bonus_unlock");
     if (atOnce)
       locks[i]->alpha = isOpen ? 0 : 1;
     else if (isOpen)

@@ -268,13 +268,13 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       Node& from = view.Wheel().Window();
       Node* const flying = from.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
       flying->SetPosition(from.Position());
-      view.PlayOnce("coin_collection");
+      view.Play("coin_collection");
       AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kFlight},
                                {.end = {0.5F, 0.5F, 1}, .time = kFlight},
                                [self = Ref(this), at, symbol, result, flying = Ref(flying)] {
                                  if (flying) flying->DestroyLater();
                                  if (!self) return;
-                                 self->Theme().PlayOnce("coin_hit");
+                                 self->Theme().Play("coin_hit");
                                  self->Columns().Raise(at, self->Theme().coins.Raised(symbol, result));
                                });
       co_await Pass(kNext);

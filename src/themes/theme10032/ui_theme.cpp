@@ -111,7 +111,7 @@ void LinkView::Landed(HeldColumns& columns, int reel) {
     }
   }
   if (!hasNew || (isFull && ColumnFilled(reel))) return;
-  PlayOnce(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
+  Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
 }
 
 MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
@@ -120,11 +120,6 @@ MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
 
 void LinkView::Play(const std::string& name) const {
   if (!OwnName(name).empty()) SlotSound::Instance().PlaySound(Sound(name));
-}
-
-void LinkView::PlayOnce(const std::string& name) const {
-  constexpr float kTogether = 0.1F;
-  if (!OwnName(name).empty()) SlotSound::Instance().PlaySoundWithInterval(Sound(name), kTogether);
 }
 
 // ---- What stands around the reels ----
@@ -263,7 +258,7 @@ Task<> LinkView::BringCoin(Node& held) {
   constexpr float kNext = 0.3F;
   held.SetActive(true);
   PunchScale(held, {0.3F, 0.3F, 0}, kNext, 1);
-  PlayOnce("bonus_land");
+  Play("bonus_land");
   co_await MachineState::Pass(kNext);
 }
 

@@ -27,7 +27,6 @@ class LinkView : public MachineView {
   virtual std::string OwnName(const std::string& sound) const { return sound; }  // none: it is silent there
   std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
   void Play(const std::string& name) const;
-  void PlayOnce(const std::string& name) const;  // of those that come together
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
   // What the coins of a column pay, from the top.

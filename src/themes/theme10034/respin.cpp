@@ -67,11 +67,6 @@ class RamRespin : public HoldSpins {
   JackpotWins jackpotWins_;
 };
 
-void PlayOnce(const std::string& sound) {  // those that come together are heard as one
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th10034_" + sound, kTogether);
-}
-
 Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_star");
@@ -95,7 +90,7 @@ Task<> RamRespin::Burst() {
       Shatter(*board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent, coin->Position(), "theme10034/symbol_2999");
       coin->scale = {0.2F, 0.2F, 1};
       ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
-      PlayOnce("coin_gather");
+      Play("coin_gather");
       co_await Pass(kApart);
     }
   Play("scatter_coins");
@@ -135,7 +130,7 @@ void RamRespin::Begin(Moment now) {
 
 void RamRespin::Landed(Cell at, int symbol, Node& held) {
   HoldSpins::Landed(at, symbol, held);
-  PlayOnce("scatter" + std::to_string(at.x + 1));
+  SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
 // Who has left amid the hits sees them again.
@@ -150,7 +145,7 @@ Task<> RamRespin::HitAll(int shown) {
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
-    if (by != hits.landed.front()) PlayOnce("Xtra_hit");
+    if (by != hits.landed.front()) Play("Xtra_hit");
     co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
   }
   paid_.Set(shown);
@@ -180,7 +175,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     TurnTotal::Join(coins);
     co_await Pass(kPays);
   }
-  PlayOnce("coin_gather");  // from now on it is one of them
+  Play("coin_gather");  // from now on it is one of them
 }
 
 // Not once more to who had collected it before he left.

@@ -189,7 +189,7 @@ Task<> FreeSpins_10038::Paint() {
     if (!brush) brush = Frames().Put("theme10038/kinds_2", {x, 0}, 1.3F);
     MoveTo(*brush, Frames().PlaceOf({x, 0}), kComes);
     co_await Pass(kComes);
-    PlayOnce("new_paint");
+    Play("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
     for (int y = 0; y < rows; ++y) {
       Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
@@ -218,7 +218,7 @@ Task<> FreeSpins_10038::Strike(bool isHigh) {
       co_await Pass(kMoves);
       RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
       co_await Pass(kSwings);
-      PlayOnce("Hammer_hit");
+      Play("Hammer_hit");
       Frames().Frame({x, y}, level);
       if (hammer) hammer->SetAsLastSibling();
       co_await Pass(kRings);
@@ -244,7 +244,7 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
     const Cell to{move->newPos->x, move->newPos->y};
-    PlayOnce("freegame_hat_fly");
+    Play("freegame_hat_fly");
     co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlies);
     Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
     co_await Pass(kGrows);

@@ -277,7 +277,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
     if (card == last) continue;
     ScaleTo(*cards[card], 0, kApart);
     RotateTo(*cards[card], {0, 0, -160}, kApart);
-    PlayOnce("house_wood");
+    Play("house_wood");
     co_await MachineState::Pass(kApart);
     cards[card]->SetActive(false);
   }

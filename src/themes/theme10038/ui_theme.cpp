@@ -17,11 +17,6 @@ constexpr float kPreview = 3;  // seconds
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
-void PlayOnce(const std::string& sound) {
-  constexpr float kTogether = 0.1F;
-  SlotSound::Instance().PlaySoundWithInterval("th10038_" + sound, kTogether);
-}
-
 void UITheme_10038::OnInit() {
   award = {.sounds = {"reward_wind"}, .seconds = kPreview, .isAlone = true};
   jackpots = jpNode->Add<JackpotBar>();

@@ -45,6 +45,5 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 
 void Play(const std::string& sound);
-void PlayOnce(const std::string& sound);  // of those that come together
 
 }  // namespace Theme10038

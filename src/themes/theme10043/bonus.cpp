@@ -134,7 +134,7 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F, kTogether = 0.05F;
+  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F;
   const bool isNew = View().Shown() != RespinBoard;
   if (isNew) {
     co_await Darken(true);
@@ -146,7 +146,7 @@ Task<> MineBonus::PlayRespins() {
   blocks_.clear();
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell at, int, Node& held) {
-    SlotSound::Instance().PlaySoundWithInterval("th10043_gold_lands", kTogether);
+    Play("gold_lands");
     Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
   };
   // What a block covers stands still, too.
