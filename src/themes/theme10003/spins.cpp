@@ -43,6 +43,11 @@ class Spoken : public Spins {
                           ? "th10003_anti_suc_vo1"
                           : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
   }
+  // Also a result that promises something, whose sign leaves then.
+  bool MayHurry() const override { return true; }
+  void Stopped() override {
+    if (this->Announces()) MachineState::Hurry();
+  }
 
  private:
   bool hasPromised_ = false;
@@ -53,11 +58,6 @@ class BaseSpins_10003 : public Spoken<BaseSpins> {
   BaseSpins_10003() { previewDelay = 3.2F; }
 
  private:
-  // Also a result that promises something, whose sign leaves then.
-  bool MayHurry() const override { return true; }
-  void Stopped() override {
-    if (Announces()) Hurry();
-  }
   std::string LateSound(int promise) override {
     return promise == kLockLight ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
   }

@@ -222,6 +222,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
 class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
  public:
   FreeSpins_10004() {
+    previewDelay = 3.2F;
     usual = {.behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"},
              .begin = {"freegame_star"},
              .end = {"freegame_result", "Congratulations"}};
@@ -230,6 +231,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
  private:
   msg::Sub<Slot2::TRirezidoFreeGame> Game() const { return Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame); }
   bool IsHers() const { return Game()->fgType == OfPrincess; }
+  bool Announces() const override { return IsHers() && PrincessSpins::Announces(); }
   std::string Music() const override { return IsHers() ? "bonusegame_bgm" : "free_bgm"; }
   Extras ExtraCoins() const override { return Game()->bonusExtras; }
   int BoardNumber() override { return IsHers() ? PrincessBoard : FreeBoard; }

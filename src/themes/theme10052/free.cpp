@@ -32,7 +32,7 @@ constexpr const char* kSeenColors = "randomWheelReplaceSave";
 class FreeSpins_10052 : public FreeSpins {
  public:
   FreeSpins_10052() {
-    previewDelay = 3;
+    previewDelay = Pause("MG_win_bonus");  // as long as its sign is there
     usual = {.dialog = "UIFreeInDialog_10052",
              .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
              .music = "freegame"};

@@ -217,7 +217,6 @@ void CrewGames::LandAll(Moment now) {
   std::map<Cell, StayingWild> wilds;
   for (const Cell at : Placed()) wilds[at] = {.symbol = kWild};
   if (now.isReEnter) Wilds().Set(wilds);
-  previewDelay = wilds.empty() ? 0 : 5;
   FreeSpins::LandAll(now);
 }
 
