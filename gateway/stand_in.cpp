@@ -152,7 +152,12 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::EXCHANGE_STAR_HOUSE,
                                                  PlatEvent::EXCHANGE_MAGIC_STAMP,
                                                  PlatEvent::SPIN_SHINY,
-                                                 PlatEvent::COLLECT_SHINY_SPIN};
+                                                 PlatEvent::COLLECT_SHINY_SPIN,
+                                                 PlatEvent::RESET_CUR_SEASON_STAMP,
+                                                 PlatEvent::SKIP_NEW_ISLAND_MISSION,
+                                                 PlatEvent::EXCHANGE_PROP_GEMS,
+                                                 PlatEvent::SET_DREAM_TOWN_GUIDE,
+                                                 PlatEvent::HOLIDAY_GET_FIRST_SEND};
   static constexpr std::int32_t kSeasonEnds[] = {PlatEvent::RANK_END, PlatEvent::RANK_COMMON_END};
   static constexpr MessageId kFullBook = Lobby(PlatEvent::NOTIFY_ALBUM_COLLECT);
   static bool IsOneOf(std::span<const std::int32_t> commands, MessageId id) {

@@ -10,6 +10,7 @@
 #include "gateway/stand_in.h"
 #include "gateway/store.h"
 #include "protocol/Club.msg.h"
+#include "protocol/CommonDefine.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
@@ -38,6 +39,8 @@
 #include "protocol/Rank.msg.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Login.msg.h"
+#include "protocol/ThemeCommon/entering.msg.h"
+#include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
 
 using namespace PlatEvent;
@@ -99,6 +102,8 @@ struct Visitor {
     gateway.Answer(*client, {{vexosdk::CMD_ID_LOGIN}, msg::Serialize(vexosdk::Req_Login{.userID = kPlayer})});
     for (const auto& call : std::exchange(heard.later, {})) call();
     Asks({GET_PLAT_INFO, ""});
+    const Slot2::Req_EnterExtra city{.islandID = 1, .cityID = 1};  // of his journey
+    gateway.Answer(*client, {{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_ENTER_EXTRA}, msg::Serialize(city)});
   }
   std::string Asks(const Request& request) {
     heard.answers.clear();
@@ -163,12 +168,14 @@ std::vector<Case> Cases() {
        {Ask(PIPE_GAME_START_TURN, Req_PipeStartTurn()),
         Ask(PIPE_COLLECT_REWARD, Req_PipeCollectReward{.colType = 1, .colLv = 1})}},
       {"tokens 8", {Ask(GET_CHALLENGE_GAME_INFO, Req_GetChallengeGameInfo())}},
+      {"", {Ask(EXCHANGE_PROP_GEMS, Req_ExchangeProp{.gemsNum = 20})}},
       {"", {Ask(OPEN_TREASURE_CHEST, Req_OpenTreasureChest{.type = 1, .boxType = 1})}, HoldsAChest<0>},
       {"", {Ask(OPEN_PIPE_GAME_BOX, Req_OpenPipeBox{.type = 1, .boxType = 1, .boxMul = 1})}, HoldsAChest<1>},
       {"missions stars 2000", {Ask(OPEN_PASS_TREASURE_CHEST, Req_OpenPassTreasureChest())}},
       {"dream box 1 3", {Ask(OPEN_BOOK_NORMAL_BOX, Req_OpenBookNormalBox{.openType = 100'011})}},
       {"dream box 5 3", {Ask(OPEN_BOOK_WILD_BOX, Req_OpenBookWildBox{.bookID = 1})}},
       {"dream ready", {Ask(COLLECT_BOOK_RANDOM_BOX, Req_ColBookRanBoxReward())}},
+      {"", {Ask(SET_DREAM_TOWN_GUIDE, Req_SetDreamTownGuide{.guideBit = 2, .needReward = 1})}},
       {"dream town 1 5\ndream ready", {Ask(COLLECT_BOOK_FREE_AWARD, Req_ColBookFreeReward{.bookID = 1})}},
       {"activity 5\ntickets 3", {Say(kLottery, Ticket())}},
       {"activity 4\nspins 2", {Ask(COLLECT_ACTIVE_REWARD, Req_CollectActiveReward{.type = 4, .order = 0})}},
@@ -179,6 +186,7 @@ std::vector<Case> Cases() {
        {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
       {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
       {"journey\npass tickets 5", {Ask(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = 4})}},
+      {"journey\nskips 1", {Ask(SKIP_NEW_ISLAND_MISSION, Req_SkipIslandMission{.missionID = 11'010})}},
       {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},
       {"age 8\nsigned 126 29", {Ask(SIGN_AWARD, Req_ReceiveSignAward{.type = 1})}},
       {"lounge 36", {stamps}},
@@ -194,6 +202,7 @@ std::vector<Case> Cases() {
        {Ask(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = 1068, .taskMill = 1'800'000'000'000}),
         Ask(COLLECT_NT_PASS_REWARD,
             Req_ColNewThemePassReward{.themeID = 1068, .themeOrder = 1, .lv = -1, .plus = -1})}},
+      {"", {Ask(UNLOCK_NEW_THEME_PASS, Req_UnlockNewThemePass{.themeID = 1068})}, Buys(2401)},
       {"machine cards 8", {card}, WinsACard},
       {"machine cards 8", {card, Ask(COLLECT_NEW_THEME_CARD_REWARD, Req_ColNMCardReward{.themeID = 1068})}, WinsACard},
       {"", {Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = 12})}},
@@ -202,6 +211,9 @@ std::vector<Case> Cases() {
       {"magic stamp 1",
        {Ask(EXCHANGE_MAGIC_STAMP,
             Req_ExchangeMagicStamp{.magicEx = StampInfo{.season = 3, .stampID = 8, .num = 1}, .highLow = 0})}},
+      {"stamp album",
+       {Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1}),
+        Ask(RESET_CUR_SEASON_STAMP, Req_ResetCurSeasonStamp{.clickType = 1})}},
       {"shiny spins 5", {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 1})}},
       {"shiny spins 5",
        {Ask(SPIN_SHINY, Req_SpinShiny{.spinAll = 0}), Ask(COLLECT_SHINY_SPIN, Req_CollectShinySpin())}},
@@ -213,6 +225,9 @@ std::vector<Case> Cases() {
       {"journey\ntravel page 0 4\ncases 4 1",
        {Ask(ISLAND_WILD_STAMP_EXCHANGE,
             Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = 109, .num = 1}})}},
+      {"journey\ntravel page 0 1\ncases 4 1",
+       {Ask(ISLAND_WILD_STAMP_EXCHANGE, Req_UseIslandWildStamp{.stampInfo = IslandStampInfo{.stampID = 110, .num = 1}}),
+        Ask(PASS_ISLAND_STAMP_ROUND, Req_PassIslandStampRound())}},
       {"keys 4", {Ask(STORE_OPEN_CHEST, Req_OpenStoreChest())}},
       {"", {Ask(COLLECT_STORE_FREE_COIN, Req_CollectStoreFreeCoin())}},
       {"store points 300", {Ask(EXCHANGE_STORE, Req_exchangePoint{.id = 1, .num = 2})}},
@@ -226,6 +241,7 @@ std::vector<Case> Cases() {
       {"holiday 1\nmarbles 50\nmarble 10 1 3 0",
        {wheel, Ask(HOLIDAY_MARBLE_SPIN, Req_HolidayMarbleSpin{.silverNum = 10}), won,
         Ask(COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Req_CollectGoldMarbleReward{.lv = 1})}},
+      {marbles, {Ask(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble())}},
       {marbles, {wheel}},
       {marbles, {wheel, shot}},
       {marbles, {wheel, shot, won}}};

@@ -113,7 +113,7 @@ constexpr PlatHandler kAnswers[] = {
     {NOTIFY_SPIN_CHALLENGE, Relay<&ChallengeSpinChallengeEvent::msg>},
     {CHALLENGE_GEAR, Relay<&ChallengeGearEvent::msg>},
     {OUT_CHALLENGE_BOX_KEY, Relay<&OutChanengeBoxOrKeyEvent::msg>},
-    {EXCHANGE_PROP_GEMS, Relay<&ChallengeExChangeEvent::msg>},
+    {EXCHANGE_PROP_GEMS, Relay<&ChallengeExChangeEvent::msg>, kAskedAgain},
     {GET_CHALLENGE_MULTI, Relay<&ChallengeGetMultEvent::msg>},
     {GET_CHALLENGE_GAME_INFO, Handle<TakeChallenge>, kAskedAgain},
     {MERGE_COLLECT, Relay<&ChallengeMergeAwardEvent::msg>},

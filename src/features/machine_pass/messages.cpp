@@ -74,7 +74,7 @@ constexpr PlatHandler kAnswers[] = {
     {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>, kAskedAgain},
     {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
     {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>, kAskedAgain},
-    {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>},
+    {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>, kAskedAgain},
     {CACHE_NEW_THEME_ID, Relay<&RspBuyNewThemeRsp::msg>},
 };
 

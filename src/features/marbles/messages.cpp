@@ -60,7 +60,7 @@ constexpr PlatHandler kAnswers[] = {
      Relay<&RspHolidayMarbleGetMulEvent::msg,
            [](const auto& msg) { Player().userHolidayData->spinResult = msg->spinResult; }>,
      kAskedAgain},
-    {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>},
+    {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>, kAskedAgain},
 };
 
 }  // namespace

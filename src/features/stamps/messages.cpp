@@ -57,7 +57,7 @@ constexpr PlatHandler kAnswers[] = {
      Handle<Rsp_NotifySpinStamp, [](const auto& msg) { Tell(RspGetStampSpinEvent{Need(msg->stamp)}); }>},
     {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>, kAskedAgain},
     {NOTIFY_ALBUM_COLLECT, Relay<&RspStampAlbumCollectEvent::msg, TakeAlbum>},
-    {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>},
+    {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>, kAskedAgain},
     {GET_SECT_HISTORY, Relay<&Rsp_GetSectHistoryEvent::msg>},
     {GET_CUR_YEAR_STAMP_INFO, Relay<&Rsp_GetUserHisSeasonStampEvent::msg>},
     {GET_STAMP_SEASON_RE_COIN, Relay<&Rsp_GetStampReCoinEvent::msg>},
