@@ -30,10 +30,7 @@ class TreasureReward : public SystemView {
   std::int64_t Diamonds() { return Answer()->chestReward ? *Answer()->chestReward->gold : 0; }
   std::int64_t Coins() { return Answer()->keySellCoin + (Answer()->chestReward ? *Answer()->chestReward->coin : 0); }
 
-  void OnInit() override {
-    chest->SetSprite(TreasureViews::Chest(Data<TreasureRewardData>()->kind));
-    ComingDiamonds::On(*node, Diamonds());
-  }
+  void OnInit() override { chest->SetSprite(TreasureViews::Chest(Data<TreasureRewardData>()->kind)); }
 
  private:
   static constexpr int kStampsOfASpin = 1;
@@ -90,6 +87,7 @@ class UITreasureRewardSuc : public TreasureReward {
   void OnInit() override {
     constexpr int kDigits = 9, kKeyDigits = 3;
     chest->SetSprite(TreasureViews::OpenChest(Data<TreasureRewardData>()->kind));
+    ComingDiamonds::On(*node, Diamonds());
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");

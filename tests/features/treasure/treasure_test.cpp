@@ -241,6 +241,7 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     constexpr const char* kTries = R"((\|Which key opens it\? Try one!\|That key doesn't fit\.)*)";
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
+    game.Expect("DiomondValue", "100");  // those of the gold one are still to come
     // Its right key may have been the last one: then none is sold.
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold.substr(0, sold.find(',')) + "M");
