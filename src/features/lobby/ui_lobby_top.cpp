@@ -35,6 +35,7 @@
 #include "protocol/PlatData/treasure.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/coming_diamonds.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -135,7 +136,7 @@ void UILobbyTop::UpdateUI() {
   const Ref<ILevelModel> levels = GetModel<ILevelModel>();
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
   ShowVip();
-  DiomondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
+  DiomondValue->SetText(std::to_string(ComingDiamonds::Shown()));
   GlodValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
   Lvl->SetText(levels->Level_S0());
   const float part = float(GetModel<IUserModel>()->Exp()) / float(levels->LastNeedExp());

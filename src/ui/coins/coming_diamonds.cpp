@@ -1,10 +1,20 @@
 #include "ui/coins/coming_diamonds.h"
 
 #include "api/balance.h"
+#include "api/parts.h"
 #include "api/user.h"
+#include "engine/frame.h"
+#include "framework/ui_kit.h"
 
 void ComingDiamonds::On(Node& page, std::int64_t diamonds) {
   if (diamonds > 0) page.GetOrAdd<ComingDiamonds>()->Hold(diamonds);
+}
+
+std::int64_t ComingDiamonds::Shown() {
+  std::int64_t shown = Model<IUserModel>()->Diamond();
+  for (const UIPanel* const page : UIKit::Table())
+    if (const auto* const coming = page->node->Get<ComingDiamonds>()) shown -= coming->held_;
+  return shown;
 }
 
 void ComingDiamonds::Hold(std::int64_t diamonds) {
@@ -13,10 +23,14 @@ void ComingDiamonds::Hold(std::int64_t diamonds) {
   held_ = diamonds;
 }
 
-// Whoever tells the whole balance, such as their flight, has brought them.
+// Whoever tells the whole balance, such as their flight, has brought them. After a new login it is only told once more.
 void ComingDiamonds::OnListenEvent() {
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
-    if (event.NewDiamond == GetModel<IUserModel>()->Diamond()) held_ = 0;
+    if (event.NewDiamond != GetModel<IUserModel>()->Diamond()) return;
+    if (event.OldDiamond != event.NewDiamond)
+      held_ = 0;
+    else if (held_ > 0)
+      ::After(*this, 0, [this] { Hold(held_); });
   });
 }
 

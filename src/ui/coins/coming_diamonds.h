@@ -7,6 +7,7 @@
 class ComingDiamonds : public AbstractMonoController {
  public:
   static void On(Node& page, std::int64_t diamonds);
+  static std::int64_t Shown();  // for a counter that opens after such a page
   void OnDestroy() override;
 
  private:

@@ -146,6 +146,7 @@ TEST_F(Pyramid, WhoLeavesAmidItsGiftsIsToldOfThemNextTime) {
   game.Tap("BtnLater");
   game.Until("UIAward/Title", 60);
   EXPECT_EQ(game.Text("UIAward/Title"), "PYRAMID");
+  game.Expect("DiomondValue", "100");  // 20 are still to come
   CollectAward();
 }
 

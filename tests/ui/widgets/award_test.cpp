@@ -64,6 +64,9 @@ TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
   EXPECT_EQ(Text("nDiamond"), "20");
   EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
   EXPECT_EQ(Told(), "diamonds50-50 ") << "they are still to come";
+  user->Diamond(70);
+  Run(0.1);
+  EXPECT_EQ(Told(), "diamonds70-70 diamonds50-50 ") << "also when the balance was only told once more";
   Collect();
   Run(1);
   EXPECT_EQ(Told(), "gold+600 ");
