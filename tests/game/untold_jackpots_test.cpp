@@ -1,4 +1,4 @@
-// A jackpot after which nothing follows. The server has paid it with the spin, and tells of it once.
+// A jackpot of the base game. The server has paid it with the spin, and tells of it once.
 
 #include "spins_fixture.h"
 
@@ -27,6 +27,7 @@ struct UntoldJackpots : Spins, testing::WithParamInterface<LeftJackpot> {
 };
 INSTANTIATE_TEST_SUITE_P(, UntoldJackpots,
                          testing::Values(LeftJackpot{"1001", "", "jackpot 0\n", "TextTotalWin"},
+                                         LeftJackpot{"1024", "", "jackpot 1 5\n", "Reward"},  // free games follow
                                          LeftJackpot{"1000", "", "jackpot 1\n", "Reward"},
                                          LeftJackpot{"1062", "power 9 4\n", "claim 10\n", "Reward"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });

@@ -44,8 +44,8 @@ class SnakeMachine : public SlotMachine {
  private:
   const BallGame ballGame_;
   // "coins 4": nobody takes them; "snake 4": with so many coins; "bag 3", "hat 3": a snake fills it up to there;
-  // "both": both by a step; "respin 3 2": so many coins land in each of its spins; "tickets 3": so many, and three take
-  // a place in the table's game; "table game": they take all places.
+  // "both": both by a step; "jackpot 1 5": with it the bag is full; "respin 3 2": so many coins land in each of its
+  // spins; "tickets 3": so many, and three take a place in the table's game; "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", PlaceGame::kTickets, PlaceGame::kAll};
   }
@@ -93,7 +93,8 @@ Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
     return found;
   }
   if (plan.wish) {
-    const bool fillsBag = plan.Wishes("bag") || plan.Wishes("free game");
+    const bool fillsBag =
+        plan.Wishes("bag") || plan.Wishes("free game") || (plan.Wishes("jackpot") && plan.wish->Number(1) == kFull);
     const bool fillsHat = plan.Wishes("hat") || plan.Wishes("respin");
     found.hasSnake = fillsBag || fillsHat || plan.Wishes("both") || plan.Wishes("snake") || plan.Wishes("jackpot");
     const int wished = plan.Wishes("bag") || plan.Wishes("hat") ? int(plan.wish->Number(0, kFull)) : kFull;

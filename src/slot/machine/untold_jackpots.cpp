@@ -3,7 +3,6 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "slot/machine/kept_place.h"
 #include "slot/net/answer_time.h"
-#include "slot/systems/turn.h"
 #include "ui/popup/untold.h"
 
 static constexpr auto kKey = "UntoldJackpots";
@@ -11,8 +10,7 @@ static constexpr auto kKey = "UntoldJackpots";
 static std::int64_t Left() { return System<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kKey); }
 
 void UntoldJackpots::Keep(std::int64_t coins) {
-  if (coins > 0 && System<ISlotGameSystem>()->CheckIsSpinFinish() && !IsTurnOpen(LastAnswer()))
-    System<IStorageSystem>()->SetDataById(kKey, coins);
+  if (coins > 0 && !IsTurnOpen(LastAnswer())) System<IStorageSystem>()->SetDataById(kKey, coins);
 }
 void UntoldJackpots::Saw(std::int64_t coins) {
   if (const std::int64_t left = Left(); left > 0)

@@ -1,6 +1,6 @@
 #pragma once
-// The jackpots of a spin after which nothing follows. The server counts that turn as over, so the machine doesn't show
-// them to who comes back: what he hasn't collected by then he is told of at his next login.
+// The jackpots of a spin of the base game. Whatever follows, the machine doesn't show them to who comes back: what he
+// hasn't collected by then he is told of at his next login.
 
 #include <cstdint>
 

@@ -5,6 +5,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -21,7 +22,8 @@ class BaseSpins_10052 : public BaseSpins {
 
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
-    return BaseSpins::Result(now);
+    co_await BaseSpins::Result(now);
+    if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel waits for him, and shows them then
   }
   void ReelLands(int reel, bool isHurried) override {
     BaseSpins::ReelLands(reel, isHurried);

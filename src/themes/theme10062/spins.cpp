@@ -103,7 +103,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     UntoldJackpots::Keep(jackpots);
   }
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return co_await Theme().TellMissedJackpots();
+    if (now.isReEnter) co_return;
     if (const auto raised = raised_) co_await *raised;
     co_await Theme().TakePrizes();
     if (Slot().HasFreeGame && !Theme().meter->IsLocked()) {
