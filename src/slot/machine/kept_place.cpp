@@ -46,6 +46,7 @@ void KeepCollected(int jackpot) {
 }
 bool IsCollected(int jackpot) { return TimesCollected(jackpot) != 0; }
 int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }
+void ForgetCollected() { Collected().Set({}); }
 std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won) {
   std::vector<int> collected = Collected().Get();
   std::erase_if(won, [&collected](const auto& win) {

@@ -29,4 +29,5 @@ class KeptPlace {
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
 int TimesCollected(int jackpot);  // it may have brought the same one several times
+void ForgetCollected();           // what follows counts its own anew
 std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won);  // a tier may come twice

@@ -6,6 +6,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -101,6 +102,7 @@ void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
 
 Task<> UITheme_10018::ShowTreasure() {
   constexpr float kSeen = 2.2F;
+  ForgetCollected();  // the reels may have brought the same one
   SlotSound::Instance().PlayCommonBell();
   co_await SeenFor(*treasure, kSeen);
 }
