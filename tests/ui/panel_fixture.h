@@ -19,10 +19,10 @@ struct PanelFixture : testing::Test {
     Define::C_UILobby::LobbyBtnIDEnum missing{};  // the module that is still to be fetched
   };
 
+  std::string story;  // what was heard, a word each; also while the engine ends
   Engine engine;
   Scene scene;
   Lobby lobby;
-  std::string story;  // what was heard, a word each
 
   PanelFixture();
   ~PanelFixture() override {
