@@ -49,8 +49,13 @@ function(game_test name)
     target_link_libraries(${name} PRIVATE played_rules)
   endif()
   game_use_common_header(${name})
+  # The gateway's months and evenings take up to eight minutes under AddressSanitizer.
+  set(most 300)
+  if(CMAKE_CXX_FLAGS_DEBUG MATCHES "-fsanitize=address")
+    set(most 1200)
+  endif()
   gtest_discover_tests(${name} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300 ENVIRONMENT TZ=UTC0 LABELS "${ARG_LABELS}")
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT ${most} ENVIRONMENT TZ=UTC0 LABELS "${ARG_LABELS}")
   # ./check NAME runs these tests alone, and none of a neighbour that may be older.
   get_property(tests DIRECTORY PROPERTY TEST_INCLUDE_FILES)
   list(GET tests -1 tests)
