@@ -1,3 +1,4 @@
+#include "api/connection.h"
 #include "api/level.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
@@ -107,6 +108,7 @@ class UIFirstPayGift : public PopBackView {
       Pick(picked_);
     });
     Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { Pick(picked_); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Pick(picked_); });
     Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { Pick(picked_); });
   }
 

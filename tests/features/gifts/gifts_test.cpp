@@ -341,6 +341,19 @@ TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
   EXPECT_EQ(Coins(), kBefore + kTimes * 3'000'000);
 }
 
+TEST_F(Gifts, ASpecialPackThatHeHasPaidForIsNotSoldAgainAfterALostLine) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\ngift special\n");
+  ComeBackToTheLobby();
+  Comes("UIFirstPayGift");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  game.Tap("btn_buy");
+  game.Until("UIAward", 60);
+  Collect();
+  EXPECT_FALSE(game.Sees("UIFirstPayGift/btn_buy"));
+  EXPECT_TRUE(game.Sees("UIFirstPayGift/btn_collect"));
+}
+
 TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
