@@ -8,6 +8,7 @@
 #include "api/panels/features.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
@@ -61,9 +62,14 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // A purchase ends the limited offer, also when he has closed its panel before the phone was done.
+  // A purchase ends the first offer and the limited one, also when he has closed its panel before the phone was done.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-    if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
+    const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId);
+    if (scene == ItemSceneID::FGift) {
+      GetNet<IPlatNet>()->ReqFristGift();
+      GetNet<IPlatNet>()->ReqAdvertisement();
+    }
+    if (scene != ItemSceneID::LimitGift) return;
     SaveToLocal_LimitGift(PopScene::None, What::Bought);
     GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
     GetModel<IGiftModel>()->IsShowLimitGift(false);

@@ -1,6 +1,5 @@
 #include "api/gifts.h"
 #include "api/goods_ids.h"
-#include "api/plat_net.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
@@ -43,7 +42,6 @@ class FirstGiftView : public PopBackView {
     Info->Show(std::ranges::any_of(product_->goods, IsMore));
     MarkWithKey(*Buy);
   }
-  virtual void Bought() { GetNet<IPlatNet>()->ReqFristGift(); }  // it is offered no more
 
  private:
   // Beside what is written here.
@@ -67,9 +65,7 @@ class FirstGiftView : public PopBackView {
   }
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::FGift) return;
-      Bought();
-      CloseSelf();
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::FGift) CloseSelf();
     });
   }
   void CloseButton() override { CloseSelf(); }
@@ -96,10 +92,6 @@ class UIFirstGift2 : public FirstGiftView {
     ShowPack(id, kTimes[(id - 1) % 3], data->zfSceneID, data->popScene);
     ShowTime();
     Every(1, [this] { ShowTime(); });
-  }
-  void Bought() override {
-    FirstGiftView::Bought();
-    GetNet<IPlatNet>()->ReqAdvertisement();
   }
   void ShowTime() { TimeTips->SetText("Ends in " + Words::Left(ISignedSystem::LeftOfDay())); }
 };

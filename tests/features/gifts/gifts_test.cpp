@@ -410,6 +410,23 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
+// Its banner in the lobby goes as well.
+TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoWhenItIsPaidLate) {
+  Player::newcomer.paid = 0;
+  LogIn("gift group 1\n");
+  const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
+  game.Until([&] { return banner() != nullptr; });
+  banner()->FindDeep("BtnEntry")->Get<Button>()->FireClick();
+  Comes("UIFirstGift2");
+  NextPayments("paid 4\n");
+  game.Tap("UIFirstGift2/Buy");
+  game.Tap("UIFirstGift2/CloseBtn");
+  game.Gone("UIFirstGift2");
+  Collect();
+  game.Wait(3);
+  EXPECT_FALSE(banner());
+}
+
 TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   LogIn("vip 4 8000\ngift boost\ngift regular\n");
   game.Tap("GameEntry_1000/BtnEntry");
