@@ -26,6 +26,7 @@
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/quest.msg.h"
@@ -206,6 +207,8 @@ std::vector<Case> Cases() {
       {"machine cards 8", {card}, WinsACard},
       {"machine cards 8", {card, Ask(COLLECT_NEW_THEME_CARD_REWARD, Req_ColNMCardReward{.themeID = 1068})}, WinsACard},
       {"", {Ask(COLLECT_NOVICE_REWARD, Req_CollectNoviceReward{.noviceID = 12})}},
+      {"", {Ask(GET_USER_DOLLAR_PUR, Req_GetDollarPur())}},
+      {"", {Ask(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement())}},
       {"gift reveal", {Ask(GET_LIMITED_TIME_PACK, Req_GetLimitedTimePack{.isLogin = 0, .choose = 1})}},
       {"", {Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = -1})}},
       {"magic stamp 1",

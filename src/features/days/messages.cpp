@@ -23,7 +23,7 @@ namespace {
 constexpr PlatHandler kAnswers[] = {
     {SIGN_AWARD, Relay<&RspReceiveSignAward::info>, kAskedAgain},
     {GET_TODAY_ADVERTISEMENT,
-     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>},
+     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>, kAskedAgain},
 };
 
 }  // namespace

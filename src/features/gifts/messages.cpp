@@ -77,7 +77,7 @@ void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>},
+    {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>, kAskedAgain},
     {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>, kAskedAgain},
     {GET_MONTH_CARD_INFO, Handle<TakeMonthCards>},
     {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>, kAskedAgain},
