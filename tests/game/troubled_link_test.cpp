@@ -6,16 +6,22 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/moments.h"
+#include "api/panels/features.h"
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/challenge/messages.h"
+#include "features/missions/panel_ids.h"
 #include "game_fixture.h"
+#include "gateway/player.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/net_msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
@@ -153,6 +159,38 @@ TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
   CollectAward();
   game.Wait(10);
   EXPECT_FALSE(game.Sees("UIAward")) << "once more";
+}
+
+// He looks at the offer once more while he waits for what he has paid for.
+TEST_F(TroubledLink, SellsNoPassTwice) {
+  Player::newcomer.level = 20;
+  LogIn("journey\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  const struct {
+    int offer;
+    const char *price, *told;
+  } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold", "UIQuestPassBuyCollect"},
+                {LayerID::UIPassBuyPlus, "normalBuy", "UIAward"}};
+  for (const auto& [offer, price, told] : passes) {
+    ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
+    LayerManager::OpenPanel(offer);
+    game.Until(price);
+    game.Wait(1);
+    plan = {.trouble = Trouble::Dead, .frame = 1};
+    game.Tap(price);
+    game.Wait(1.3);
+    LayerManager::OpenPanel(offer);
+    game.Until(told, 60);
+    game.Wait(1);
+    EXPECT_FALSE(game.Sees(price)) << told;
+    LayerManager::FindPanel(told)->CloseSelf();
+    game.Gone(told);
+  }
+  EXPECT_TRUE(game.Sees("BuyBtn_diamond")) << "he may want both";
+  LayerManager::OpenPanel(LayerID::UIPassLevelUp);
+  game.Until("UIPassLevelUp");
+  EXPECT_FALSE(game.Sees("UIPassLevelUp/unlockButton"));
 }
 
 // The second time just after it was asked once more.

@@ -79,6 +79,7 @@ void MissionSystem::OnInit() {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
+        ReqMissionInfo();  // on a lost line it has not been said that the pass is his
         const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
         GetSystem<INotifySystem>()->GetAwardByReward(reward, [this, thanks] {
           GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,

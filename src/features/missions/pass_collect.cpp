@@ -7,6 +7,7 @@
 #include "api/passes.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
+#include "api/purchase_scenes.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/missions/messages.h"
@@ -127,6 +128,11 @@ class UIPassCollect : public PassCollectPanel {
   }
   void OnOpen() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
+  void OnListenEvent() override {
+    PassCollectPanel::OnListenEvent();
+    if (!HasTracks())  // else he may want the other one
+      CloseOncePaid(*this, IsOf(CPassInfo::GrowthFund) ? ItemSceneID::GrowthFund : ItemSceneID::ShopPass);
+  }
   virtual void Unlock() {
     LayerManager::OpenPanel(IsOf(CPassInfo::Halloween) ? LayerID::UIHalloweenPassBuy
                             : IsOf(CPassInfo::Quest)   ? LayerID::UIQuestPassBuy
@@ -198,13 +204,6 @@ class UIPassLevelUp : public SystemView {
     for (const auto* const close : {&closeBtn, &later, &bigLater}) (*close)->Click([this] { CloseSelf(); });
     unlockButton->Click([] { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); });
   }
-  // It is no longer of use once the pass is his.
-  void OnListenEvent() override {
-    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
-      if (event.msg->type == 1 && event.msg->userPassInfo && event.msg->userPassInfo->plusFlag != 0 &&
-          unlockButton->node->ActiveSelf())
-        CloseSelf();
-    });
-  }
+  void OnListenEvent() override { CloseOncePaid(*this, ItemSceneID::ShopPass); }
 };
 template const PanelClass& PanelOf<UIPassLevelUp>();

@@ -44,6 +44,12 @@ std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
 
 }  // namespace
 
+void CloseOncePaid(SystemView& offer, ItemSceneID pass) {
+  offer.Listen<RspNotifyPayResultEvent>([&offer, pass](const RspNotifyPayResultEvent& event) {
+    if (offer.GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == pass) offer.CloseSelf();
+  });
+}
+
 class UIPassBuyLevel : public SystemView {
   enum { kRows = 3, kSide = 2 };
   Element<Button> closeBtn{*this, "closeBtn"}, unlockButton{*this, "unlockButton"};
@@ -105,6 +111,7 @@ class UIPassBuyLevel : public SystemView {
     });
     // After a lost connection the offers may be others.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+    CloseOncePaid(*this, ItemSceneID::ShopPass);
   }
 };
 template const PanelClass& PanelOf<UIPassBuyLevel>();
@@ -211,11 +218,10 @@ class UIPassBuyPlus : public SystemView {
   }
   void OnListenEvent() override {
     Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
-    // Bought from the list of its goods, it is his all the same.
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
-      if (event.msg->type != kMissions || !event.msg->userPassInfo) return;
-      event.msg->userPassInfo->plusFlag != 0 ? CloseSelf() : ShowLevels();
+      if (event.msg->type == kMissions) ShowLevels();
     });
+    CloseOncePaid(*this, ItemSceneID::ShopPass);
   }
 };
 template const PanelClass& PanelOf<UIPassBuyPlus>();

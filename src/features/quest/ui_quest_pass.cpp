@@ -243,6 +243,11 @@ class UIQuestPassBuy : public SystemView {
   }
 
   void OnInit() override {
+    if (Tickets() < kEnough) MarkWithKey(*BuyBtn_gold);
+    MarkWithKey(*BuyBtn_diamond);
+    UpdateUI();
+  }
+  void UpdateUI() {
     const Product gold = Gold(), full = FullGold(), diamond = Diamond();
     const auto price = [](const Product& product) { return product ? "$" + TextOf(*product->price) : "SOON"; };
     goldPrice->SetText(Tickets() >= kEnough ? "FREE" : price(gold));
@@ -256,8 +261,6 @@ class UIQuestPassBuy : public SystemView {
     bought_gold->SetActive(HasTrack(kGold));
     btn_goldInfo->Show(Tickets() < kEnough);  // with them it brings no VIP points
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
-    if (Tickets() < kEnough) MarkWithKey(*BuyBtn_gold);
-    MarkWithKey(*BuyBtn_diamond);
     bought_diamond->SetActive(HasTrack(kDiamond));
   }
   void OnOpen() override {
@@ -286,6 +289,8 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
+    // One of them may have been paid for since he opened it.
+    Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void CloseButton() override { CloseSelf(); }
