@@ -186,6 +186,7 @@ std::vector<Case> Cases() {
       {"journey\ncities 6",
        {Ask(COLLECT_NEW_ISLAND_REWARD, Req_NewIslandAward{.type = 2, .islandID = 1, .rewardID = 0})}},
       {"journey", {Ask(GET_NEW_ISLAND_CITY_INFO, Req_NewIslandQuest{.type = 2, .islandID = 1})}},
+      {"journey", {Ask(GET_NEW_ISLAND_PASS, Req_IslandPass())}},
       {"journey\npass tickets 5", {Ask(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = 4})}},
       {"journey\nskips 1", {Ask(SKIP_NEW_ISLAND_MISSION, Req_SkipIslandMission{.missionID = 11'010})}},
       {"missions stars 300", {Ask(COLLECT_PASS_AWARD, Req_CollectPassAward{.lv = 1, .plus = 0, .type = kPass})}},

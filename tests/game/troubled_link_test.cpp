@@ -7,11 +7,13 @@
 #include "api/goods.h"
 #include "api/moments.h"
 #include "api/panels/features.h"
+#include "api/shop.h"
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "features/challenge/messages.h"
 #include "features/missions/panel_ids.h"
+#include "features/quest/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/command_ids.h"
@@ -159,6 +161,23 @@ TEST_F(TroubledLink, BringsBingoSpinsThatHeHasPaidFor) {
   CollectAward();
   game.Wait(10);
   EXPECT_FALSE(game.Sees("UIAward")) << "once more";
+}
+
+// What the game asks as he has paid gets no answer.
+TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatHeHasPaidFor) {
+  Player::newcomer.level = 20;
+  LogIn("journey\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  LayerManager::OpenPanel(LayerID::UIQuestPassInfo);
+  game.Until("level1/track1/lock");
+  LayerManager::OpenPanel(LayerID::UIQuestPassBuy);
+  game.Until("BuyBtn_gold");
+  game.Wait(1);
+  GameApp::Interface().RegisterEvent<RspNotifyPayResultEvent>(
+      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = Trouble::Dead, .frame = 1}; });
+  game.Tap("BuyBtn_gold");
+  game.Gone("level1/track1/lock", 60);
 }
 
 // He looks at the offer once more while he waits for what he has paid for.

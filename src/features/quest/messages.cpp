@@ -81,7 +81,7 @@ constexpr PlatHandler kAnswers[] = {
     {GET_NEW_ISLAND_CITY_INFO, Relay<&RspNewNotifyIslandEvent::msg, TakeJourney>, kAskedAgain},
     {SKIP_NEW_ISLAND_MISSION, Relay<&IslandSkipEvent::msg>, kAskedAgain},
     {COLLECT_NEW_ISLAND_REWARD, Relay<&NewIslandAwardEvent::msg>, kAskedAgain},
-    {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>},
+    {GET_NEW_ISLAND_PASS, Relay<&NewIslandPassEvent::msg>, kAskedAgain},
     {UNLOCK_GOLD_PASS, Relay<&QuestUnlockGoldEvent::msg>, kAskedAgain},
     {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},
 };
