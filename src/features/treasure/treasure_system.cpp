@@ -131,6 +131,12 @@ bool TreasureSystem::ShowFirstKey(PopScene at) {
 
 namespace {
 
+bool CanCome(int kind) {
+  const std::vector<int> keys = Treasures().Keys(kind);
+  const auto today = std::size_t(Treasures().Today());
+  return today < keys.size() && keys[today] == kNone && Treasures().ChestStatus(kind) == kClosed;
+}
+
 // Until the key of its day has come.
 class KeyToCome : public AbstractMonoController {
  public:
@@ -141,6 +147,10 @@ class KeyToCome : public AbstractMonoController {
     Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
       if (event.keyType == kind) node->DestroyLater();
     });
+    // On a lost line it has come unheard.
+    Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
+      if (!CanCome(kind)) node->DestroyLater();
+    });
   }
 };
 
@@ -148,11 +158,9 @@ class KeyToCome : public AbstractMonoController {
 
 // A badge on what brings a key, as long as today's is still to be won and its chest is closed.
 Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
-  const std::vector<int> keys = Treasures().Keys(int(kind));
-  const auto today = std::size_t(Treasures().Today());
   const bool isSign = kind == EnumTreasureKey::Sign;  // then it is on its way already
-  const auto canCome = [&] { return keys[today] == kNone && Treasures().ChestStatus(int(kind)) == kClosed; };
-  if (!Treasures().IsShow() || today >= keys.size() || (!isSign && !canCome())) return nullptr;
+  const bool isKnown = !Treasures().Keys(int(kind)).empty();
+  if (!Treasures().IsShow() || !isKnown || (!isSign && !CanCome(int(kind)))) return nullptr;
   const Ref<Node> badge =
       ResLoader::Allocate(parent)->Instantiate(isSign ? "UITreasureAddSign" : "UITreasureAddShop", &parent);
   if (!badge) return nullptr;

@@ -19,6 +19,7 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/treasure.msg.h"
 #include "rules/treasure_keys.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
@@ -465,6 +466,18 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   game.Tap("UILobbyShop/btn_close");
   game.Gone("UILobbyShop");
   OpenStore();
+  EXPECT_FALSE(game.Sees("UITreasureAddShop"));
+}
+TEST_F(Buyer, IsPromisedNoSecondKeyAfterALostLine) {
+  constexpr int kPack = 341;
+  Player::newcomer.level = 10;
+  TroubleTheLink();
+  LogIn("vip 4 8000\ntreasure day 2\n");
+  OpenStore();
+  EXPECT_TRUE(game.Sees("UITreasureAddShop"));
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
+  game.Until("UIAward", 60);
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
 }
 
