@@ -86,6 +86,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
       UpdateUI();
       if (!std::exchange(isRe, false)) StartRoutine(OfferRewards());
     });
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
     Listen<RspNotifyPayResultEvent>([](const RspNotifyPayResultEvent&) { ReqChallengePass(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       isRe = true;
@@ -232,6 +233,13 @@ class UICollectPass_Merge : public PassPrizes {
     BuyBtn->Click([this] {
       BLevelSystem::Instance().BuyPass();
       CloseSelf();
+    });
+  }
+  // What he has paid for may come while he looks at it: he is shown all of his gifts then.
+  void OnListenEvent() override {
+    PassPrizes::OnListenEvent();
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
+      if (IsGolden()) CloseSelf();
     });
   }
 };

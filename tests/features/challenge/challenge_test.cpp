@@ -6,10 +6,12 @@
 #include "api/mission.h"
 #include "api/plat.h"
 #include "api/plat_net.h"
+#include "api/shop.h"
 #include "api/user.h"
 #include "challenge_fixture.h"
 #include "changes.h"
 #include "engine/draw/art.h"
+#include "engine/folders.h"
 #include "features/challenge/messages.h"
 #include "gateway/features/challenge/merge_game.h"
 #include "heard.h"
@@ -17,6 +19,7 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/merge_board.h"
@@ -399,6 +402,38 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   EXPECT_GE(bought, before + 5'000'000);
   collect("UICollectPassPlus_Merge");  // by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 150'000);
+}
+
+// What the page asks as he has paid gets no answer.
+TEST_F(Challenge, ThePassIsSoldOnceAlsoOnADeadLine) {
+  TroubleTheLink();
+  LogIn("vip 3 3725\nmerge level 1\n");
+  OpenBoard();
+  game.Tap("PassInfo");
+  game.Until("UIChallengePassInfo_Merge");
+  GameApp::Interface().RegisterEvent<RspNotifyPayResultEvent>(
+      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = Trouble::Dead, .frame = 1}; });
+  BuyPass("BuyBtn");
+  EXPECT_FALSE(game.Sees("BuyBtn"));
+}
+
+// He looks at his gifts while the phone takes its time.
+TEST_F(Challenge, ThePassIsSoldOnceAlsoWhenItIsPaidLate) {
+  LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
+  OpenBoard();
+  game.Until("UICollectPass_Merge");
+  game.Wait(0.5);
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
+  game.Tap("UICollectPass_Merge/BuyBtn");
+  game.Gone("UICollectPass_Merge");
+  game.Tap("UIChallengePassInfo_Merge/CollectBtn");
+  game.Until("UICollectPass_Merge");
+  CollectAward();
+  game.Until("UIPassBuyPlusCollect");
+  EXPECT_FALSE(game.Sees("UICollectPass_Merge/BuyBtn"));
+  game.Wait(1);
+  game.Tap("UIPassBuyPlusCollect/check");
+  game.Until("UICollectPassPlus_Merge");
 }
 
 TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
