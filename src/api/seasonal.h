@@ -140,7 +140,6 @@ struct HalloweenBallTouchEndEvent {
   std::string name;
 };
 struct HalloweenDoubleMultEvent {};
-struct NotifyHalloweenMarbleEvent {};
 struct FlushHalloweenRankChangeEvent {
   Ref<Node> Transform;
 };

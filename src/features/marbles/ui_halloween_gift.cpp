@@ -29,7 +29,6 @@ class UIHalloweenGift : public SystemView {
   Element<Node> Tips{*this, "Tips"};
   Element<Text> tipText_{*this, "Tips/Text"};
   Elements<Node> items{*this, "Pack{}", kPacks};
-  int shopID = 0;
 
   void OnInit() override {
     constexpr Vec3 kBesideTheTitle{-300, 468, 0};
@@ -68,10 +67,7 @@ class UIHalloweenGift : public SystemView {
       button.Click(*this, std::move(call));
     };
     press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION OF THE\nQUEST INSTANTLY!"); });
-    press("Buy", [this, pack] {
-      shopID = pack->itemID;
-      GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true);
-    });
+    press("Buy", [this, pack] { GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
   // They stand among its extra goods or among the main ones.
@@ -105,9 +101,7 @@ class UIHalloweenGift : public SystemView {
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      if (event.msg->itemId != shopID) return;
-      GetArchitecture().SendEvent(NotifyHalloweenMarbleEvent{});
-      CloseSelf();
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::HalloweenMarble) CloseSelf();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

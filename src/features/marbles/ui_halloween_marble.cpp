@@ -9,6 +9,7 @@
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/seasonal.h"
+#include "api/shop.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "engine/log.h"
@@ -239,7 +240,7 @@ class UIHalloweenMarble : public SystemView {
     const auto count = [this](const auto&) { UpdateTopInfo(); };
     Listen<RspHolidaySendMarbleEvent>(count);
     Listen<RspExchangeHolidayStoreEvent>(count);
-    Listen<NotifyHalloweenMarbleEvent>(count);
+    Listen<RspNotifyPayResultEvent>(count);
   }
   // Nobody is left with a button that does nothing.
   void HandleRefusal(const Rsp_Exception& refusal) {

@@ -312,6 +312,22 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   LayerManager::OpenPanel(LayerID::UIHalloweenGift);
   game.Until("UIHalloweenGift");
   ExpectPacksFrom(1);
+  game.Tap("UITreasureFirstGet/BtnClose");
+  game.Wait(1);
+  game.Tap("Pack1/Info");
+  game.Tap("GoodsInfoPopNormal/buy");
+  CollectAward();
+  game.Gone("UIHalloweenGift");
+  game.Expect("award/Text", std::to_string(Silver()));
+
+  constexpr int kCoins = 341;  // paid for before he came here
+  LayerManager::OpenPanel(LayerID::UIHalloweenGift);
+  game.Until("UIHalloweenGift");
+  game.Wait(1);
+  const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+  shop->BuyShopItem(shop->GetShopInfo(kCoins), "Store", 1, {}, true);
+  CollectAward();
+  EXPECT_TRUE(game.Sees("UIHalloweenGift"));
 }
 
 TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
