@@ -221,10 +221,10 @@ class BingoTable : public ActivityPart {
     RewardInfo shown{.coin = *purchase.reward.coin};
     shown.rewardGoods = purchase.reward.rewardGoods;
     shown.rewardGoods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = spins});
+    purchase.told = msg::Clone(shown);
     if (!purchase.client) return;
     host_.goods.Give(purchase.player, purchase.reward);
     purchase.reward = {};
-    purchase.told = msg::Clone(shown);
     Award(*purchase.client, CLevel::NewLevelRush, std::move(shown));
   }
 

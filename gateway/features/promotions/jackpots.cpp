@@ -107,6 +107,7 @@ class DayJackpots : public ActivityPart {
     // The jackpot is shown for itself, before the pack. Who is away sees all together.
     GatewayClient* const client = purchase.client;
     purchase.reward.coin += client ? again : coins + again;
+    if (!client && purchase.told) purchase.told->coin += coins;
     if (client && coins > 0) Award(*client, kind, RewardInfo{.coin = coins});
   }
 

@@ -328,6 +328,24 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
   EXPECT_FALSE(game.Sees("UIRazovoWildGuide"));
 }
 
+// And with the day's jackpot, which they have won.
+TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
+  LogIn("activity 3\nbingo card 1\n" + Spins(1, "2 2 2 2 2"));
+  NextPayments("paid 2\n");
+  OpenFromTheInbox();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop", 60);
+  game.Wait(2);
+  game.Tap("item_0/btn_buy");
+  game.Wait(0.5);
+  LogOut();
+  game.Wait(2);
+  game.Tap("BtnLater");
+  game.Until("UIAward");
+  game.Wait(1);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("9,515,151,000, +500, +8"));
+}
+
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   LogIn("bingo card 4\n" + Spins(5, "1 2 2 2 2") + Spins(7, "2 2 2 2 2"));
   NextPayments("paid 1\n");
