@@ -151,7 +151,10 @@ Task<> ShopSystem::ShowResult(Result result) {
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
   if (isOffered) offered_ = *told;
-  if (!isOffered && scene != ItemSceneID::Gacha) TellSeenAfter(LayerManager::FindPanel("UIAward")).Detach();
+  // An award that lies open is the day's jackpot, or comes from another message and is all that he has bought.
+  const bool isSeen = !result->rewardInfo || msg::Equal(*result->rewardInfo, RewardInfo());
+  if (!isOffered && scene != ItemSceneID::Gacha)
+    TellSeenAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward")).Detach();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);

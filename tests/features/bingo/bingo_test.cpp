@@ -12,6 +12,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "words_in.h"
 
@@ -387,6 +388,24 @@ TEST_F(BingoCard, TheLargerOfferBringsTwentySpins) {
   BuySpins("item_1");
   EXPECT_EQ(game.Text("spinCounts"), "20");
   EXPECT_EQ(Coins(), before + 18'000'000);
+}
+
+// The line dies as he looks at them, and comes back.
+TEST_F(BingoCard, BoughtSpinsAreToldOnce) {
+  TroubleTheLink();
+  LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
+  NextPayments("paid 1\n");
+  OpenFromTheInbox();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop", 60);
+  game.Wait(2);
+  game.Tap("item_0/btn_buy");
+  game.Until("UIAward");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  game.Wait(60);
+  Collect();
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 TEST_F(BingoCard, ALevelRushEndsWithOne) {
