@@ -45,6 +45,7 @@ Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
     co_return;
   }
+  seen_.erase(product->itemID);
   orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes, .closed = std::move(closed)});
   const ::ItemInfo order{.id = product->itemID,
                          .count = 1,
@@ -81,6 +82,7 @@ void ShopSystem::ExpectNews() {
   constexpr double kTold = 60;
   for (Order& order : orders_)
     if (order.isPaid) order.until = Time::RealNow() + kTold;
+  for (auto& [itemID, comesAgain] : seen_) comesAgain = true;
 }
 
 auto ShopSystem::EndOrder(int itemID) -> Call {
@@ -101,8 +103,6 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 
 void ShopSystem::AddShows() {
   shows_[ItemSceneID::Shop] = [this](const Result& result) { ShowPack(result); };
-  for (const ItemSceneID scene : {ItemSceneID::Bank, ItemSceneID::FGift, ItemSceneID::SpeedGift})
-    shows_[scene] = [this](const Result& result) { ShowReward(result); };
   // The chain of offers shows it itself, together with what it collects then.
   shows_[ItemSceneID::InfiShop] = [this](const Result& result) {
     GetModel<ICLevelModel>()->SaveResult() = result;
@@ -110,29 +110,34 @@ void ShopSystem::AddShows() {
   };
 }
 
-// Then the server tells it no more.
-void ShopSystem::TellSeen() {
+// Then the server tells it no more, unless a dead line keeps that from it.
+void ShopSystem::TellSeen(int itemID) {
   constexpr int kHimself = 1;
-  GameApp::Interface().GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+  seen_[itemID] = false;
+  GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
 }
 
 // The day's jackpot comes before what has won it, and he may end the game at its page.
-Task<> ShopSystem::TellSeenAfter(Ref<UIPanel> jackpot) {
+Task<> ShopSystem::TellSeenAfter(Ref<UIPanel> jackpot, int itemID) {
   if (jackpot) {
     co_await Closed(jackpot);
     if (!co_await Turn::ShowsBought()) co_return;
   }
-  TellSeen();
+  TellSeen(itemID);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const Call closed = EndOrder(result->itemId);
+  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
+  // Who shows it in his own way also asks once more how things stand.
+  const bool isAward = !shows_.contains(scene) || scene == ItemSceneID::Shop || scene == ItemSceneID::InfiShop;
+  if (const auto seen = seen_.extract(result->itemId); isAward && seen && seen.mapped())
+    co_return TellSeen(result->itemId);
   if (IsKnown(result)) co_return;
   const auto told = std::make_shared<const Result>(msg::Clone(*result));
   results_.push_back(told);
 
-  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
   std::optional<Turn> mine;  // what else the purchase has brought comes after it
   if (scene == ItemSceneID::Bank) {
     mine.emplace(Comes::Award, *this);
@@ -154,7 +159,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   // An award that lies open is the day's jackpot, or comes from another message and is all that he has bought.
   const bool isSeen = !result->rewardInfo || msg::Equal(*result->rewardInfo, RewardInfo());
   if (!isOffered && scene != ItemSceneID::Gacha)
-    TellSeenAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward")).Detach();
+    TellSeenAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward"), result->itemId).Detach();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
@@ -188,7 +193,7 @@ void ShopSystem::ShowPack(const Result& result) {
   if (!isOffered) return ShowReward(result, closed);
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
-    TellSeen();
+    TellSeen(result->itemId);
     offered_ = nullptr;
     GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))

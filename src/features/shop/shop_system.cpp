@@ -35,6 +35,7 @@ void ShopSystem::OnInit() {
     shop->GachaPlayAwardAnim() = 0;
     shop->GachaLstAwardInfo() = nullptr;
     offered_ = nullptr;
+    seen_.clear();  // a logout closes also what he hasn't looked at
   });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });

@@ -28,8 +28,8 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
                    bool diffInGame) override;
   int GetDiffZFSceneId(int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
-  static void TellSeen();  // he has been shown the oldest purchase that the server still tells
-  Task<> TellSeenAfter(Ref<UIPanel> jackpot);
+  void TellSeen(int itemID);  // he has been shown what he has bought
+  Task<> TellSeenAfter(Ref<UIPanel> jackpot, int itemID);
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
@@ -82,6 +82,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
+  std::map<int, bool> seen_;                          // what he has bought, and whether the line was lost since
   Result offered_;                                    // the pack that capsules multiply, until he has seen it
   PleaseWait wait_{*this};
   bool isBuy_ = false;

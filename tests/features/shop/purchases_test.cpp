@@ -188,6 +188,42 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "twice";
 }
 
+// The line dies while the pig breaks, and the gateway doesn't hear that he has seen what was in it.
+TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
+  Player::newcomer.level = 10;
+  TroubleTheLink();
+  LogIn("vip 4 8000\npig full\n");
+  OpenStore();
+  game.Tap("Label1");
+  game.Wait(1);
+  game.Tap("BigPig/BuyBtn");
+  game.Gone("BigPig/BuyBtn");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  LetHappen("mail 0\n");
+  Collect();
+  game.Wait(60);
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+// The phone still asks about the second pack when the gateway tells the first one again.
+TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\nactivity 3\n");
+  NextPayments("paid 0\npaid 40\n");
+  const auto product = System<IShopSystem>()->GetShopInfo(339);
+  Press(product);
+  game.Until("UIAward");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  LetHappen("mail 0\n");
+  Collect();
+  Press(product);
+  for (const char* const told : {"the first", "the second"}) {
+    SCOPED_TRACE(told);
+    game.Until("UIAward", 60);
+    Collect();
+  }
+}
+
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 2\n");

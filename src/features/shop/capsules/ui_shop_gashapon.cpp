@@ -145,8 +145,8 @@ class UIShopGashapon : public PopBackView {
       const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
     } : data->callback;
-    const auto afterwards = [then] {
-      ShopSystem::TellSeen();
+    const auto afterwards = [then, capsules = *paid_->itemId] {
+      static_cast<ShopSystem&>(*GameApp::Interface().GetSystem<IShopSystem>()).TellSeen(capsules);
       then();
     };
     // Others hold this result, too.
