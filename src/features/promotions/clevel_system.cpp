@@ -46,6 +46,7 @@ void CLevelSystem::OnInit() {
     GetModel<ICLevelModel>()->SaveResult() = nullptr;
     GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
   });
+  for (const Moment moment : {Moment::Login, Moment::Day}) Moments::At(moment, *this, [this] { jackpot_ = nullptr; });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();  // its cards are there
@@ -253,15 +254,17 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 // --- What they award ---
 
-static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
+// After a lost line he is told again what he may see already, or has seen.
+Task<> CLevelSystem::ShowJackpot(msg::Sub<RewardInfo> reward) {
   constexpr auto kTitle = "JACKPOT!";
-  if (Untold::IsKept(kTitle, reward)) co_return;  // after a lost line he is told again what he may see already
+  if (Untold::IsKept(kTitle, reward) || (jackpot_ && msg::Equal(*jackpot_, *reward))) co_return;
   Untold::Keep(kTitle, reward);
   if (!co_await Turn::ShowsBought()) co_return;
   const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);
   co_await Closed(
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = kTitle}));
   Untold::Saw(kTitle);
+  jackpot_ = reward;
 }
 
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {

@@ -3,6 +3,11 @@
 #include "api/activities.h"
 #include "api/game_app.h"
 #include "api/pop_scene.h"
+#include "engine/task.h"
+
+namespace PlatEvent {
+struct RewardInfo;
+}
 
 // The server's timed activities: which of them run, what they multiply, what they award, and when they show by
 // themselves.
@@ -50,6 +55,7 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
 
   void TakeAll(const PlatEvent::Rsp_RefreshActive& all);
   void ShowAward(const msg::Sub<PlatEvent::Rsp_CollectActiveAward>& award);
+  Task<> ShowJackpot(msg::Sub<PlatEvent::RewardInfo> reward);
   void CollectPaidOffer(int itemID);
 
   bool JudgeStars(CLevel kind, int panel, bool alsoAgain);
@@ -59,5 +65,6 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
 
-  int starsShown_ = -1;  // how many he had when their panel last came in the lobby
+  int starsShown_ = -1;                      // how many he had when their panel last came in the lobby
+  msg::Sub<PlatEvent::RewardInfo> jackpot_;  // that he has seen last; no two of one day are the same
 };

@@ -550,6 +550,15 @@ TEST_F(Promotions, TheDaysJackpotIsToldAlsoWhenTheLineBreaksAsHeBuys) {
   game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
   Collect();
+
+  // The gateway doesn't hear that he has seen the next one.
+  Buy(341);
+  game.Until("UIAward");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  LetHappen("mail 0\n");
+  Collect();
+  game.Wait(60);
+  EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
