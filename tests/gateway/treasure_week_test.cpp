@@ -127,6 +127,19 @@ TEST_F(TreasureWeek, WhatAChestHeldComesByMailAsAWhole) {
   EXPECT_EQ(kinds, (std::vector<int>{Mailbox::kCoins, Mailbox::kDiamonds, Mailbox::kGift}));
 }
 
+// The phone takes its time, and he tries the keys that he has meanwhile: one of them may fit.
+TEST_F(TreasureWeek, KeysThatArePaidWhenTheirChestIsSettledBringWhatLayInIt) {
+  constexpr int kSilverKeys = 611;
+  for (int day = 0; day < kDays; ++day) {
+    SCOPED_TRACE(day);
+    Wish(FormatText("treasure day 6\nkey 0 {0}\nkey 0 6\n", day));
+    for (const int key : {day, kDays - 1}) Try(kSilver, key);
+    const std::int64_t before = Books().coins;
+    EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
+    EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+  }
+}
+
 // One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
 TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;

@@ -46,7 +46,7 @@ class TreasureWeek : public FeaturePart {
  public:
   explicit TreasureWeek(const FeatureHost& host) : FeaturePart(host) {
     for (std::int32_t kind = 0; kind < kKinds; ++kind)
-      host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase.player, kind); });
+      host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // what was left comes by mail
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
@@ -173,9 +173,15 @@ class TreasureWeek : public FeaturePart {
       client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
   }
-  void GiveAll(const Player& player, std::int32_t kind) {
+  // While the phone still paid, he may have tried those that he had: then he gets what keys can't bring him any more.
+  void GiveAll(Purchase& purchase, std::int32_t kind) {
+    const Player& player = purchase.player;
     host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(Start(player)));
     UserTreasureChestInfo keys = Keys(player);
+    if (keys.chestStatus[kind] != kClosed) {
+      purchase.reward = PrizeOf(player, Start(player), kind);
+      return;
+    }
     for (const auto& day : keys.keyDayStatus) {
       std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
       if (key == kNone) key = kUntried;
