@@ -139,7 +139,8 @@ Order Store::Begin(std::int64_t userID, int itemID) {
           .product = For(player, **product),
           .factor = Factor(player, **product),
           .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0,
-          .pig = (piggySale ? piggySale(player) : 0) + (piggyGain ? piggyGain(player, itemID) : 0)};
+          .pig = (piggySale ? piggySale(player) : 0) + (piggyGain ? piggyGain(player, itemID) : 0),
+          .again = winAgain ? winAgain(player, itemID) : 0};
 }
 
 bool Store::Paid(const Order& order) {
@@ -156,7 +157,7 @@ void Store::Deliver(Player& player, const Order& order) {
   players_.Keep(player);
   Rsp_NotifyPayResult result{.itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
-  Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig};
+  Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order.again};
   if (bought) bought(purchase);
   goods_.Give(player, reward);
   for (const Bought& hear : onPaid) hear(purchase);

@@ -27,6 +27,7 @@ struct Order {
   std::int64_t userID = 0;
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
   double factor = 1, sale = 0, pig = 0;
+  std::int64_t again = 0;
 };
 
 struct Purchase {
@@ -37,6 +38,7 @@ struct Purchase {
   GatewayClient* client;  // none while he is away
   double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
   double pig;             // by how much the piggy bank brings more
+  std::int64_t again;     // coins of a win that comes once more with it
   msg::Sub<PlatEvent::RewardInfo> told = {};  // by another message; he hears of it once more if that is lost
 };
 
@@ -65,6 +67,7 @@ class Store : public MessageTable {
   SaleRate sale, coupon;  // none: 0
   Rate piggySale;         // by how much it adds to the piggy bank; none: 0
   std::function<double(const Player&, int itemID)> piggyGain;  // what else that pig brings more
+  std::function<std::int64_t(const Player&, int itemID)> winAgain;
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

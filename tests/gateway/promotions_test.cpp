@@ -76,6 +76,19 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
+// The phone takes its time, and he leaves the offer meanwhile.
+TEST_F(Promotions, AWinThatHePaysForComesAgainAlsoWhenHeGivesItUp) {
+  constexpr int kGivesUp = 2;
+  constexpr std::int64_t kWin = 1'000'000'000;
+  Begin(CLevel::RepeatWin);
+  Wish("stash " + std::to_string(kWin));
+  const Order order = store.Begin(Books().userID, kFor5);
+  Say(ACTIVE_OF_C_SEND,
+      Req_ActiveSend{.type = int(CLevel::RepeatWin), .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
+  EXPECT_GT(GainOf([&] { store.Paid(order); }), kWin);
+  EXPECT_LT(Buy(kFor5), kWin) << "once";
+}
+
 TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {
   constexpr CLevel kLottery = CLevel::Lottery;
   const auto his = [this] { return activities.Standing<UserLLotteryData>(Books(), kLottery); };

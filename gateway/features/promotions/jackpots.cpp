@@ -45,6 +45,10 @@ class DayJackpots : public ActivityPart {
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) {
       for (const CLevel kind : kBoth) Count(purchase, kind);
     });
+    host_.store.winAgain = [this](const Player& player, int itemID) {
+      const auto standing = StandingOf(player, CLevel::RepeatWin);
+      return standing && standing->storeRecomID == itemID ? *standing->stashCoin : 0;
+    };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       constexpr int kSeldom = 80, kTimes = 20;
       if (activities_.Runs(player, CLevel::RepeatWin) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
@@ -95,11 +99,8 @@ class DayJackpots : public ActivityPart {
     const std::int64_t coins = JackpotFor(purchase.player, now) - JackpotFor(purchase.player, before);
     standing->todayPay = now;
     standing->jpWin += coins;
-    std::int64_t again = 0;
-    if (purchase.product.itemID == standing->storeRecomID) {
-      again = standing->stashCoin;
-      standing->stashCoin = standing->storeRecomID = 0;
-    }
+    const std::int64_t again = kind == CLevel::RepeatWin ? purchase.again : 0;
+    if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;  // else it is the next one
     activities_.Change(purchase.player, kind, *standing);
     if (coins + again == 0) return;
     RewardInfo won{.coin = coins + again};
