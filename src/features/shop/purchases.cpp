@@ -117,13 +117,12 @@ void ShopSystem::TellSeen(int itemID) {
   GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
 }
 
-// The day's jackpot comes before what has won it, and he may end the game at its page.
+// He may end the game at the day's jackpot, which comes before what has won it, or before that is to be seen.
 Task<> ShopSystem::TellSeenAfter(Ref<UIPanel> jackpot, int itemID) {
-  if (jackpot) {
-    co_await Closed(jackpot);
-    if (!co_await Turn::ShowsBought()) co_return;
-  }
-  TellSeen(itemID);
+  constexpr double kComes = 0.5;
+  co_await Closed(jackpot);
+  co_await RealSeconds(kComes);
+  if (co_await Turn::ShowsBought()) TellSeen(itemID);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {

@@ -188,6 +188,16 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "twice";
 }
 
+TEST_F(Purchases, WhatHeLeavesBeforeItIsToBeSeenComesWithHisNextLogin) {
+  LogIn("vip 4 8000\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Until([] { return bool(LayerManager::FindPanel("UIAward")); });
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  Collect();
+}
+
 // The line dies while the pig breaks, and the gateway doesn't hear that he has seen what was in it.
 TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
   Player::newcomer.level = 10;
