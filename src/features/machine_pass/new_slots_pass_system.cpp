@@ -258,7 +258,11 @@ void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   GetSystem<INotifySystem>()->GetAwardByReward(
       result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()), [this] {
         GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
-          if (const int machine = std::exchange(buying_, 0)) ReqUnlockNewThemePass(machine);
+          int machine = std::exchange(buying_, 0);
+          // Who has started the game anew since then has paid for one that is his by now.
+          for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
+            if (machine == 0 && HasPass(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag != 0) machine = time.ThemeID;
+          if (machine != 0) ReqUnlockNewThemePass(machine);
         });
       });
 }

@@ -1,6 +1,7 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/mail.h"
+#include "api/shop.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/folders.h"
@@ -426,6 +427,16 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
   Enter();
+}
+// He has started the game anew since he pressed the price.
+TEST_F(LockedMachine, OpensAlsoWhenItsPassIsPaidLate) {
+  LogIn("");
+  EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));
+  GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(Passes().Product(kMachine), "", 0, {}, true);
+  CollectAward();
+  game.Until("UITreasureFirstGet");
+  LayerManager::CloseAllPanel({"UITreasureFirstGet"});
+  game.Gone("GameEntry_1068/PassLockBtn");
 }
 TEST_F(LockedMachine, StaysOpenToWhoHasPlayedItBefore) {
   LogIn("");
