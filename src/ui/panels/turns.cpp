@@ -6,6 +6,7 @@
 #include "api/slot.h"
 #include "engine/frame.h"
 #include "engine/input.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 
 struct Turn::Entry final : Follower {
@@ -36,12 +37,12 @@ std::int64_t Player() {
 
 bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
-// What opens amid a change of scenes goes with the old one, and who logs out is shown nothing any more. A press that is
-// under way would end on what opens over its button.
+// What opens amid a change of scenes, or on the way to it, goes with the old one, and who logs out is shown nothing any
+// more. A press that is under way would end on what opens over its button.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
-  return isThere && !Input::PointerHeld();
+  return isThere && !LayerManager::IsShown("UILoadingTable") && !Input::PointerHeld();
 }
 
 bool AreReelsAtRest() {

@@ -141,6 +141,15 @@ TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   game.Until("SmallPig/BuyBtn");
 }
 
+// The phone is done while his finger is on the machine's tile.
+TEST_F(Purchases, WhatIsPaidOnHisWayToAMachineIsSeenThere) {
+  LogIn("vip 4 8000\n");
+  NextPayments("paid 0\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  EnterAMachine();
+  Collect();
+}
+
 TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
   LogIn("vip 4 8000\n");
   EnterAMachine();
