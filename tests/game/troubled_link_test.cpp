@@ -188,10 +188,9 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
   game.Wait(3);
   const struct {
     int offer;
-    const char *price, *told;
-  } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold", "UIQuestPassBuyCollect"},
-                {LayerID::UIPassBuyPlus, "normalBuy", "UIAward"}};
-  for (const auto& [offer, price, told] : passes) {
+    const char* price;
+  } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold"}, {LayerID::UIPassBuyPlus, "normalBuy"}};
+  for (const auto& [offer, price] : passes) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
     LayerManager::OpenPanel(offer);
     game.Until(price);
@@ -200,13 +199,15 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Tap(price);
     game.Wait(1.3);
     LayerManager::OpenPanel(offer);
-    game.Until(told, 60);
+    game.Until("UIAward", 60);
     game.Wait(1);
-    EXPECT_FALSE(game.Sees(price)) << told;
-    LayerManager::FindPanel(told)->CloseSelf();
-    game.Gone(told);
+    EXPECT_FALSE(game.Sees(price)) << price;
+    EXPECT_EQ(game.Sees("BuyBtn_diamond"), offer == LayerID::UIQuestPassBuy) << "he may want both";
+    for (int news = 0; news < 3; ++news) {  // the award, a key, and thanks
+      LayerManager::CloseAllPanel(UILevel::System);
+      game.Wait(2);
+    }
   }
-  EXPECT_TRUE(game.Sees("BuyBtn_diamond")) << "he may want both";
   LayerManager::OpenPanel(LayerID::UIPassLevelUp);
   game.Until("UIPassLevelUp");
   EXPECT_FALSE(game.Sees("UIPassLevelUp/unlockButton"));

@@ -13,6 +13,7 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/names.h"
+#include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
 #include "api/plat.h"
@@ -34,6 +35,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/switches.h"
+#include "api/treasure.h"
 #include "engine/log.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -48,6 +50,7 @@
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "rules/bits.h"
@@ -141,8 +144,12 @@ void QuestSystem::OnInit() {
       constexpr int kDiamond = 300;
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
       GetNet<IPlatNet>()->ReqNewIslandPass();
-      LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect,
-                              UIQuestPassBuyCollectData{.isGold = !product || product->showType < kDiamond});
+      const auto thank = [isGold = !product || product->showType < kDiamond] {
+        LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = isGold});
+      };
+      const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
+      GetSystem<INotifySystem>()->GetAwardByReward(
+          reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
     });
   });
 

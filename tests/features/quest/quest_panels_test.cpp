@@ -236,7 +236,10 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestPassBuy/Gold"), {"bought_gold", "BuyBtn_gold"}), "bought_gold ");
   game.Tap("BuyBtn_diamond");
-  game.Until("UIQuestPassBuyCollect", 20);
+  CollectAward();
+  game.Until("UITreasureFirstGet");
+  LayerManager::CloseAllPanel({"UITreasureFirstGet"});
+  game.Until("UIQuestPassBuyCollect");
   EXPECT_TRUE(game.Sees("UIQuestPassBuyCollect/diamond"));
   EXPECT_FALSE(game.Sees("UIQuestPassBuyCollect/gold"));
   game.Wait(0.5);

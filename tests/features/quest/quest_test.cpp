@@ -489,7 +489,10 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   game.Until("BuyBtn_gold");
   game.Wait(1);
   game.Tap("BuyBtn_gold");
-  game.Until("UIQuestPassBuyCollect", 20);
+  CollectAward();
+  game.Until("UITreasureFirstGet");
+  LayerManager::CloseAllPanel({"UITreasureFirstGet"});
+  game.Until("UIQuestPassBuyCollect");
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIQuestPassBuyCollect");
