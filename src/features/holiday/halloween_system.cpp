@@ -55,10 +55,9 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   constexpr int kDiamondPass = 200;
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
-  const auto seen = [this] {
-    SendEvent<HalloweenPassBuyCollectEvent>();
-    if (const Ref<UIPanel> offer = LayerManager::FindPanel("UIHalloweenPassBuy")) offer->CloseSelf();
-  };
+  // He may have opened its offer while he waited: it would sell him the same once more.
+  LayerManager::CloseAllPanel({"UIHalloweenPassBuy"});
+  const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
   const auto thank = [isGold, seen] {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenPassBuyCollect,
                             UIHalloweenPassBuyCollectData{.callback = seen, .isGold = isGold});

@@ -1,6 +1,9 @@
 // What is paid for is charged once, and always seen.
 
+#include "api/panels/features.h"
 #include "engine/folders.h"
+#include "features/challenge/panel_ids.h"
+#include "features/missions/panel_ids.h"
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "store_fixture.h"
@@ -14,6 +17,7 @@
 namespace {
 
 using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
 
 struct Purchases : Buyer {
   static std::int64_t Cents() {
@@ -79,6 +83,35 @@ TEST_F(Purchases, WhoPressesAPriceAgainWhileThePhoneStillPaysIsChargedOnce) {
   plan.reset();
   EXPECT_FALSE(game.Sees("UIAward")) << "twice";
   EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
+}
+
+// He looks at another offer of it while the phone takes its time.
+TEST_F(Purchases, APassThatIsPaidLateIsOfferedNoMore) {
+  Player::newcomer.level = 20;
+  LogIn("vip 4 8000\nholiday 1\n");
+  const struct {
+    int page;
+    const char* price;
+    int other;
+    const char* offer;
+  } passes[] = {{LayerID::UIPassBuyPlus, "normalBuy", LayerID::UIPassBuyLevel, "unlockButton"},
+                {LayerID::UIHalloweenPassBuy, "BuyBtn_gold", LayerID::UIHalloweenPassBuy, "BuyBtn_gold"},
+                {LayerID::UIChallengePassInfo_Merge, "BuyBtn", LayerID::UICollectPass_Merge, "BuyBtn"}};
+  for (const auto& [page, price, other, offer] : passes) {
+    NextPayments("paid 3\n");
+    LayerManager::OpenPanel(page);
+    game.Until(price);
+    game.Wait(1);
+    game.Tap(price);
+    game.Wait(1);
+    LayerManager::OpenPanel(other);
+    game.Until(offer);
+    Collect();
+    EXPECT_FALSE(game.Sees(offer)) << price;
+    LayerManager::CloseAllPanel(UILevel::System);
+    game.Wait(5);
+    LayerManager::CloseAllPanel(UILevel::System);
+  }
 }
 
 // The money is there, and the game hears of it a frame later. He presses in each frame around that, from one on.
