@@ -113,7 +113,7 @@ const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Rsp_NotifyCbTrigger", {"totalCredit"}},
     {"Rsp_NotifyClubAddPoint", {"addPoint"}},
     {"Rsp_NotifyEnterTheme", {"maxBet", "themeId", "time"}},
-    {"Rsp_NotifyPayResult", {"info", "upVip"}},
+    {"Rsp_NotifyPayResult", {"upVip"}},
     {"Rsp_NotifyUserOTPassInfo", {"deadStatus", "type", "userOTPassInfo", "userPassInfo"}},
     {"Rsp_OpenBookNormalBox", {"openType"}},
     {"Rsp_OpenBookWildBox", {"bookID", "useItemID", "userItemNum"}},

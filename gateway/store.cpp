@@ -27,7 +27,8 @@ namespace {
 constexpr MessageId kResult{vexosdk::CMD_ID_PRIVATE, NOTIFY_PAY_RESULT};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr MessageId kStats{vexosdk::CMD_ID_PRIVATE, GET_USER_STATS_INFO};
-constexpr const char* kUntold = "purchases";  // results that he has not seen, in CBOR
+constexpr const char *kUntold = "purchases",  // results that he has not seen, in CBOR
+    *kReceipts = "receipts";                  // how many he has had
 enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };
 
@@ -95,8 +96,8 @@ Store::Store(Gateway& gateway, Players& players, Goods& goods) : gateway_(gatewa
   });
 }
 
-void Store::Sell(ProductInfo product, Bought bought) {
-  if (!bought_.emplace(*product.itemID, std::move(bought)).second)
+void Store::Sell(ProductInfo product, Bought bought, Asked isGone) {
+  if (!sold_.emplace(*product.itemID, Sold{std::move(bought), std::move(isGone)}).second)
     throw std::logic_error("two products are number " + std::to_string(*product.itemID));
   products_.push_back(std::move(product));
 }
@@ -133,7 +134,8 @@ double Store::Factor(const Player& player, const ProductInfo& product) {
 Order Store::Begin(std::int64_t userID, int itemID) {
   const auto product = std::ranges::find_if(products_, [&](const auto& each) { return each->itemID == itemID; });
   if (product == products_.end() || userID == 0) return {};
-  const Player& player = players_.Known(userID);
+  Player& player = players_.Known(userID);
+  if (const Asked& isGone = sold_[itemID].isGone; isGone && isGone(player)) return {};
   constexpr int kOfDiamonds = 1;
   return {.userID = userID,
           .product = For(player, **product),
@@ -151,11 +153,13 @@ bool Store::Paid(const Order& order) {
 
 void Store::Deliver(Player& player, const Order& order) {
   const ProductInfo& product = *order.product;
-  const Bought& bought = bought_[product.itemID];
+  const Bought& bought = sold_[product.itemID].bought;
   GatewayClient* const client = goods_.ClientOf(player);
   player.paid += std::llround(product.price * 100);
   players_.Keep(player);
-  Rsp_NotifyPayResult result{.itemId = *product.itemID};
+  const std::string receipt = std::to_string(players_.Number(player.userID, kReceipts) + 1);
+  players_.SetNote(player.userID, kReceipts, receipt);
+  Rsp_NotifyPayResult result{.info = receipt, .itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
   Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order.again};
   if (bought) bought(purchase);
@@ -167,30 +171,61 @@ void Store::Deliver(Player& player, const Order& order) {
   const auto kept = msg::Clone(result);
   if (purchase.told) kept->rewardInfo = purchase.told;
   auto untold = Untold(player);
-  untold.push_back(msg::Serialize(*kept));
+  untold.push_back(kept);
   KeepUntold(player, untold);
-  if (client) client->Send(kResult, result);
+  if (client) Tell(*client, result);
+}
+
+void Store::GiveCoins(Purchase& purchase) const {
+  constexpr std::int32_t kStore = 1;
+  const double price = purchase.product.price;
+  const ProductInfo* pack = nullptr;
+  for (const auto& each : products_)
+    if (each->scene == kStore && !each->goods.empty() && each->goods[0]->type == kGold &&
+        (!pack || each->price <= price))
+      pack = &*each;
+  if (!pack) return;
+  const double coins = double(*pack->goods[0]->num * purchase.player.packWorth) * price / pack->price;
+  purchase.reward.coin = std::max<std::int64_t>(purchase.reward.coin, std::llround(coins));
 }
 
 // --- What he has not seen ---
 
-std::vector<std::string> Store::Untold(const Player& player) {
-  std::vector<std::string> results;
+void Store::Tell(GatewayClient& client, const Rsp_NotifyPayResult& result) {
+  auto& told = told_[&client];
+  std::erase(told, *result.info);
+  told.push_back(result.info);
+  client.Send(kResult, result);
+}
+void Store::Left(GatewayClient& client) {
+  back_.erase(&client);
+  told_.erase(&client);
+}
+
+auto Store::Untold(const Player& player) -> std::vector<Result> {
+  std::vector<Result> results;
   const json kept = json::from_cbor(players_.Note(player.userID, kUntold), true, false);
   if (!kept.is_array()) return results;
   for (const json& each : kept)
-    if (each.is_binary()) results.emplace_back(each.get_binary().begin(), each.get_binary().end());
+    if (each.is_binary())
+      if (auto result =
+              msg::Parse<Rsp_NotifyPayResult>(std::string(each.get_binary().begin(), each.get_binary().end())))
+        results.push_back(std::move(result));
   return results;
 }
-void Store::KeepUntold(const Player& player, const std::vector<std::string>& results) {
+void Store::KeepUntold(const Player& player, const std::vector<Result>& results) {
   json kept = json::array();
-  for (const std::string& each : results) kept.push_back(json::binary({each.begin(), each.end()}));
+  for (const Result& each : results) {
+    const std::string bytes = msg::Serialize(*each);
+    kept.push_back(json::binary({bytes.begin(), bytes.end()}));
+  }
   std::string bytes;
   if (!results.empty()) json::to_cbor(kept, bytes);
   players_.SetNote(player.userID, kUntold, bytes);
 }
 
-// After each result that it heard, the game asks anew how the player stands, without saying who that is.
+// When he has seen a purchase, the game asks anew how he stands, without saying who that is. It does so in the order in
+// which it was told of them.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   constexpr double kUntilHeSees = 4;  // seconds after he has come back
   if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) {
@@ -201,16 +236,21 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (!player) return;
   if (message.id == kStats) {
     const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
+    auto& told = told_[&client];
+    if (!request || request->userID.has() || told.empty()) return;
     auto untold = Untold(*player);
-    if (!request || request->userID.has() || untold.empty()) return;
-    untold.erase(untold.begin());
+    const auto seen = std::ranges::find(untold, told.front(), [](const Result& each) { return *each->info; });
+    if (seen != untold.end()) untold.erase(seen);
+    told.erase(told.begin());
     KeepUntold(*player, untold);
   }
   if (message.id == kPlatInfo && back_.erase(&client))
     client.After(kUntilHeSees, [this, &client, left = Untold(*player)] {
-      if (const Player* const present = players_.Of(client))
-        for (const std::string& result : Untold(*present))  // in the same words, but for what he has bought since
-          if (const auto told = msg::Parse<Rsp_NotifyPayResult>(result); told && std::ranges::count(left, result) > 0)
-            client.Send(kResult, *told);
+      const Player* const present = players_.Of(client);
+      if (!present) return;
+      const auto untold = Untold(*present);
+      for (const Result& result : left)  // but for what he has bought since, or has seen on another line
+        if (std::ranges::count(untold, *result->info, [](const Result& each) { return *each->info; }) > 0)
+          Tell(client, *result);
     });
 }

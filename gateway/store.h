@@ -7,7 +7,14 @@
 //
 // Coins are those that a beginner gets. Whoever has climbed gets more, so that they are worth as many spins to him.
 //
-// What is paid is his at once and as a whole, also while he is away. He is told when he is here, or has come back.
+// What is paid is his at once and as a whole, also while he is away. He is told when he is here, or has come back,
+// until the game says that he has seen it.
+//
+// What he can have only once, or for a time, says so. Then no order for it begins, and nothing is paid. What has been
+// ordered rightly and is his by another way when the money comes, or is over, becomes coins:
+//
+//   host.store.Sell(std::move(pass), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
+//                   [this](Player& player) { return pass_.Has(player, Pass::kGold); });
 
 #include <set>
 
@@ -47,7 +54,10 @@ class Store : public MessageTable {
   Store(Gateway& gateway, Players& players, Goods& goods);
 
   using Bought = std::function<void(Purchase& purchase)>;
-  void Sell(PlatEvent::ProductInfo product, Bought bought = {});
+  using Asked = std::function<bool(Player& player)>;
+  void Sell(PlatEvent::ProductInfo product, Bought bought = {}, Asked isGone = {});
+  // In place of what he can't get any more: as many as the store sells for that price.
+  void GiveCoins(Purchase& purchase) const;
   std::vector<Bought> onPaid;  // of all products, after the goods were handed over
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
@@ -71,22 +81,30 @@ class Store : public MessageTable {
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
-  void Left(GatewayClient& client) override { back_.erase(&client); }
+  void Left(GatewayClient& client) override;
 
  private:
   PlatEvent::StoreInfo ShelvesFor(const GatewayClient& client);
   msg::Sub<PlatEvent::ProductInfo> For(const Player& player, const PlatEvent::ProductInfo& product);
   void Deliver(Player& player, const Order& order);
-  std::vector<std::string> Untold(const Player& player);
-  void KeepUntold(const Player& player, const std::vector<std::string>& results);
+
+  using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
+  void Tell(GatewayClient& client, const PlatEvent::Rsp_NotifyPayResult& result);
+  std::vector<Result> Untold(const Player& player);
+  void KeepUntold(const Player& player, const std::vector<Result>& results);
 
   Gateway& gateway_;
   Players& players_;
   Goods& goods_;
   std::vector<msg::Sub<PlatEvent::ProductInfo>> products_;
-  std::map<int, Bought> bought_;
+  struct Sold {
+    Bought bought;
+    Asked isGone;
+  };
+  std::map<int, Sold> sold_;
   std::int64_t customer_ = 0;
-  std::set<const GatewayClient*> back_;  // who have logged in, and are not in the game yet
+  std::set<const GatewayClient*> back_;                            // who have logged in, and are not in the game yet
+  std::map<const GatewayClient*, std::vector<std::string>> told_;  // receipts of what each has not seen yet
 };
 
 // What a product holds, as a reward.

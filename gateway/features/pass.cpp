@@ -106,6 +106,11 @@ void Pass::Open(const Player& player, Track track) const {
   Change(player, his);
 }
 
+bool Pass::Has(const Player& player, Track track) const { return HasBit(Of(player)->plusFlag, track - 1); }
+void Pass::Open(Purchase& purchase, Track track) const {
+  Has(purchase.player, track) ? host_.store.GiveCoins(purchase) : Open(purchase.player, track);
+}
+
 Pass::Paid Pass::PaidOf(const Player& player) const {
   Paid paid;
   std::istringstream(host_.players.Note(player.userID, paid_)) >> paid.tracks >> paid.from >> paid.until;

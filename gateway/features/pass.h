@@ -76,7 +76,9 @@ class Pass {
   His Of(const Player& player) const;
   void Change(const Player& player, const His& his) const;  // he hears of it when he is here
   void AddPoints(const Player& player, std::int32_t points) const;
+  bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
+  void Open(Purchase& purchase, Track track) const;  // coins, when he has got it since he ordered it
   // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
   void Forget(const Player& player) const { worth_.End(player); }  // what it has promised him

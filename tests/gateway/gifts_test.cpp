@@ -56,9 +56,11 @@ TEST_F(Gifts, ASpecialPackPaysWhatItShowsOnThreeDays) {
   for (const int gear : {0, 1, 2}) {
     SCOPED_TRACE(gear);
     EXPECT_EQ(collect(gear, 0), 0) << "not bought";
+    const Order again = store.Begin(Books().userID, kFirst + gear);
     Buy(kFirst + gear);
+    EXPECT_FALSE(store.Paid(Books().userID, kFirst + gear)) << "he has it already";
     const auto& first = told->cfg->firstPayCfg->GearCfg[std::size_t(gear)]->dayCfg[0]->propList;
-    EXPECT_EQ(GainOf([&] { Buy(kFirst + gear); }), CoinsIn(first)) << "he has it already";
+    EXPECT_EQ(GainOf([&] { store.Paid(again); }), CoinsIn(first)) << "he has got it since he ordered it";
     for (int day = 0; day < 3; ++day, now += 5 * kHour) {  // the next day has just begun
       if (day < 2) EXPECT_EQ(collect(gear, day + 1), 0) << "not yet";
       EXPECT_EQ(collect(gear, day),

@@ -79,6 +79,28 @@ TEST_F(Packs, PayWhatTheyHaveShownAlsoWhenHeClimbsBeforeTheMoneyIsThere) {
   }
 }
 
+// Two orders of the same, begun before either was paid: the second becomes as many coins as the store sells for its
+// price, or more.
+TEST_F(Packs, WhatIsHisForGoodIsSoldOnceAndNeverPaidForInVain) {
+  constexpr std::int32_t kPack = 339;
+  constexpr std::pair<std::int32_t, std::int32_t> kOnce[] = {// and the same at another price, where there is one
+                                                             {711, 715},   {712, 712},   {901, 901},
+                                                             {1002, 1002}, {2201, 2205}, {2301, 2301},
+                                                             {2321, 2321}, {2322, 2322}, {2402, 2401}};
+  LogInAt(30);
+  Wish("holiday 1");
+  for (const auto& [item, same] : kOnce) {
+    SCOPED_TRACE(item);
+    const Order second = store.Begin(Books().userID, item);
+    ASSERT_TRUE(store.Paid(Books().userID, item));
+    const std::int64_t cents = Books().paid, coins = Books().coins;
+    for (const std::int32_t again : {item, same}) EXPECT_FALSE(store.Paid(Books().userID, again)) << again;
+    EXPECT_EQ(Books().paid, cents);
+    EXPECT_TRUE(store.Paid(second));
+    EXPECT_GE(double(Books().coins - coins), double(Shown(kPack)) * (*second.product->price / 1.99) * 0.99);
+  }
+}
+
 TEST_F(Packs, KeysThatAreBoughtOpenAChestWithMoreThanAPackHolds) {
   constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // both for $1.99
   LogInAt(12);

@@ -84,6 +84,7 @@ TEST_F(Seasons, BonusesAndPurchasesBringPointsForTheLounge) {
   }
   const std::int64_t before = points();
   constexpr int kCoinsForTenDollars = 2402, kTrackWithoutCoins = 2321;
+  Wish("holiday 1");
   EXPECT_TRUE(store.Paid(Books().userID, kCoinsForTenDollars));
   EXPECT_EQ(points() - before, 10 * 5);
   EXPECT_TRUE(store.Paid(Books().userID, kTrackWithoutCoins));

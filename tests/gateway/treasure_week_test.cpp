@@ -133,9 +133,11 @@ TEST_F(TreasureWeek, KeysThatArePaidWhenTheirChestIsSettledBringWhatLayInIt) {
   for (int day = 0; day < kDays; ++day) {
     SCOPED_TRACE(day);
     Wish(FormatText("treasure day 6\nkey 0 {0}\nkey 0 6\n", day));
+    const Order order = store.Begin(Books().userID, kSilverKeys);
     for (const int key : {day, kDays - 1}) Try(kSilver, key);
+    EXPECT_FALSE(store.Paid(Books().userID, kSilverKeys)) << "they are no longer for sale";
     const std::int64_t before = Books().coins;
-    EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
+    EXPECT_TRUE(store.Paid(order));
     EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
   }
 }

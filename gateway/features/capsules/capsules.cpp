@@ -46,7 +46,9 @@ class CapsuleMachine : public FeaturePart {
       ProductInfo product{.itemID = item++, .showType = pack.showType, .scene = kScene, .price = pack.price};
       product.goods = {GoodsLists::VipPointsFor(pack.price)};
       product.props = {GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
-      host_.store.Sell(std::move(product), [this](Purchase& purchase) { Turn(purchase); });
+      host_.store.Sell(
+          std::move(product), [this](Purchase& purchase) { Turn(purchase); },
+          [this, &pack](const Player& player) { return info_.Of(player)->gochaLastPay != pack.itemID; });
     }
     host_.store.onPaid.push_back([this](Purchase& purchase) { Offer(purchase); });
     Answer<Req_GachaCancel>(GACHA_CANCEL_PAY, [this](GatewayClient& client, Player& player, const auto&) {

@@ -310,10 +310,16 @@ void ChallengeHall::StockPacks() {
     }
   ProductInfo golden{.itemID = item, .showType = 1, .scene = kScene, .price = kGoldenPass};
   golden.goods = {GoodsLists::SoldCoins(kGoldenCoins), GoodsLists::VipPointsFor(kGoldenPass)};
-  host_.store.Sell(std::move(golden), [this](Purchase& purchase) {
-    Load(purchase.player);
-    pass_.Open(purchase.player, Pass::kGold);
-  });
+  host_.store.Sell(
+      std::move(golden),
+      [this](Purchase& purchase) {
+        Load(purchase.player);
+        pass_.Open(purchase, Pass::kGold);
+      },
+      [this](Player& player) {
+        Load(player);
+        return pass_.Has(player, Pass::kGold);
+      });
 }
 
 // Each token that is used counts for the pass.

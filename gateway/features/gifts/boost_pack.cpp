@@ -43,7 +43,9 @@ class BoostPack : public FeaturePart {
   explicit BoostPack(const FeatureHost& host) : FeaturePart(host), offer_(host, "boost") {
     ProductInfo product{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice, .labelAttr = kValue};
     product.goods = {GoodsLists::SoldCoins(kSteps[0].coins), GoodsLists::VipPointsFor(kPrice)};
-    host_.store.Sell(std::move(product), [this](Purchase& purchase) { Begin(purchase); });
+    host_.store.Sell(
+        std::move(product), [this](Purchase& purchase) { Begin(purchase); },
+        [this](const Player& player) { return info_.Of(player)->accelItemID != 0; });
     Answer<Req_CollectAccelUpAward>(
         COLLECT_ACCEL_UP_AWARD,
         [this](GatewayClient& client, Player& player, const auto& request) { Collect(client, player, request.index); });

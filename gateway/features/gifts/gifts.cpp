@@ -48,7 +48,7 @@ class FirstGift : public FeaturePart {
                           .originPrice = pack.originPrice};
       product.goods = {GoodsLists::SoldCoins(pack.coins), GoodsLists::SoldDiamonds(pack.diamonds),
                        GoodsLists::VipPointsFor(pack.price)};
-      host_.store.Sell(std::move(product));
+      host_.store.Sell(std::move(product), {}, [](const Player& player) { return player.paid > 0; });
     }
     Answer<Req_GetDollarPur>(GET_USER_DOLLAR_PUR, [this](GatewayClient& client, Player& player, const auto&) {
       const bool isOffered = host_.players.Number(player.userID, kOffered) < Today();

@@ -50,7 +50,9 @@ class SpecialPack : public FeaturePart {
                           .originPrice = pack.originPrice,
                           .labelAttr = pack.value};
       product.goods = {GoodsLists::VipPointsFor(pack.price)};
-      host_.store.Sell(std::move(product), [this, gear](Purchase& purchase) { Begin(purchase, gear); });
+      host_.store.Sell(
+          std::move(product), [this, gear](Purchase& purchase) { Begin(purchase, gear); },
+          [this, gear](const Player& player) { return InfoOf(player)->awardSt[gear] > 0; });
     }
     Answer(COLLECT_FIRST_PAY_AWARD, &SpecialPack::Collect);
     TellAtLogin(&SpecialPack::Told);
@@ -93,7 +95,7 @@ class SpecialPack : public FeaturePart {
     return info;
   }
 
-  // Who buys one again while it still pays out gets its first day's coins at once.
+  // Who has got it since he ordered it gets its first day's coins at once.
   void Begin(Purchase& purchase, int gear) {
     const auto info = InfoOf(purchase.player);
     if (info->awardSt[gear] > 0) {

@@ -128,8 +128,14 @@ class HolidayHost : public FeaturePart {
   void Sell(std::int32_t item, std::int32_t showType, double price, Pass::Track track) {
     ProductInfo product{.itemID = item, .showType = showType, .scene = kPassScene, .price = price};
     product.goods.push_back(GoodsLists::VipPointsFor(price));
-    host_.store.Sell(std::move(product),
-                     [this, track](Purchase& purchase) { holiday_.pass.Open(purchase.player, track); });
+    // When it has ended while he paid, mails bring what he has reached.
+    host_.store.Sell(
+        std::move(product),
+        [this, track](Purchase& purchase) {
+          if (!holiday_.Runs(purchase.player)) host_.store.GiveCoins(purchase);
+          holiday_.pass.Open(purchase, track);
+        },
+        [this, track](const Player& player) { return !holiday_.Runs(player) || holiday_.pass.Has(player, track); });
   }
 
   // --- It is over: mails bring what his place is worth, and all that he has won and not collected ---

@@ -261,6 +261,10 @@ class MachinePasses : public FeaturePart {
                                                                                 .up20Status = pass.Endless()[cycle]});
   }
 
+  bool IsOver(const Standing& pass) const {
+    const std::int64_t end = *pass.His().taskMill;
+    return end != 0 && end <= host_.gateway.nowMillis();
+  }
   // What nobody has collected before its end comes by mail, and so does what a jigsaw brings that he never saw
   // complete.
   void Settle(const Player& player) const {
@@ -273,7 +277,7 @@ class MachinePasses : public FeaturePart {
       Keep(player, pass);
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
     }
-    if (pass.His().taskMill == 0 || pass.His().taskMill > host_.gateway.nowMillis()) return;
+    if (!IsOver(pass)) return;
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
     all_.Forget(player);
     worth_.End(player);
@@ -381,13 +385,21 @@ class MachinePasses : public FeaturePart {
     for (const double price : {14.99, 9.99}) {
       ProductInfo product{.itemID = item++, .showType = 1, .scene = kScene, .price = price};
       product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(price)), GoodsLists::VipPointsFor(price)};
-      host_.store.Sell(std::move(product), [this](Purchase& purchase) {
-        const Standing pass = Load(purchase.player);
-        for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
-        Keep(purchase.player, pass);
-        for (std::size_t cycle = 0; purchase.client && cycle < pass.Cycles().size(); ++cycle)
-          Tell(*purchase.client, pass, cycle);
-      });
+      const auto isGone = [this](const Player& player) {
+        const Standing pass = Load(player);
+        return pass.IsOwned() || IsOver(pass);
+      };
+      host_.store.Sell(
+          std::move(product),
+          [this, isGone](Purchase& purchase) {
+            if (isGone(purchase.player)) return host_.store.GiveCoins(purchase);
+            const Standing pass = Load(purchase.player);
+            for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
+            Keep(purchase.player, pass);
+            for (std::size_t cycle = 0; purchase.client && cycle < pass.Cycles().size(); ++cycle)
+              Tell(*purchase.client, pass, cycle);
+          },
+          isGone);
     }
   }
 

@@ -208,15 +208,19 @@ class MarbleGame : public FeaturePart {
     product.props.push_back(GoodsLists::Coins(pack.coins));
     product.props.push_back(GoodsLists::Thing(kSkip, pack.skips));
     product.props.push_back(GoodsLists::Thing(Holidays::kSilverMarble, pack.marbles));
-    host_.store.Sell(std::move(product), [this, place](Purchase& purchase) {
-      const auto his = holiday_.Of(purchase.player);
-      const auto gear = std::min(place + 1, int(std::size(kPacks)) - kPacksShown + 1);
-      if (his->marblePackGear >= gear) return;
-      his->marblePackGear = gear;
-      holiday_.Keep(purchase.player, *his);
-      if (purchase.client)
-        purchase.client->Send(Lobby(HOLIDAY_MARBLE_PACK_GEAR_CHANGE), Rsp_HolidayMarbleChange{.marblePackGear = gear});
-    });
+    host_.store.Sell(
+        std::move(product),
+        [this, place](Purchase& purchase) {
+          const auto his = holiday_.Of(purchase.player);
+          const auto gear = std::min(place + 1, int(std::size(kPacks)) - kPacksShown + 1);
+          if (his->marblePackGear >= gear) return;
+          his->marblePackGear = gear;
+          holiday_.Keep(purchase.player, *his);
+          if (purchase.client)
+            purchase.client->Send(Lobby(HOLIDAY_MARBLE_PACK_GEAR_CHANGE),
+                                  Rsp_HolidayMarbleChange{.marblePackGear = gear});
+        },
+        [this](const Player& player) { return !holiday_.Runs(player); });
   }
 
   const Holidays holiday_;

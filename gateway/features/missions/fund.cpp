@@ -75,7 +75,9 @@ class GrowthFund : public FeaturePart {
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });
     ProductInfo fund{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice};
     fund.goods = {GoodsLists::SoldCoins(kAtOnce), GoodsLists::VipPointsFor(kPrice)};
-    host.store.Sell(std::move(fund), [this](Purchase& purchase) { pass_.Open(purchase.player, Pass::kGold); });
+    host.store.Sell(
+        std::move(fund), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
+        [this](const Player& player) { return pass_.Has(player, Pass::kGold); });
   }
 
  private:

@@ -96,6 +96,7 @@ Pass::His MissionPass::Of(const Player& player) const {
   host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
   return pass_.Of(player);
 }
+bool MissionPass::IsHis(const Player& player) const { return Of(player)->plusFlag != 0; }
 void MissionPass::Open(const Player& player) const {
   Of(player);
   pass_.Open(player, Pass::kGold);

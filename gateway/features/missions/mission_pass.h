@@ -14,6 +14,7 @@ class MissionPass {
   PlatEvent::PassInfo Config(const Player& player) const;  // added to what the game has of it
 
   Pass::His Of(const Player& player) const;
+  bool IsHis(const Player& player) const;
   void Open(const Player& player) const;
   void AddStars(const Player& player, std::int32_t stars) const;
   void AddLevels(const Player& player, std::int32_t levels) const;  // the stars that he had on his level stay his

@@ -501,10 +501,14 @@ class MissionBoard : public ActivityPart {
         ProductInfo product{.itemID = item++, .showType = kind, .scene = kScene, .price = asked};
         product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(asked)),
                          GoodsLists::VipPointsFor(asked)};
-        host_.store.Sell(std::move(product), [this, kind](Purchase& purchase) {
-          pass_.Open(purchase.player);
-          if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
-        });
+        host_.store.Sell(
+            std::move(product),
+            [this, kind](Purchase& purchase) {
+              if (pass_.IsHis(purchase.player)) return host_.store.GiveCoins(purchase);
+              pass_.Open(purchase.player);
+              if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
+            },
+            [this](const Player& player) { return pass_.IsHis(player); });
       }
   }
   void SellLevels(GatewayClient& client, Player& player, const Req_GoldExchangePass& request) {

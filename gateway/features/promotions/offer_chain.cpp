@@ -69,10 +69,14 @@ class OfferChain : public ActivityPart {
       if (offer.price == 0) continue;
       ProductInfo product{.itemID = ItemOf(place), .showType = 1, .scene = kScene, .price = offer.price};
       product.goods = {GoodsLists::VipPointsFor(offer.price)};
-      host_.store.Sell(std::move(product), [this, order = place + 1](Purchase& purchase) {
-        host_.players.SetNote(purchase.player.userID, kPaid, std::to_string(order));
-        activities_.Configure(purchase.player);
-      });
+      host_.store.Sell(
+          std::move(product),
+          [this, order = place + 1](Purchase& purchase) {
+            if (IsPaid(purchase.player)) return host_.store.GiveCoins(purchase);
+            host_.players.SetNote(purchase.player.userID, kPaid, std::to_string(order));
+            activities_.Configure(purchase.player);
+          },
+          [this, order = place + 1](const Player& player) { return IsPaid(player) || !IsNext(player, order); });
     }
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
       Take(client, player, request.order);
@@ -91,13 +95,18 @@ class OfferChain : public ActivityPart {
   }
 
  private:
+  bool IsPaid(const Player& player) const { return !host_.players.Note(player.userID, kPaid).empty(); }
+  bool IsNext(const Player& player, int order) {
+    const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
+    return chain && !chain->orderList.empty() && chain->orderList[0] == order;
+  }
   void Take(GatewayClient& client, Player& player, int order) {
     if (order < 1 || order > int(std::size(kOffers))) return;
-    const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
-    const bool isFirst = chain && !chain->orderList.empty() && chain->orderList[0] == order;
+    const bool isFirst = IsNext(player, order);
     const bool isPaid = host_.players.Note(player.userID, kPaid) == std::to_string(order);  // his after its end, too
     if (!isFirst && !isPaid) {
-      if (chain) activities_.Change(player, kKind, *chain);  // he has not heard of his last one
+      if (const auto chain = activities_.Standing<EndlessActiveData>(player, kKind))
+        activities_.Change(player, kKind, *chain);  // he has not heard of his last one
       return;
     }
     const Offer& offer = kOffers[std::size_t(order) - 1];

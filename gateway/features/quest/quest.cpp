@@ -172,11 +172,17 @@ class Journey : public FeaturePart {
                              std::int32_t tickets) {
       ProductInfo product{.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price};
       product.goods.push_back(GoodsLists::VipPointsFor(price));
-      host_.store.Sell(std::move(product), [this, track, tickets](Purchase& purchase) {
-        host_.goods.Add(purchase.player, kPassTicket, -tickets);
-        CheckSeason(purchase.player);  // the last one may have ended while he paid
-        pass_.Open(purchase.player, track);
-      });
+      const auto isHis = [this, track](Player& player) {
+        CheckSeason(player);  // the last one may have ended while he paid
+        return pass_.Has(player, track);
+      };
+      host_.store.Sell(
+          std::move(product),
+          [this, track, tickets, isHis](Purchase& purchase) {
+            if (!isHis(purchase.player)) host_.goods.Add(purchase.player, kPassTicket, -tickets);
+            pass_.Open(purchase, track);
+          },
+          isHis);
     };
     sell(0, 201, 4.99, Pass::kGold, 0);
     sell(1, 301, 9.99, Pass::kDiamond, 0);

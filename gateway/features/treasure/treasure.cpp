@@ -46,7 +46,14 @@ class TreasureWeek : public FeaturePart {
  public:
   explicit TreasureWeek(const FeatureHost& host) : FeaturePart(host) {
     for (std::int32_t kind = 0; kind < kKinds; ++kind)
-      host.store.Sell(Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); });
+      host.store.Sell(
+          Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); },
+          [this, kind](const Player& player) {
+            const UserTreasureChestInfo keys = Keys(player);
+            return keys.chestStatus[kind] != kClosed ||
+                   std::ranges::none_of(keys.keyDayStatus,
+                                        [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
+          });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // what was left comes by mail
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {

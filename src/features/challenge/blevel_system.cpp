@@ -58,6 +58,7 @@ namespace {
 constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
                      *kInvitedAt = "ToolWaterPipeTipShow";
 constexpr int kPassType = 3;
+constexpr int kPass = 1;  // the golden one, among the products
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace
@@ -84,6 +85,11 @@ void BLevelSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::Challenge,
                                               [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::Challenge, [](const ProductInfo& product) {
+      const auto& his = Data().UserPassInfo;
+      return product.showType == kPass ? IShopSystem::Once{.thing = kPass, .isHis = his && his->plusFlag == 1}
+                                       : IShopSystem::Once();
+    });
   });
   Moments::Every(1, AtSecond::Challenge, *this, [this] { CheckTime(); });
   ListenToGames();
@@ -340,8 +346,6 @@ int BLevelSystem::PassRewards() const {
   }
   return waiting;
 }
-
-static constexpr int kPass = 1;  // the golden one, among the products
 
 Sub<ProductInfo> BLevelSystem::GoldenPass() const {
   const auto cfg = GetModel<IPlatConfig>()->PlatCfg();

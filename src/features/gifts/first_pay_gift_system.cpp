@@ -68,6 +68,12 @@ void FirstPayGiftSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
                                               [this](const auto& result) { ShowPurchase(result->rewardInfo); });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
+      const auto packs = Packs();
+      const auto place = std::size_t(*product.showType) - 1;
+      return IShopSystem::Once{.thing = *product.showType,
+                               .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
+    });
   });
 }
 

@@ -56,6 +56,14 @@ void GiftSystem::OnInit() {
     gifts->LimitGiftInfo() = nullptr;
     gifts->IsShowLimitGift(false);
   });
+  Moments::At(Moment::Login, *this, [this] {
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::FGift, [this](const ProductInfo&) {
+      const auto first = GetModel<IShopModel>()->FirstGiftDollar();
+      return IShopSystem::Once{.thing = 1, .isHis = first && first->pur == 1};
+    });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::LimitGift,
+                                        [](const ProductInfo&) { return IShopSystem::Once{.thing = 1}; });
+  });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
   Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);

@@ -5,18 +5,22 @@
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_modules.h"
+#include "api/moments.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/pop_scene.h"
+#include "api/purchase_scenes.h"
 #include "api/report.h"
+#include "api/shop.h"
 #include "api/storage.h"
 #include "api/switches.h"
 #include "engine/random.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "rules/bits.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
@@ -46,6 +50,11 @@ constexpr Offer kOffers[] = {
 }  // namespace
 
 void SpeedGiftSystem::OnInit() {
+  Moments::At(Moment::Login, *this, [this] {
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::SpeedGift, [this](const ProductInfo&) {
+      return IShopSystem::Once{.thing = 1, .isHis = IsRunning()};
+    });
+  });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });
 }

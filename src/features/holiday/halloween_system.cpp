@@ -17,6 +17,7 @@
 #include "api/theme_tools.h"
 #include "api/treasure.h"
 #include "features/holiday/holiday_panels.h"
+#include "features/holiday/holiday_pass.h"
 #include "features/holiday/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -31,6 +32,8 @@ using namespace PlatEvent;
 using Define::C_UILobby::LobbyBtnIDEnum;
 using msg::Sub;
 namespace GoodsID = Define::C_Common::GoodsID;
+
+static constexpr int kDiamondPass = 200;  // and what is above it, among the products
 
 void HalloweenModel::IsShowHalloween(bool show) {
   if (std::exchange(isShown_, show) != show) SendEvent<ShowHalloweenChangeEvent>();
@@ -47,12 +50,16 @@ void HalloweenSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
                                               [this](const auto& result) { ShowPurchase(result); });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenPass, [](const ProductInfo& product) {
+      const int track = product.showType < kDiamondPass ? 1 : 2;
+      const HolidayPass pass = HolidayPass::Now();
+      return IShopSystem::Once{.thing = track, .isHis = pass && pass.Owns(track)};
+    });
   });
 }
 
 // What else the pack held, then a key for the treasure week, then the thanks.
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
-  constexpr int kDiamondPass = 200;
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
   // He may have opened its offer while he waited: it would sell him the same once more.

@@ -59,6 +59,9 @@ void NewSlotsPassSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::NewMachinePass, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
                                               [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
+      return IShopSystem::Once{.thing = 1, .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0};
+    });
     InitNewSlotsData();
   });
   Moments::At(Moment::Day, *this, [this] { InitNewSlotsData(); });

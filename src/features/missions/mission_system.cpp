@@ -15,6 +15,7 @@
 #include "api/panels/features.h"
 #include "api/panels/game.h"
 #include "api/passes.h"
+#include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
@@ -86,6 +87,16 @@ void MissionSystem::OnInit() {
                                                        [thanks] { LayerManager::OpenPanel(thanks); });
         });
       });
+  });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    const auto sellOnce = [this](ItemSceneID scene, auto his) {
+      GetSystem<IShopSystem>()->SellsOnce(scene, [his](const ProductInfo&) {
+        const Sub<UserPassInfo> pass = his();
+        return IShopSystem::Once{.thing = 1, .isHis = pass && pass->plusFlag != 0};
+      });
+    };
+    sellOnce(ItemSceneID::ShopPass, [this] { return GetModel<IMissionModel>()->UserPassInfo(); });
+    sellOnce(ItemSceneID::GrowthFund, [this] { return GetModel<IPlatModel>()->UserGrowthFundPassInfo(); });
   });
   Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
     constexpr int kMissionPass = 1;

@@ -9,6 +9,7 @@
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
+#include "api/purchase_scenes.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
@@ -45,6 +46,10 @@ void CLevelSystem::OnInit() {
     starsShown_ = -1;
     GetModel<ICLevelModel>()->SaveResult() = nullptr;
     GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
+  });
+  Moments::At(Moment::Login, *this, [this] {
+    GetSystem<IShopSystem>()->SellsOnce(
+        ItemSceneID::InfiShop, [](const ProductInfo& product) { return IShopSystem::Once{.thing = *product.itemID}; });
   });
   for (const Moment moment : {Moment::Login, Moment::Day}) Moments::At(moment, *this, [this] { jackpot_ = nullptr; });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {

@@ -140,8 +140,13 @@ void QuestSystem::OnInit() {
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     Journey().EndMsg = QuestModel::kSeasonEnd.Left();
+    constexpr int kDiamond = 300;
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::NewIsland, [](const ProductInfo& product) {
+      const int track = product.showType < kDiamond ? 1 : 2;
+      const auto pass = Journey().UserPassInfo();
+      return IShopSystem::Once{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
+    });
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
-      constexpr int kDiamond = 300;
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
       GetNet<IPlatNet>()->ReqNewIslandPass();
       const auto thank = [isGold = !product || product->showType < kDiamond] {

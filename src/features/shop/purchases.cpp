@@ -31,6 +31,25 @@ bool ShopSystem::IsShowing() const {
   return std::ranges::any_of(results_, [](const auto& result) { return !result.expired(); });
 }
 
+// --- What is sold once ---
+
+auto ShopSystem::OnceOf(const ProductInfo& product) const -> Once {
+  const auto sold = once_.find(ItemSceneID(*product.scene));
+  return sold == once_.end() ? Once() : sold->second(product);
+}
+std::string ShopSystem::WhyNot(const ProductInfo& product) {
+  const Once once = OnceOf(product);
+  if (once.thing == 0) return {};
+  if (once.isHis) return "You already have this";
+  const bool isOnItsWay = std::ranges::any_of(orders_, [&](const Order& order) {
+    const Product paid = order.isPaid ? GetShopInfo(order.itemID) : nullptr;
+    return paid && paid->scene == product.scene && OnceOf(*paid).thing == once.thing;
+  });
+  return isOnItsWay ? "You've already paid for this. You'll get it in a moment" : "";
+}
+
+// --- An order ---
+
 void ShopSystem::BuyShopItem(const Product& product, const std::string& name, int zfSceneID, Call closed,
                              bool diffInGame) {
   Buy(product, name, diffInGame ? GetDiffZFSceneId(zfSceneID) : zfSceneID, std::move(closed)).Detach();
@@ -40,12 +59,15 @@ Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed
   constexpr double kDialogComes = 1.5;  // the phone's lies over the game, and may never answer
   constexpr int kOnItsWay = 5;          // frames: he may have paid for an earlier order this moment
   for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsBuying(); ++frame) co_await NextFrame();
+  if (const std::string why = WhyNot(*product); !why.empty()) {
+    GetSystem<ISDKSystem>()->ShowToast(why);
+    co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
+  }
   if (IsBuying()) {
     if (IsShowing() || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
     co_return;
   }
-  seen_.erase(product->itemID);
   orders_.push_back({.itemID = product->itemID, .until = Time::RealNow() + kDialogComes, .closed = std::move(closed)});
   const ::ItemInfo order{.id = product->itemID,
                          .count = 1,
@@ -82,7 +104,6 @@ void ShopSystem::ExpectNews() {
   constexpr double kTold = 60;
   for (Order& order : orders_)
     if (order.isPaid) order.until = Time::RealNow() + kTold;
-  for (auto& [itemID, comesAgain] : seen_) comesAgain = true;
 }
 
 auto ShopSystem::EndOrder(int itemID) -> Call {
@@ -102,6 +123,7 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 // --- What the player sees of it ---
 
 void ShopSystem::AddShows() {
+  SellsOnce(ItemSceneID::Gacha, [](const ProductInfo& product) { return Once{.thing = *product.itemID}; });
   shows_[ItemSceneID::Shop] = [this](const Result& result) { ShowPack(result); };
   // The chain of offers shows it itself, together with what it collects then.
   shows_[ItemSceneID::InfiShop] = [this](const Result& result) {
@@ -110,30 +132,37 @@ void ShopSystem::AddShows() {
   };
 }
 
-// Then the server tells it no more, unless a dead line keeps that from it.
-void ShopSystem::TellSeen(int itemID) {
+// The server tells each purchase on each new line until it hears that he has seen it. It strikes out what it has told
+// first on this one.
+void ShopSystem::TellSeen() {
   constexpr int kHimself = 1;
-  seen_[itemID] = false;
-  GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+  while (!told_.empty() && seen_.contains(told_.front())) {
+    told_.erase(told_.begin());
+    GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
+  }
+}
+void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
+  seen_.insert(result.info);
+  TellSeen();
 }
 
 // He may end the game at the day's jackpot, which comes before what has won it, or before that is to be seen.
-Task<> ShopSystem::TellSeenAfter(Ref<UIPanel> jackpot, int itemID) {
+Task<> ShopSystem::SawAfter(Ref<UIPanel> jackpot, Result result) {
   constexpr double kComes = 0.5;
   co_await Closed(jackpot);
   co_await RealSeconds(kComes);
-  if (co_await Turn::ShowsBought()) TellSeen(itemID);
+  if (co_await Turn::ShowsBought()) Saw(*result);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const Call closed = EndOrder(result->itemId);
   const ItemSceneID scene = JudgeItemSceneID(result->itemId);
-  // Who shows it in his own way also asks once more how things stand.
-  const bool isAward = !shows_.contains(scene) || scene == ItemSceneID::Shop || scene == ItemSceneID::InfiShop;
-  if (const auto seen = seen_.extract(result->itemId); isAward && seen && seen.mapped())
-    co_return TellSeen(result->itemId);
-  if (IsKnown(result)) co_return;
+  const std::string& receipt = result->info;
+  if (!receipt.empty()) std::erase(told_, receipt);
+  told_.push_back(receipt);
+  if (!receipt.empty() && seen_.contains(receipt)) co_return TellSeen();
+  if (IsKnown(*result)) co_return;
   const auto told = std::make_shared<const Result>(msg::Clone(*result));
   results_.push_back(told);
 
@@ -158,7 +187,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   // An award that lies open is the day's jackpot, or comes from another message and is all that he has bought.
   const bool isSeen = !result->rewardInfo || msg::Equal(*result->rewardInfo, RewardInfo());
   if (!isOffered && scene != ItemSceneID::Gacha)
-    TellSeenAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward"), result->itemId).Detach();
+    SawAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward"), result).Detach();
   isBuy_ = true;
   if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
@@ -171,11 +200,14 @@ Task<> ShopSystem::ShowResult(Result result) {
   } while (LayerManager::FindPanel("UIAward"));
 }
 
-// After a lost link the server tells again what it doesn't know to be seen, such as the pack that he may multiply now.
-bool ShopSystem::IsKnown(const Result& told) {
-  if (offered_ && msg::Equal(*offered_, *told)) return true;
+// He sees it already, or it is the pack that he may multiply now.
+bool ShopSystem::IsKnown(const Rsp_NotifyPayResult& told) {
+  const auto isIt = [&told](const Rsp_NotifyPayResult& other) {
+    return told.info->empty() ? msg::Equal(other, told) : other.info == told.info;
+  };
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
-  return std::ranges::any_of(results_, [&](const auto& result) { return msg::Equal(**result.lock(), *told); });
+  return (offered_ && isIt(*offered_)) ||
+         std::ranges::any_of(results_, [&](const auto& result) { return isIt(**result.lock()); });
 }
 
 void ShopSystem::ShowReward(const Result& result, Call then) {
@@ -192,7 +224,7 @@ void ShopSystem::ShowPack(const Result& result) {
   if (!isOffered) return ShowReward(result, closed);
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
-    TellSeen(result->itemId);
+    Saw(*result);
     offered_ = nullptr;
     GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))

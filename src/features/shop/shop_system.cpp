@@ -2,6 +2,7 @@
 
 #include "api/active.h"
 #include "api/activities.h"
+#include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
@@ -48,6 +49,7 @@ void ShopSystem::OnInit() {
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
+  Listen<NetConnectEvent>([this](const NetConnectEvent&) { told_.clear(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg).Detach(); });
 }
 

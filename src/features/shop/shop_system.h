@@ -28,8 +28,8 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
                    bool diffInGame) override;
   int GetDiffZFSceneId(int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
-  void TellSeen(int itemID);  // he has been shown what he has bought
-  Task<> TellSeenAfter(Ref<UIPanel> jackpot, int itemID);
+  void SellsOnce(ItemSceneID scene, AskOnce ask) override { once_[scene] = std::move(ask); }
+  void Saw(const PlatEvent::Rsp_NotifyPayResult& result);  // he has been shown what he has bought
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
@@ -59,12 +59,16 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   void AddShows();
   Task<> Buy(Product product, std::string name, int scene, Call closed);
   bool IsBuying() const;
+  Once OnceOf(const PlatEvent::ProductInfo& product) const;
+  std::string WhyNot(const PlatEvent::ProductInfo& product);  // he can't buy it; empty: he can
   void HearPhone(bool isPaid, int itemID);
   void ExpectNews();
   Call EndOrder(int itemID);
   bool IsShowing() const;
   Task<> ShowResult(Result result);
-  bool IsKnown(const Result& told);
+  bool IsKnown(const PlatEvent::Rsp_NotifyPayResult& told);
+  void TellSeen();
+  Task<> SawAfter(Ref<UIPanel> jackpot, Result result);
   Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
@@ -74,6 +78,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);
 
   std::map<ItemSceneID, Show> shows_;
+  std::map<ItemSceneID, AskOnce> once_;
   struct Order {
     int itemID;
     double until;  // in real time: so long nothing else is for sale
@@ -82,8 +87,9 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   };
   std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
   std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
-  std::map<int, bool> seen_;                          // what he has bought, and whether the line was lost since
   Result offered_;                                    // the pack that capsules multiply, until he has seen it
+  std::set<std::string> seen_;                        // their receipts
+  std::vector<std::string> told_;                     // on this line, in their order, and not yet said to be seen
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };

@@ -89,6 +89,12 @@ void TreasureSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
                                               [this](const auto& result) { ShowKeyPack(result); });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::TreasureGift, [](const PlatEvent::ProductInfo& product) {
+      bool isOffered = false;
+      for (int kind = 0; kind < kKinds; ++kind)
+        if (const auto pack = Treasures().KeyPack(kind)) isOffered |= pack->itemID == product.itemID;
+      return IShopSystem::Once{.thing = *product.itemID, .isHis = !isOffered};
+    });
   });
 }
 

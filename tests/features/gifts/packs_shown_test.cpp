@@ -15,8 +15,8 @@ namespace {
 
 using namespace Define::C_Layer;
 
-struct PacksShown : Buyer, testing::WithParamInterface<const char*> {
-  PacksShown() { Player::newcomer.level = 20, Player::newcomer.paid = 0; }
+struct Packs : Buyer {
+  Packs() { Player::newcomer.level = 20, Player::newcomer.paid = 0; }
 
   struct Names {
     std::string panel, coins, price, buy;
@@ -40,36 +40,46 @@ struct PacksShown : Buyer, testing::WithParamInterface<const char*> {
     if (game.Sees("UIVipLvUp")) CloseVipNews();
   }
 };
-INSTANTIATE_TEST_SUITE_P(, PacksShown, testing::Values("", "vip 7 1000000\n"));
+
+constexpr const char* kHolders[] = {"", "vip 7 1000000\n"};
+
+// It can be bought once, so each of them is another player's.
+struct FirstPackShown : Packs, testing::WithParamInterface<std::tuple<int, const char*>> {};
+INSTANTIATE_TEST_SUITE_P(, FirstPackShown, testing::Combine(testing::Range(1, 7), testing::ValuesIn(kHolders)));
+
+TEST_P(FirstPackShown, BringsWhatItShows) {
+  const struct {
+    const char *times, *price, *diamonds, *before, *vipPoints;
+  } packs[] = {{"16", "$1.99", "200", "$31.99", "200"},      {"25", "$4.99", "500", "$124.99", "500"},
+               {"50", "$9.99", "1,000", "$499.99", "1,000"}, {"7X", "$1.99", "100", "$13.99", "200"},
+               {"10X", "$4.99", "250", "$49.99", "500"},     {"16X", "$9.99", "500", "$159.99", "1,000"}};
+  const auto& [id, events] = GetParam();
+  const auto& pack = packs[id - 1];
+  const bool isSecond = id > 3;
+  LogIn(std::string("age 10\n") + events);
+  game.Wait(4);
+  if (isSecond)
+    LayerManager::OpenPanel(LayerID::UIFirstGift2, UIFirstGift2Data{.id = id});
+  else
+    LayerManager::OpenPanel(LayerID::UIFirstGift, UIFirstGiftData{.id = id});
+  game.Expect("MultTxt", pack.times);
+  EXPECT_EQ(game.Text("CurPrice"), pack.price);
+  EXPECT_EQ(game.Text("DiaTxt"), pack.diamonds);
+  EXPECT_EQ(game.Text("OldPrice"), pack.before);
+  EXPECT_EQ(game.Text("VIPTxt"), pack.vipPoints);
+  if (isSecond)
+    EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
+  else
+    EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "all of it stands there";
+  Buy({isSecond ? "UIFirstGift2" : "UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
+}
+
+struct PacksShown : Packs, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(, PacksShown, testing::ValuesIn(kHolders));
 
 TEST_P(PacksShown, BringWhatTheyShow) {
   LogIn(std::string("age 10\ngift special\ngift boost\ngift regular\ngift reveal\ngift rescue\n") + GetParam());
   game.Wait(4);
-  for (const int tier : {1, 2, 3}) {
-    constexpr const char* kPrices[] = {"$1.99", "$4.99", "$9.99"};
-    constexpr std::pair<const char*, const char*> kTimes[] = {{"16", "7X"}, {"25", "10X"}, {"50", "16X"}},
-                                                  kDiamonds[] = {{"200", "100"}, {"500", "250"}, {"1,000", "500"}},
-                                                  kBefore[] = {{"$31.99", "$13.99"},
-                                                               {"$124.99", "$49.99"},
-                                                               {"$499.99", "$159.99"}};
-    constexpr const char* kVipPoints[] = {"200", "500", "1,000"};
-    LayerManager::OpenPanel(LayerID::UIFirstGift, UIFirstGiftData{.id = tier});
-    game.Expect("MultTxt", kTimes[tier - 1].first);
-    EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
-    EXPECT_EQ(game.Text("DiaTxt"), kDiamonds[tier - 1].first);
-    EXPECT_EQ(game.Text("OldPrice"), kBefore[tier - 1].first);
-    EXPECT_EQ(game.Text("VIPTxt"), kVipPoints[tier - 1]);
-    EXPECT_FALSE(game.Sees("UIFirstGift/Info")) << "all of it stands there";
-    Buy({"UIFirstGift", "CoinTxt", "CurPrice", "Buy"});
-    LayerManager::OpenPanel(LayerID::UIFirstGift2, UIFirstGift2Data{.id = tier + 3});
-    game.Expect("MultTxt", kTimes[tier - 1].second);
-    EXPECT_EQ(game.Text("CurPrice"), kPrices[tier - 1]);
-    EXPECT_THAT(game.Text("TimeTips"), testing::StartsWith("Ends in "));
-    EXPECT_EQ(game.Text("DiaTxt"), kDiamonds[tier - 1].second);
-    EXPECT_EQ(game.Text("OldPrice"), kBefore[tier - 1].second);
-    EXPECT_EQ(game.Text("VIPTxt"), kVipPoints[tier - 1]);
-    Buy({"UIFirstGift2", "CoinTxt", "CurPrice", "Buy"});
-  }
   LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData());
   game.Until("UINormalGift");
   EXPECT_TRUE(game.Sees("UINormalGiftStyle2")) << "on the tenth day";

@@ -8,6 +8,7 @@
 #include "gateway/player.h"
 #include "store_fixture.h"
 
+#include "api/purchase_scenes.h"
 #include "api/shop.h"
 #include "protocol/PlatData/products.msg.h"
 #include "troubled_link.h"
@@ -42,11 +43,14 @@ struct Purchases : Buyer {
 
 TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
   Player::newcomer.level = 60;
-  LogIn("vip 4 8000\nactivity 1\n");
-  std::map<int, IShopSystem::Product> places;  // one of each scene
+  LogIn("vip 4 8000\nactivity 1\ngift special\n");
+  // One of each scene, but for those where he is offered nothing today.
+  constexpr ItemSceneID kNotForHim[] = {ItemSceneID::FGift, ItemSceneID::InfiShop,      ItemSceneID::TreasureGift,
+                                        ItemSceneID::Gacha, ItemSceneID::HalloweenPass, ItemSceneID::HalloweenMarble};
+  std::map<int, IShopSystem::Product> places;
   for (const auto& product : System<IShopSystem>()->GetShopArr([](const ProductInfo&) { return true; }))
-    places.emplace(*product->scene, product);
-  ASSERT_GT(places.size(), 15U);
+    if (std::ranges::count(kNotForHim, ItemSceneID(*product->scene)) == 0) places.emplace(*product->scene, product);
+  ASSERT_GT(places.size(), 10U);
   for (const auto& [scene, product] : places) {
     SCOPED_TRACE("scene " + std::to_string(scene));
     const std::int64_t before = Cents();
@@ -112,6 +116,35 @@ TEST_F(Purchases, APassThatIsPaidLateIsOfferedNoMore) {
     game.Wait(5);
     LayerManager::CloseAllPanel(UILevel::System);
   }
+}
+
+// The same pass has six prices. The line dies as he pays one of them, and nobody has told the game yet.
+TEST_F(Purchases, WhatHeHasOrHasPaidForIsNotSoldAtAnotherPrice) {
+  constexpr int kPass = 2201, kWithLevels = 2205;
+  Player::newcomer.level = 20;
+  TroubleTheLink();
+  LogIn("vip 4 8000\n");
+  const auto shop = System<IShopSystem>();
+  const auto reads = [this](const char* words) {
+    game.Until("UIToast", 2);
+    EXPECT_THAT(game.Text("UIToast/lTip"), testing::HasSubstr(words));
+    game.Gone("UIToast");
+  };
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  Press(shop->GetShopInfo(kPass));
+  game.Wait(2);
+  const std::int64_t paid = Cents();
+  Press(shop->GetShopInfo(kWithLevels));
+  reads("already paid");
+  game.Until("UIAward", 60);
+  LayerManager::CloseAllPanel(UILevel::System);
+  game.Wait(3);
+  LayerManager::CloseAllPanel(UILevel::System);
+  game.Wait(3);
+  Press(shop->GetShopInfo(kWithLevels));
+  reads("already have");
+  game.Wait(1);
+  EXPECT_EQ(Cents(), paid);
 }
 
 // The money is there, and the game hears of it a frame later. He presses in each frame around that, from one on.
@@ -257,7 +290,7 @@ TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// The phone still asks about the second pack when the gateway tells the first one again.
+// The phone still asks about the second pack when the gateway tells the first one again, which he has seen.
 TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   TroubleTheLink();
   LogIn("vip 4 8000\nactivity 3\n");
@@ -269,11 +302,10 @@ TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   LetHappen("mail 0\n");
   Collect();
   Press(product);
-  for (const char* const told : {"the first", "the second"}) {
-    SCOPED_TRACE(told);
-    game.Until("UIAward", 60);
-    Collect();
-  }
+  const auto isPaid = [before = Cents(), product] { return Cents() - before == std::llround(product->price * 100); };
+  game.Until([&] { return game.Sees("UIAward") || isPaid(); }, 60);
+  EXPECT_TRUE(isPaid()) << "the first one came once more";
+  Collect();
 }
 
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {

@@ -145,8 +145,8 @@ class UIShopGashapon : public PopBackView {
       const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
     } : data->callback;
-    const auto afterwards = [then, capsules = *paid_->itemId] {
-      static_cast<ShopSystem&>(*GameApp::Interface().GetSystem<IShopSystem>()).TellSeen(capsules);
+    const auto afterwards = [then, paid = paid_] {
+      static_cast<ShopSystem&>(*GameApp::Interface().GetSystem<IShopSystem>()).Saw(*paid);
       then();
     };
     // Others hold this result, too.

@@ -1,0 +1,179 @@
+#include "paying.h"
+
+#include "api/game_app.h"
+#include "api/goods_ids.h"
+#include "api/notify.h"
+#include "api/shop.h"
+#include "engine/folders.h"
+#include "engine/input.h"
+#include "framework/ui_kit.h"
+#include "gateway/player.h"
+#include "protocol/PlatData/products.msg.h"
+#include "troubled_link.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
+
+namespace {
+
+constexpr double kDeadLine = 60;  // seconds until the game has noticed, and is told all anew
+
+std::vector<Between> AllThatComesBetween() {
+  std::vector<Between> all = {
+      {"Nothing", "paid 0\n"},
+      {"SecondPress", "paid 2\npaid 0\n",
+       [](Paying& he) {
+         for (int i = 0; i < 5; ++i) he.PressAgain(), he.game.Wait(0.6);
+       }},
+      {"SecondLook", "paid 4\npaid 0\n",
+       [](Paying& he) {
+         he.CloseAll();
+         he.Open();
+         he.PressAgain();
+         he.game.Wait(4);
+         he.PressAgain();
+       }},
+      {"Machine", "paid 40\n",
+       [](Paying& he) {
+         he.CloseAll();
+         he.GoIntoAMachine();
+         he.game.Wait(40);
+       }},
+      {"WayToAMachine", "paid 1\n",
+       [](Paying& he) {
+         he.CloseAll();
+         he.GoIntoAMachine();
+       }},
+      {"Logout", "paid 1\n", [](Paying& he) { he.ComeAgain(); }},
+      {"LogoutOnceItIsPaid", "paid 0\n",
+       [](Paying& he) {
+         he.game.Wait(0.2);
+         he.ComeAgain();
+       }},
+      {"Refusal", "cancelled\npaid 0\n",
+       [](Paying& he) {
+         he.game.Wait(1);
+         he.CloseAll();
+         he.Open();
+         he.PressAgain();
+       }},
+      {"SilentPhone", "nothing\npaid 0\n",
+       [](Paying& he) {
+         he.game.Wait(2);
+         he.CloseAll();
+         he.Open();
+         he.PressAgain();
+       }},
+  };
+  // The first words are what the payment brings. FRAMES=12 tries more of them.
+  for (const Trouble trouble : {Trouble::Cut, Trouble::Dead})
+    for (int frame = 1; frame <= Wanted("FRAMES", 3); ++frame)
+      all.push_back({.name = kTroubles[int(trouble)] + std::to_string(frame),
+                     .phone = "paid 0\n",
+                     .trouble = int(trouble),
+                     .frame = frame,
+                     .quiet = kDeadLine});
+  return all;
+}
+
+}  // namespace
+
+void PrintTo(const PayingCase& each, std::ostream* out) { *out << each.sold.name << ", " << each.between.name; }
+
+std::vector<PayingCase> Paying::Cases(const std::vector<Sold>& all) {
+  std::vector<PayingCase> cases;
+  for (const Sold& sold : all)
+    for (const Between& between : AllThatComesBetween()) cases.push_back({sold, between});
+  return cases;
+}
+std::string Paying::Name(const testing::TestParamInfo<PayingCase>& info) {
+  return info.param.sold.name + "_" + info.param.between.name;
+}
+
+void Paying::Pay() {
+  const Between& between = GetParam().between;
+  Player::newcomer.level = Offer().level;
+  TroubleTheLink();
+  LogIn("vip 4 8000\n" + Offer().events);
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  CloseAll();
+  Open();
+  game.Until(Offer().price);
+  game.Wait(1);
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", between.phone);
+  const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+  const auto product = shop->GetShopInfo(Offer().item);
+  ASSERT_TRUE(product);
+  const std::int64_t coins = AtGateway(), cents = AtGateway("paid"), price = std::llround(product->price * 100);
+  if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame};
+  game.Tap(Offer().price);
+  if (between.meanwhile) between.meanwhile(*this);
+  SeeAll(between.quiet);
+
+  EXPECT_EQ(AtGateway("paid") - cents, price);
+  EXPECT_EQ(toldPurchases_, 1);
+  EXPECT_EQ(toldCoins_, AtGateway() - coins);
+  EXPECT_EQ(Coins(), AtGateway());
+  if (!Offer().isOnce) return;
+  shop->BuyShopItem(product, "Again", 200010, {}, true);
+  SeeAll();
+  EXPECT_EQ(AtGateway("paid") - cents, price) << "sold again";
+}
+
+void Paying::Open() { Offer().open(*this); }
+void Paying::PressAgain() {
+  if (game.Sees(Offer().price) && CanBePressed(game.Find(Offer().price)))
+    game.TapAt(Input::WorldToScreen(game.Find(Offer().price).WorldRect().Center()));
+}
+void Paying::ComeAgain() {
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+}
+void Paying::GoIntoAMachine() {
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+}
+
+// --- What he sees ---
+
+std::vector<UIPanel*> Paying::Pages() {
+  std::vector<UIPanel*> pages;
+  for (UIPanel* const panel : UIKit::Table())
+    if (panel->node->Active() && !panel->Leaving() && !IsGround(*panel) && IsCovered() && panel->Info() &&
+        panel->Info()->Level != UILevel::Toast)
+      pages.push_back(panel);
+  return pages;
+}
+void Paying::CloseAll() {
+  for (UIPanel* const page : Pages()) page->CloseSelf();
+  game.Wait(1);
+}
+
+void Paying::Hear(const UIPanel& award) {
+  const auto data = award.Info()->UIData.As<UIAwardData>();
+  if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return &*each == &award; })) return;
+  heard_.emplace_back(const_cast<UIPanel*>(&award));
+  for (const UIAwardItemData& thing : data->allAwardMsg) {
+    if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num;
+    if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;  // each purchase brings such points
+  }
+}
+
+void Paying::SeeAll(double quiet) {
+  constexpr double kLook = 1;
+  for (double since = 0; since < quiet; since += kLook) {
+    game.Wait(kLook);
+    const std::vector<UIPanel*> pages = Pages();
+    if (pages.empty()) continue;
+    since = 0;
+    for (const UIPanel* const page : pages) Hear(*page);
+    constexpr auto kCollect = "UIAward/BtnCollect";
+    if (game.Sees(kCollect) && CanBePressed(game.Find(kCollect)))
+      game.TapAt(Input::WorldToScreen(game.Find(kCollect).WorldRect().Center()));
+    else
+      pages.back()->CloseSelf();
+  }
+}
