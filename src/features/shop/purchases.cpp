@@ -156,13 +156,13 @@ Task<> ShopSystem::SawAfter(Ref<UIPanel> jackpot, Result result) {
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
-  const Call closed = EndOrder(result->itemId);
-  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
   const std::string& receipt = result->info;
   if (!receipt.empty()) std::erase(told_, receipt);
   told_.push_back(receipt);
   if (!receipt.empty() && seen_.contains(receipt)) co_return TellSeen();
   if (IsKnown(*result)) co_return;
+  const Call closed = EndOrder(result->itemId);
+  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
   const auto told = std::make_shared<const Result>(msg::Clone(*result));
   results_.push_back(told);
 
