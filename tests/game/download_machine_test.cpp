@@ -1,5 +1,8 @@
 // A machine that is not on the device yet.
 
+#include "api/game_app.h"
+#include "api/hunts.h"
+#include "api/shop.h"
 #include "base/files/file_io.h"
 #include "engine/folders.h"
 #include "features/hunts/panel_ids.h"
@@ -11,11 +14,15 @@
 
 namespace {
 
-TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
-  const std::string modules = Folders::Data() + "/modules", art = modules + "/10000/machine/art";
+void OfferMachine(const std::string& number) {
+  const std::string modules = Folders::Data() + "/modules", art = modules + "/" + number + "/machine/art";
   Files::MakeFolderOf(art);
   Files::Write(art, std::string(3 << 20, 'x'));
   OfferModules(modules);
+}
+
+TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
+  OfferMachine("10000");
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/nLabel4");
@@ -28,10 +35,7 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
 
 // They have led him into the machine of the hunt at the login.
 TEST_F(WholeGame, WhoseFreeGamesCannotBeDownloadedGetsIntoTheLobby) {
-  const std::string modules = Folders::Data() + "/modules", art = modules + "/10070/machine/art";
-  Files::MakeFolderOf(art);
-  Files::Write(art, std::string(3 << 20, 'x'));
-  OfferModules(modules);
+  OfferMachine("10070");
   BaseConfigManager::Instance().XzPath = "http://127.0.0.1:1";  // nobody answers there
   Player::newcomer.level = 30;
   LogIn("hunt games 2 8\n");
@@ -41,6 +45,18 @@ TEST_F(WholeGame, WhoseFreeGamesCannotBeDownloadedGetsIntoTheLobby) {
   EXPECT_FALSE(game.Sees("UILoadingFeatureTable"));
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
   game.Until("UIWorldHuntMain/BtnStart");
+}
+
+TEST_F(WholeGame, WhatIsPaidWhileAMachineIsDownloadedIsSeenAfterwards) {
+  OfferMachine("10070");
+  LogIn("vip 4 8000\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+  shop->BuyShopItem(shop->GetShopInfo(339), "Store", 200010, {}, true);
+  GameApp::Interface().GetSystem<IWorldHuntSystem>()->OpenHuntTheme(1070);
+  for (const char* const way : {"UILoadingFeatureTable", "UILoadingTable"}) game.Gone(way);
+  CollectAward();
 }
 
 }  // namespace

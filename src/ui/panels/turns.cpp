@@ -37,12 +37,15 @@ std::int64_t Player() {
 
 bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
+// Into a machine or out of it, also while that is still downloaded.
+bool IsOnHisWay() { return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable"); }
+
 // What opens amid a change of scenes, or on the way to it, goes with the old one, and who logs out is shown nothing any
 // more. A press that is under way would end on what opens over its button.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
-  return isThere && !LayerManager::IsShown("UILoadingTable") && !Input::PointerHeld();
+  return isThere && !IsOnHisWay() && !Input::PointerHeld();
 }
 
 bool AreReelsAtRest() {
