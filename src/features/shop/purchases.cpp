@@ -146,12 +146,14 @@ void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
   TellSeen();
 }
 
-// He may end the game at the day's jackpot, which comes before what has won it, or before that is to be seen.
+// He may end the game at the day's jackpot, which comes before what has won it, or before he has collected that.
 Task<> ShopSystem::SawAfter(Ref<UIPanel> jackpot, Result result) {
   constexpr double kComes = 0.5;
   co_await Closed(jackpot);
   co_await RealSeconds(kComes);
-  if (co_await Turn::ShowsBought()) Saw(*result);
+  if (!co_await Turn::ShowsBought()) co_return;
+  co_await Closed(LayerManager::FindPanel("UIAward"));
+  if (!GetSystem<ISceneSystem>()->IsAtLogin()) Saw(*result);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {

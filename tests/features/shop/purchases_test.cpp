@@ -263,14 +263,20 @@ TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   EXPECT_FALSE(game.Sees("UIAward")) << "twice";
 }
 
-TEST_F(Purchases, WhatHeLeavesBeforeItIsToBeSeenComesWithHisNextLogin) {
+// As it opens, and as it lies open.
+TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
   LogIn("vip 4 8000\n");
-  Press(System<IShopSystem>()->GetShopInfo(339));
-  game.Until([] { return bool(LayerManager::FindPanel("UIAward")); });
-  LogOut();
-  game.Wait(1);
-  game.Tap("BtnLater");
-  Collect();
+  for (const double looks : {0, 2}) {
+    Press(System<IShopSystem>()->GetShopInfo(339));
+    game.Until([] { return bool(LayerManager::FindPanel("UIAward")); });
+    game.Wait(looks);
+    LogOut();
+    game.Wait(1);
+    game.Tap("BtnLater");
+    Collect();
+    game.Wait(8);
+    EXPECT_FALSE(game.Sees("UIAward")) << "twice";
+  }
 }
 
 // The line dies while the pig breaks, and the gateway doesn't hear that he has seen what was in it.
