@@ -142,6 +142,7 @@ void ShopSystem::TellSeen() {
   }
 }
 void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
+  if (offered_ && offered_->info == result.info) offered_ = nullptr;
   seen_.insert(result.info);
   TellSeen();
 }
@@ -149,15 +150,17 @@ void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
 // He may end the game at the day's jackpot, which comes before what has won it, or before he has collected that.
 Task<> ShopSystem::SawAfter(Ref<UIPanel> jackpot, Result result) {
   constexpr double kComes = 0.5;
+  const int login = logins_;
   co_await Closed(jackpot);
   co_await RealSeconds(kComes);
   if (!co_await Turn::ShowsBought()) co_return;
   co_await Closed(LayerManager::FindPanel("UIAward"));
-  if (!GetSystem<ISceneSystem>()->IsAtLogin()) Saw(*result);
+  if (login == logins_ && !GetSystem<ISceneSystem>()->IsAtLogin()) Saw(*result);
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
+  const int login = logins_;
   const std::string& receipt = result->info;
   if (!receipt.empty()) std::erase(told_, receipt);
   told_.push_back(receipt);
@@ -180,7 +183,7 @@ Task<> ShopSystem::ShowResult(Result result) {
   }
   // A turn of a machine comes to its end first, unless a screen covers it.
   if (!Turn::MayShowBought()) mine.reset();
-  if (!co_await Turn::ShowsBought()) co_return;
+  if (!co_await Turn::ShowsBought() || login != logins_) co_return;  // who is told at his next login
   // What is in a pack comes after the offer to multiply it, and what is in capsules once they are drawn: he may leave
   // the game before that.
   const bool isOffered =
@@ -226,13 +229,13 @@ void ShopSystem::ShowPack(const Result& result) {
   if (!isOffered) return ShowReward(result, closed);
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
-    Saw(*result);
-    offered_ = nullptr;
     GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
-    if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))
-      GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
-    else
-      ShowReward(result, closed);
+    if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false)) {
+      Saw(*result);
+      return GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
+    }
+    ShowReward(result, closed);
+    SawAfter({}, result).Detach();
   };
   OfferCapsules(result, afterwards).Detach();
 }

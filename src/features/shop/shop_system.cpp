@@ -37,6 +37,8 @@ void ShopSystem::OnInit() {
     shop->GachaLstAwardInfo() = nullptr;
     offered_ = nullptr;
     seen_.clear();  // a logout closes also what he hasn't looked at
+    results_.clear();
+    ++logins_;
   });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });

@@ -90,6 +90,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Result offered_;                                    // the pack that capsules multiply, until he has seen it
   std::set<std::string> seen_;                        // their receipts
   std::vector<std::string> told_;                     // on this line, in their order, and not yet said to be seen
+  int logins_ = 0;
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };

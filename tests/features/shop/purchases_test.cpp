@@ -279,6 +279,25 @@ TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
   }
 }
 
+// Their receipts have the same number.
+TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) {
+  Player::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\n");
+  OpenStore();
+  game.Tap("Label1");
+  game.Wait(1);
+  game.Tap("BigPig/BuyBtn");
+  game.Gone("BigPig/BuyBtn");
+  LogOut();
+  SetGuest("777");
+  game.Tap("BtnLater");
+  game.Wait(8);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  Collect();
+}
+
 // The line dies while the pig breaks, and the gateway doesn't hear that he has seen what was in it.
 TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
   Player::newcomer.level = 10;

@@ -833,6 +833,16 @@ TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
+TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {
+  BuyWithCapsules();
+  game.Tap("UIShopGashapon/btn_close");
+  game.Tap("UIGashaponCheck/btn_close");
+  game.Until("UIAward");
+  LogOut();
+  game.Tap("BtnLater");
+  Collect();
+}
+
 // He may have left the game between his purchase and the machine, and said no to it since.
 TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
   LogIn("vip 4 8000\n");
