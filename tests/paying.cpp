@@ -111,7 +111,7 @@ void Paying::Pay() {
   SeeAll(between.quiet);
 
   EXPECT_EQ(AtGateway("paid") - cents, price);
-  EXPECT_EQ(toldPurchases_, 1);
+  EXPECT_EQ(toldPurchases_, int(Offer().isAwarded));
   EXPECT_EQ(toldCoins_, AtGateway() - coins);
   EXPECT_EQ(Coins(), AtGateway());
   if (!Offer().isOnce) return;

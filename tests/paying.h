@@ -15,6 +15,7 @@ struct Sold {
   std::function<void(WholeGame& he)> open;  // from the lobby, as a player gets there
   std::string price;                        // what he presses then
   bool isOnce = false;                      // it is his for good
+  bool isAwarded = true;                    // else its page shows what it has brought
   int level = 20;
 };
 
