@@ -1,0 +1,30 @@
+// All keys of a chest, and whatever comes between a press on their price and the chest.
+
+#include "paying.h"
+
+namespace {
+
+const Sold kKeys{.name = "Keys",
+                 .events = "age 30\ntreasure day 6\nkey 0 5\n",
+                 .item = 611,
+                 .open =
+                     [](WholeGame& he) {
+                       he.game.Tap("BtnTreaSure");
+                       he.game.Until("UITreasureMain");
+                       he.game.Wait(1.5);
+                       he.game.Tap("c0/BtnUnLock");
+                       he.game.Until("UITreasureOpen");
+                       if (!he.game.Sees("BtnGift")) return;
+                       he.game.Tap("BtnGift");
+                       he.game.Until("UITreasureGift");
+                       he.game.Wait(0.5);
+                     },
+                 .price = "UITreasureGift/BtnBuy",
+                 .isOnce = true,
+                 .isAwarded = false};
+
+struct ForTheChests : Paying {};
+INSTANTIATE_TEST_SUITE_P(, ForTheChests, testing::ValuesIn(Paying::Cases({kKeys})), Paying::Name);
+TEST_P(ForTheChests, HeIsChargedOnceAndHasAllKeys) { Pay(); }
+
+}  // namespace
