@@ -42,6 +42,7 @@
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/panels/turns.h"
@@ -60,11 +61,11 @@ void LobbySystem::OnInit() {
 }
 
 static constexpr Untold::News kNewTier{"UntoldVipTier"};
+static constexpr auto kKnownTier = "KnownVipTier";
 
 // What has brought it is shown first: a purchase, a level.
-Task<> LobbySystem::ShowNewTier(Comes when) {
-  constexpr double kSoon = 0.5;
-  co_await RealSeconds(kSoon);
+Task<> LobbySystem::ShowNewTier(Comes when, double soon) {
+  co_await RealSeconds(soon);
   const Turn mine = co_await MyTurn(when, *this);
   if (!kNewTier.IsLeft()) co_return;  // he has logged out meanwhile, and has seen it since, or another player is here
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
@@ -76,7 +77,19 @@ void LobbySystem::AddListenerEvent() {
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent& event) {
     if (!event.upLevel) return;
     kNewTier.Keep();
+    GetSystem<IStorageSystem>()->SetDataById(kKnownTier, int(GetModel<IVipModel>()->VipInfo()->vipLv));
     ShowNewTier(Comes::VipTier).Detach();
+  });
+  // One that has come on a lost line, or while he was away. The server tells what he has bought some seconds later.
+  Moments::At(Moment::Platform, *this, [this] {
+    constexpr double kTold = 6;
+    const auto vip = GetModel<IVipModel>()->VipInfo();
+    const int tier = vip ? *vip->vipLv : 0;
+    const int known = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kKnownTier, tier);
+    GetSystem<IStorageSystem>()->SetDataById(kKnownTier, tier);
+    if (tier <= known) return;
+    kNewTier.Keep();
+    ShowNewTier(Comes::VipTier, kTold).Detach();
   });
   Moments::At(Moment::Login, AtLogin::Untold, *this, [this] {
     if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps).Detach();

@@ -55,7 +55,7 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   using Module = Define::C_UILobby::ModuleXZData;
   void OnInit() override;
   void AddListenerEvent();
-  Task<> ShowNewTier(Comes when);
+  Task<> ShowNewTier(Comes when, double soon = 0.5);  // seconds
   void UpdateGolbalScheduler();
   void AddMoments();
 

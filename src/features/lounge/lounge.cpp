@@ -1,4 +1,5 @@
 #include "api/active.h"
+#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
@@ -58,6 +59,7 @@ static void DressButton(UILobbyButton& button) {
   button.Listen<NotifyGetUserLoungeInfo>(show);
   button.Listen<LvlUpEvent>(show);
   button.Listen<RspGetAllPropInfoEvent>(show);
+  button.Listen<RspGetPlatInfoEvent>(show);  // after a lost line
 }
 
 static constexpr PopUp kPopUps[] = {

@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/parts.h"
 #include "api/treasure.h"
+#include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "player/plat/plat_handlers.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -31,6 +32,19 @@ void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
   Tell(RspTreasureOutCorKeyEvent{msg->keyType});
 }
 
+// Today's key may have come on a lost line. What he buys for a chest fills other days, too, and is shown there.
+void TakeStanding(const Sub<Rsp_GetTreasureUserInfo>& msg) {
+  std::vector<int> before[TreasureKeys::kKinds];
+  for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) before[kind] = Treasures().Keys(kind);
+  Treasures().TreasureInfo() = msg;
+  const auto today = std::size_t(Treasures().Today());
+  for (int kind = 0; kind < TreasureKeys::kKinds; ++kind) {
+    std::vector<int>& keys = before[kind];
+    if (today >= keys.size() || std::exchange(keys[today], TreasureKeys::kUntried) != TreasureKeys::kNone) continue;
+    if (keys == Treasures().Keys(kind)) Tell(RspTreasureOutCorKeyEvent{kind});
+  }
+}
+
 void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
   Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus));
   if (msg->returnType == 0) return;  // the key doesn't fit
@@ -40,8 +54,7 @@ void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>, kAskedAgain},
-    {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo,
-                                      [](const auto& msg) { Model<ITreasureModel>()->TreasureInfo() = msg; }>},
+    {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo, TakeStanding>},
     {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},
 };
 

@@ -315,6 +315,23 @@ TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+// A key of the treasure week, a VIP tier and points for the lounge.
+TEST_F(Purchases, WhatElseTheyBringIsSeenAlsoAfterADeadLine) {
+  Player::newcomer.level = 10;
+  TroubleTheLink();
+  LogIn("vip 0 0\ntreasure day 2\n");
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Until("UIAward", 60);
+  game.Expect("Lounge/FillText", "500");
+  CollectAward();
+  game.Until("UITreasureFirstGet");
+  game.Wait(0.5);
+  game.Tap("UITreasureFirstGet/BtnClose");
+  game.Until("UIVipLvUp");
+  CloseVipNews();
+}
+
 // The phone still asks about the second pack when the gateway tells the first one again, which he has seen.
 TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   TroubleTheLink();
