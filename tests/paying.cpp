@@ -24,12 +24,12 @@ std::vector<Between> AllThatComesBetween() {
        [](Paying& he) {
          for (int i = 0; i < 5; ++i) he.PressAgain(), he.game.Wait(0.6);
        }},
-      {"SecondLook", "paid 4\npaid 0\n",
+      {"SecondLook", "paid 8\npaid 0\n",
        [](Paying& he) {
          he.CloseAll();
          he.Open();
          he.PressAgain();
-         he.game.Wait(4);
+         he.game.Wait(8);
          he.PressAgain();
        }},
       {"Machine", "paid 40\n",
