@@ -105,8 +105,10 @@ void Paying::Pay() {
   const auto product = shop->GetShopInfo(Offer().item);
   ASSERT_TRUE(product);
   const std::int64_t coins = AtGateway(), cents = AtGateway("paid"), price = std::llround(product->price * 100);
-  if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame};
+  const int before = Offer().isAskedFor ? 1 : 0;
+  if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
+  if (Offer().isAskedFor) game.Wait(0.1);
   if (between.meanwhile) between.meanwhile(*this);
   SeeAll(between.quiet);
 
@@ -154,7 +156,8 @@ void Paying::CloseAll() {
 
 void Paying::Hear(const UIPanel& award) {
   const auto data = award.Info()->UIData.As<UIAwardData>();
-  if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return &*each == &award; })) return;
+  if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return each && &*each == &award; }))
+    return;
   heard_.emplace_back(const_cast<UIPanel*>(&award));
   for (const UIAwardItemData& thing : data->allAwardMsg) {
     if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num;

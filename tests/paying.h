@@ -17,6 +17,7 @@ struct Sold {
   bool isOnce = false;                      // it is his for good
   bool isAwarded = true;                    // else its page shows what it has brought
   int level = 20;
+  bool isAskedFor = false;  // the gateway has its word before the phone's payment opens
 };
 
 class Paying;
