@@ -24,12 +24,12 @@ std::vector<Between> AllThatComesBetween() {
        [](Paying& he) {
          for (int i = 0; i < 5; ++i) he.PressAgain(), he.game.Wait(0.6);
        }},
-      {"SecondLook", "paid 8\npaid 0\n",
+      {"SecondLook", "paid 10\npaid 0\n",
        [](Paying& he) {
          he.CloseAll();
          he.Open();
          he.PressAgain();
-         he.game.Wait(8);
+         he.game.Wait(10);
          he.PressAgain();
        }},
       {"Machine", "paid 40\n",
@@ -38,7 +38,7 @@ std::vector<Between> AllThatComesBetween() {
          he.GoIntoAMachine();
          he.game.Wait(40);
        }},
-      {"WayToAMachine", "paid 1\n",
+      {"WayToAMachine", "paid 2\n",
        [](Paying& he) {
          he.CloseAll();
          he.GoIntoAMachine();
@@ -79,10 +79,11 @@ std::vector<Between> AllThatComesBetween() {
 
 void PrintTo(const PayingCase& each, std::ostream* out) { *out << each.sold.name << ", " << each.between.name; }
 
-std::vector<PayingCase> Paying::Cases(const std::vector<Sold>& all) {
+std::vector<PayingCase> Paying::Cases(const std::vector<Sold>& all, const std::function<bool(const PayingCase&)>& can) {
   std::vector<PayingCase> cases;
   for (const Sold& sold : all)
-    for (const Between& between : AllThatComesBetween()) cases.push_back({sold, between});
+    for (const Between& between : AllThatComesBetween())
+      if (const PayingCase each{sold, between}; !can || can(each)) cases.push_back(each);
   return cases;
 }
 std::string Paying::Name(const testing::TestParamInfo<PayingCase>& info) {
@@ -108,8 +109,11 @@ void Paying::Pay() {
   const int before = Offer().isAskedFor ? 1 : 0;
   if (between.trouble >= 0) plan = {.trouble = Trouble(between.trouble), .frame = between.frame + before};
   game.Tap(Offer().price);
-  if (Offer().isAskedFor) game.Wait(0.1);
-  if (between.meanwhile) between.meanwhile(*this);
+  if (between.meanwhile) {
+    constexpr double kPhoneAsks = 0.1;  // its dialog lies over all until then
+    game.Wait(kPhoneAsks);
+    between.meanwhile(*this);
+  }
   SeeAll(between.quiet);
 
   EXPECT_EQ(AtGateway("paid") - cents, price);
@@ -122,7 +126,21 @@ void Paying::Pay() {
   EXPECT_EQ(AtGateway("paid") - cents, price) << "sold again";
 }
 
-void Paying::Open() { Offer().open(*this); }
+// What leads there may be gone by now, or lie below what he has bought.
+void Paying::Open() {
+  const auto comes = [this](const std::string& step) {
+    constexpr double kComes = 5, kLook = 0.1;
+    const auto isThere = [&] { return game.Sees(step) && CanBePressed(game.Find(step)); };
+    for (double waited = 0; !isThere() && waited < kComes; waited += kLook) game.Wait(kLook);
+    return isThere();
+  };
+  if (Offer().open) Offer().open(*this);
+  for (const std::string& step : Offer().way) {
+    if (!comes(step)) return;
+    game.Tap(step);
+  }
+  comes(Offer().price);
+}
 void Paying::PressAgain() {
   if (game.Sees(Offer().price) && CanBePressed(game.Find(Offer().price)))
     game.TapAt(Input::WorldToScreen(game.Find(Offer().price).WorldRect().Center()));

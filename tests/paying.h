@@ -13,6 +13,7 @@ struct Sold {
   std::string name, events;                 // what it is, and what offers it to him (gateway/README.md)
   int item = 0;                             // its product
   std::function<void(WholeGame& he)> open;  // from the lobby, as a player gets there
+  std::vector<std::string> way = {};        // or by these taps, as far as they still lead
   std::string price;                        // what he presses then
   bool isOnce = false;                      // it is his for good
   bool isAwarded = true;                    // else its page shows what it has brought
@@ -36,7 +37,9 @@ void PrintTo(const PayingCase& each, std::ostream* out);
 
 class Paying : public WholeGame, public testing::WithParamInterface<PayingCase> {
  public:
-  static std::vector<PayingCase> Cases(const std::vector<Sold>& all);  // each, with all that can come between
+  // Each, with all that can come between.
+  static std::vector<PayingCase> Cases(const std::vector<Sold>& all,
+                                       const std::function<bool(const PayingCase&)>& can = {});
   static std::string Name(const testing::TestParamInfo<PayingCase>& info);
 
   void Pay();
