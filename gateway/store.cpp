@@ -157,9 +157,7 @@ void Store::Deliver(Player& player, const Order& order) {
   GatewayClient* const client = goods_.ClientOf(player);
   player.paid += std::llround(product.price * 100);
   players_.Keep(player);
-  const std::string receipt = std::to_string(players_.Number(player.userID, kReceipts) + 1);
-  players_.SetNote(player.userID, kReceipts, receipt);
-  Rsp_NotifyPayResult result{.info = receipt, .itemId = *product.itemID};
+  Rsp_NotifyPayResult result{.info = NextReceipt(player), .itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
   Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order.again};
   if (bought) bought(purchase);
@@ -190,6 +188,12 @@ void Store::GiveCoins(Purchase& purchase) const {
 }
 
 // --- What he has not seen ---
+
+std::string Store::NextReceipt(const Player& player) {
+  const std::string receipt = std::to_string(players_.Number(player.userID, kReceipts) + 1);
+  players_.SetNote(player.userID, kReceipts, receipt);
+  return receipt;
+}
 
 void Store::Tell(GatewayClient& client, const Rsp_NotifyPayResult& result) {
   auto& told = told_[&client];
@@ -244,8 +248,12 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
     told.erase(told.begin());
     KeepUntold(*player, untold);
   }
-  if (message.id == kPlatInfo && back_.erase(&client))
-    client.After(kUntilHeSees, [this, &client, left = Untold(*player)] {
+  if (message.id == kPlatInfo && back_.erase(&client)) {
+    const auto left = Untold(*player);
+    for (const Result& each : left)
+      if (each->info->empty()) each->info = NextReceipt(*player);  // an older version gave none
+    KeepUntold(*player, left);
+    client.After(kUntilHeSees, [this, &client, left] {
       const Player* const present = players_.Of(client);
       if (!present) return;
       const auto untold = Untold(*present);
@@ -253,4 +261,5 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
         if (std::ranges::count(untold, *result->info, [](const Result& each) { return *each->info; }) > 0)
           Tell(client, *result);
     });
+  }
 }

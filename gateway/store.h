@@ -89,6 +89,7 @@ class Store : public MessageTable {
   void Deliver(Player& player, const Order& order);
 
   using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
+  std::string NextReceipt(const Player& player);
   void Tell(GatewayClient& client, const PlatEvent::Rsp_NotifyPayResult& result);
   std::vector<Result> Untold(const Player& player);
   void KeepUntold(const Player& player, const std::vector<Result>& results);

@@ -1,5 +1,7 @@
 // What is paid for is charged once, and always seen.
 
+#include <nlohmann/json.hpp>
+
 #include "api/panels/features.h"
 #include "engine/folders.h"
 #include "features/challenge/panel_ids.h"
@@ -11,6 +13,7 @@
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -348,6 +351,32 @@ TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   game.Until([&] { return game.Sees("UIAward") || isPaid(); }, 60);
   EXPECT_TRUE(isPaid()) << "the first one came once more";
   Collect();
+}
+
+// Two equal packs that he has paid for in an older version, which gave no receipts.
+TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
+  LogIn("vip 4 8000\n");
+  LogOut();
+  const std::string bytes =
+      msg::Serialize(Rsp_NotifyPayResult{.itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}});
+  const auto pack = nlohmann::json::binary({bytes.begin(), bytes.end()});
+  std::string waiting;
+  nlohmann::json::to_cbor(nlohmann::json::array({pack, pack}), waiting);
+  Database base(Folders::Persistent() + "/players.db");
+  base.Run("REPLACE INTO notes (userID, name, bytes) SELECT userID, ?, ? FROM players", {"purchases", waiting});
+  int told = 0;
+  for (int login = 0; login < 2; ++login) {
+    game.Tap("BtnLater");
+    game.Until("BtnBuy");
+    for (int second = 0; second < 12; ++second) {
+      game.Wait(1);
+      if (!game.Sees("UIAward")) continue;
+      Collect();
+      ++told;
+    }
+    EXPECT_EQ(told, 2) << login;
+    LogOut();
+  }
 }
 
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
