@@ -2,6 +2,7 @@
 // the goods and says so: only that counts here. Whoever sold it is found by the product.
 
 #include "api/activities.h"
+#include "api/panels/game.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/scene.h"
@@ -13,6 +14,7 @@
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
 #include "features/shop/shop_system.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "sdk/modules/gfw_shop_item.h"
@@ -147,15 +149,24 @@ void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
   TellSeen();
 }
 
-// He may end the game at the day's jackpot, which comes before what has won it, or before he has collected that.
-Task<> ShopSystem::SawAfter(Ref<UIPanel> jackpot, Result result) {
+// He may end the game at an award that lies open still, or before he has collected his own.
+Task<> ShopSystem::SawAfter(Ref<UIPanel> award, Result result) {
   constexpr double kComes = 0.5;
   const int login = logins_;
-  co_await Closed(jackpot);
+  co_await Closed(award);
   co_await RealSeconds(kComes);
   if (!co_await Turn::ShowsBought()) co_return;
   co_await Closed(LayerManager::FindPanel("UIAward"));
   if (login == logins_ && !GetSystem<ISceneSystem>()->IsAtLogin()) Saw(*result);
+}
+
+Task<> ShopSystem::ShowJackpot(const Rsp_NotifyPayResult& result) {
+  const msg::Sub<RewardInfo> won = RewardInfo();
+  for (const auto& goods : result.goods)
+    if (goods->id == kDaysJackpot) won->coin += *goods->num;
+  if (won->coin == 0) co_return;
+  const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"}));
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
@@ -184,17 +195,16 @@ Task<> ShopSystem::ShowResult(Result result) {
   // A turn of a machine comes to its end first, unless a screen covers it.
   if (!Turn::MayShowBought()) mine.reset();
   if (!co_await Turn::ShowsBought() || login != logins_) co_return;  // who is told at his next login
+  if (!mine) mine.emplace(Comes::Award, *this);
+  co_await ShowJackpot(*result);
+  if (!co_await Turn::ShowsBought() || login != logins_) co_return;
   // What is in a pack comes after the offer to multiply it, and what is in capsules once they are drawn: he may leave
   // the game before that.
   const bool isOffered =
       scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
   if (isOffered) offered_ = *told;
-  // An award that lies open is the day's jackpot, or comes from another message and is all that he has bought.
-  const bool isSeen = !result->rewardInfo || msg::Equal(*result->rewardInfo, RewardInfo());
-  if (!isOffered && scene != ItemSceneID::Gacha)
-    SawAfter(isSeen ? Ref<UIPanel>() : LayerManager::FindPanel("UIAward"), result).Detach();
+  if (!isOffered && scene != ItemSceneID::Gacha) SawAfter(LayerManager::FindPanel("UIAward"), result).Detach();
   isBuy_ = true;
-  if (!mine) mine.emplace(Comes::Award, *this);
   const auto show = shows_.find(scene);
   show == shows_.end() ? ShowOther(result) : show->second(result);
   if (scene == ItemSceneID::Gacha)

@@ -68,7 +68,8 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Task<> ShowResult(Result result);
   bool IsKnown(const PlatEvent::Rsp_NotifyPayResult& told);
   void TellSeen();
-  Task<> SawAfter(Ref<UIPanel> jackpot, Result result);
+  Task<> SawAfter(Ref<UIPanel> award, Result result);
+  Task<> ShowJackpot(const PlatEvent::Rsp_NotifyPayResult& result);  // that the purchase has won
   Task<> BreakPig(Call closed);
   void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
   void ShowPack(const Result& result);
