@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "api/activities.h"
 #include "base/files/file_util.h"
 #include "base/numbers.h"
 #include "engine/folders.h"
@@ -24,7 +23,6 @@
 #include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
 #include "protocol/PlatData/errors.msg.h"
-#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/net/link_host.h"
@@ -83,8 +81,7 @@ class Doorkeeper : public GatewayPart {
 };
 
 // What a lost connection has swallowed. The game asks once more for what it misses, as soon as it is back: it hears the
-// same answer, and nobody pays, draws or is paid twice. How a season has ended is told again unasked, and so are the
-// day's jackpot and an offer that he has paid for.
+// same answer, and nobody pays, draws or is paid twice. How a season has ended is told again unasked.
 class Repeater : public GatewayPart {
  public:
   Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
@@ -94,10 +91,7 @@ class Repeater : public GatewayPart {
       auto& his = last_[player->userID];
       if (IsOneOf(kSeasonEnds, id) || id == kFullBook) his[id] = {.client = &client};
       const auto last = his.find(id);
-      if (last != his.end() && !last->second.said)
-        last->second.said = body, last->second.saidAt = gateway_.nowMillis();
-      else if (id == kAward && !IsOfBingo(body))
-        his[kUnasked] = {.client = &client, .said = std::string(body), .saidAt = gateway_.nowMillis()};
+      if (last != his.end() && !last->second.said) last->second.said = body, last->second.saidAt = gateway_.nowMillis();
     };
   }
 
@@ -164,18 +158,12 @@ class Repeater : public GatewayPart {
     return id == Lobby(id.inner) && std::ranges::count(commands, id.inner) != 0;
   }
 
-  // The store tells those again, also to who has ended the game.
-  static bool IsOfBingo(std::string_view award) {
-    return msg::Parse<PlatEvent::Rsp_CollectActiveAward>(award)->type == int(CLevel::NewLevelRush);
-  }
-
   struct Last {
     const GatewayClient* client = nullptr;  // none: it has left
     std::string asked;
     std::optional<std::string> said;  // some answers are empty
     std::int64_t saidAt = 0;
   };
-  static constexpr MessageId kAward = Lobby(PlatEvent::COLLECT_ACTIVE_REWARD), kUnasked{};  // an award's place then
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     constexpr std::int64_t kOnItsWay = 1000;  // milliseconds
@@ -193,7 +181,6 @@ class Repeater : public GatewayPart {
       const auto& [id, last] = each;
       if (last.client == &client) return false;
       if (IsOneOf(kSeasonEnds, id) || id == kFullBook) ends.emplace_back(id, last.said.value_or(""));
-      if (id == kUnasked) ends.emplace_back(kAward, *last.said);
       return true;
     });
     for (const auto& [id, end] : ends) client.Send(id, end);

@@ -5,6 +5,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/wishes.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -18,6 +19,7 @@ constexpr const char* kDayNote = "jackpot day";
 constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
 constexpr std::int32_t kRecommended = 340;  // a pack of the store
+constexpr std::int32_t kGold = 2;
 
 struct Tier {
   double from, upTo;  // bought on one day
@@ -105,11 +107,9 @@ class DayJackpots : public ActivityPart {
     if (coins + again == 0) return;
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
-    // The jackpot is shown for itself, before the pack. Who is away sees all together.
-    GatewayClient* const client = purchase.client;
-    purchase.reward.coin += client ? again : coins + again;
-    if (!client && purchase.told) purchase.told->coin += coins;
-    if (client && coins > 0) Award(*client, kind, RewardInfo{.coin = coins});
+    purchase.reward.coin += again;
+    // The jackpot is shown for itself, before the pack.
+    if (coins > 0) purchase.result.goods.push_back(Pro_GoodsInfo{.id = kDaysJackpot, .type = kGold, .num = coins});
   }
 
   Chance chance_;

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr int kShown = 3;
 constexpr std::int32_t kScene = 7, kFirstItem = 701, kKeys = 30002, kFree = 0;
-constexpr const char* kPaid = "paid offer";  // the order of the one that he has paid for, and not taken yet
 
 struct Offer {
   double price;  // 0: free
@@ -39,11 +39,11 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Offer& offer, const Player& player
   if (offer.keys > 0) goods.push_back(GoodsLists::Thing(kKeys, offer.keys));
   return goods;
 }
-// Orders begin at 1. One that is paid for is free from then on.
-ActiveCEndLessCfg Config(const Player& player, int paidOrder) {
+// Orders begin at 1.
+ActiveCEndLessCfg Config(const Player& player) {
   ActiveCEndLessCfg cfg;
   for (int place = 0; place < int(std::size(kOffers)); ++place) {
-    EndlessCfg offer{.productID = place + 1 == paidOrder ? kFree : ItemOf(place), .order = place + 1};
+    EndlessCfg offer{.productID = ItemOf(place), .order = place + 1};
     offer.goodsCfg = GoodsOf(kOffers[place], player);
     cfg.endlessCfg.push_back(std::move(offer));
   }
@@ -58,12 +58,8 @@ EndlessActiveData From(int order) {
 class OfferChain : public ActivityPart {
  public:
   explicit OfferChain(const FeatureHost& host) : ActivityPart(host) {
-    Activities::Make(kKind,
-                     {.config =
-                          [host](const Player& player) {
-                            return msg::Serialize(Config(player, int(host.players.Number(player.userID, kPaid))));
-                          },
-                      .standing = [] { return msg::Serialize(From(1)); }});
+    Activities::Make(kKind, {.config = [](const Player& player) { return msg::Serialize(Config(player)); },
+                             .standing = [] { return msg::Serialize(From(1)); }});
     for (int place = 0; place < int(std::size(kOffers)); ++place) {
       const Offer& offer = kOffers[place];
       if (offer.price == 0) continue;
@@ -71,49 +67,35 @@ class OfferChain : public ActivityPart {
       product.goods = {GoodsLists::VipPointsFor(offer.price)};
       host_.store.Sell(
           std::move(product),
-          [this, order = place + 1](Purchase& purchase) {
-            if (IsPaid(purchase.player)) return host_.store.GiveCoins(purchase);
-            host_.players.SetNote(purchase.player.userID, kPaid, std::to_string(order));
-            activities_.Configure(purchase.player);
+          [this, &offer, order = place + 1](Purchase& purchase) {
+            for (const auto& goods : GoodsOf(offer, purchase.player)) AddTo(purchase.reward, *goods);
+            if (IsNext(purchase.player, order)) activities_.Change(purchase.player, kKind, From(order + 1));
           },
-          [this, order = place + 1](const Player& player) { return IsPaid(player) || !IsNext(player, order); });
+          [this, order = place + 1](const Player& player) { return !IsNext(player, order); });
     }
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
       Take(client, player, request.order);
     });
-  }
-
-  // What he has paid for and not taken comes by itself once he is back.
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    constexpr double kUntilHeSees = 5;
-    if (message.id != MessageId{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO}) return;
-    client.After(kUntilHeSees, [this, &client] {
-      Player* const player = host_.players.Of(client);
-      const std::string paid = player ? host_.players.Note(player->userID, kPaid) : "";
-      if (!paid.empty()) host_.gateway.AsOne(&client, [&] { Take(client, *player, NumberOr<int>(paid)); });
+    OnWish("offers", [this](Player& player, const Wish& wish) {
+      activities_.Change(player, kKind, From(int(std::clamp<std::int64_t>(wish.Number(), 1, std::size(kOffers)))));
     });
   }
 
  private:
-  bool IsPaid(const Player& player) const { return !host_.players.Note(player.userID, kPaid).empty(); }
   bool IsNext(const Player& player, int order) {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
     return chain && !chain->orderList.empty() && chain->orderList[0] == order;
   }
+  // A free one. What costs money comes with its purchase.
   void Take(GatewayClient& client, Player& player, int order) {
-    if (order < 1 || order > int(std::size(kOffers))) return;
-    const bool isFirst = IsNext(player, order);
-    const bool isPaid = host_.players.Note(player.userID, kPaid) == std::to_string(order);  // his after its end, too
-    if (!isFirst && !isPaid) {
+    if (!IsNext(player, order)) {
       if (const auto chain = activities_.Standing<EndlessActiveData>(player, kKind))
         activities_.Change(player, kKind, *chain);  // he has not heard of his last one
       return;
     }
     const Offer& offer = kOffers[std::size_t(order) - 1];
-    if (offer.price > 0 && !isPaid) return;
-    host_.players.SetNote(player.userID, kPaid, "");
-    activities_.Configure(player);
-    if (isFirst) activities_.Change(player, kKind, From(order + 1));
+    if (offer.price > 0) return;
+    activities_.Change(player, kKind, From(order + 1));
     RewardInfo reward;
     for (const auto& goods : GoodsOf(offer, player)) AddTo(reward, *goods);
     host_.goods.Give(player, reward);

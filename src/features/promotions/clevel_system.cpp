@@ -51,25 +51,27 @@ void CLevelSystem::OnInit() {
     GetSystem<IShopSystem>()->SellsOnce(
         ItemSceneID::InfiShop, [](const ProductInfo& product) { return IShopSystem::Once{.thing = *product.itemID}; });
   });
-  for (const Moment moment : {Moment::Login, Moment::Day}) Moments::At(moment, *this, [this] { jackpot_ = nullptr; });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
     if (event.msg->type == int(CLevel::NewLevelRush)) GetSystem<IMailSystem>()->GetAllMails();  // its cards are there
   });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
   Listen<CLevelAward>([this](const CLevelAward& event) { ShowAward(event.msg); });
-  Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { CollectPaidOffer(event.msg->itemId); });
+  Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { ShowPaidOffer(*event.msg); });
 }
 
-// What he has paid for is his, also when its panel is closed by then.
-void CLevelSystem::CollectPaidOffer(int itemID) {
+// What he has paid for is his, also when its panel is closed by then. While it still stands in his chain, the server
+// waits until it is asked for it.
+void CLevelSystem::ShowPaidOffer(const Rsp_NotifyPayResult& result) {
   const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
   const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
-  if (!cfg || !chain) return;
-  for (const std::int32_t order : chain->orderList)
-    for (const auto& offer : cfg->endlessCfg)
-      if (offer->order == order && offer->productID == itemID)
-        return GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::InfiShop), -1, order);
+  if (cfg && chain)
+    for (const std::int32_t order : chain->orderList)
+      for (const auto& offer : cfg->endlessCfg)
+        if (offer->order == order && offer->productID == result.itemId)
+          return GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::InfiShop), -1, order);
+  GetModel<ICLevelModel>()->SaveResult() = nullptr;
+  Show(result.rewardInfo, true);
 }
 
 // --- What the server says of them. Of several entries for one activity the last one counts. ---
@@ -259,19 +261,6 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 // --- What they award ---
 
-// After a lost line he is told again what he may see already, or has seen.
-Task<> CLevelSystem::ShowJackpot(msg::Sub<RewardInfo> reward) {
-  constexpr auto kTitle = "JACKPOT!";
-  if (Untold::IsKept(kTitle, reward) || (jackpot_ && msg::Equal(*jackpot_, *reward))) co_return;
-  Untold::Keep(kTitle, reward);
-  if (!co_await Turn::ShowsBought()) co_return;
-  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);
-  co_await Closed(
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = kTitle}));
-  Untold::Saw(kTitle);
-  jackpot_ = reward;
-}
-
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::GroupRank)) return;
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
@@ -281,19 +270,19 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   msg::Sub<Rsp_NotifyPayResult> paid;
   if (award->type == int(CLevel::InfiShop)) std::swap(paid, GetModel<ICLevelModel>()->SaveResult());
   if (paid) notices->MergeAward(reward, paid->goods);
-  const auto end = [this] { SendEvent<CLevelAwardEnd>(); };
-  // The day's jackpot, won with a purchase, comes before what was bought.
-  if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) return ShowJackpot(reward).Detach();
-  const auto show = [this, reward, end, isBought = bool(paid)] {
-    GetSystem<INotifySystem>()->GetAwardByReward(
-        reward,
-        [this, end, isBought] {
-          isBought ? GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, end) : end();
-        },
-        true);
-  };
+  const auto show = [this, reward, isBought = bool(paid)] { Show(reward, isBought); };
   if (std::ranges::count(kShowFirst, CLevel(*award->type)) != 0)
     SendEvent(CLevelAward2OpenOther{.call = show, .award = award});
   else
     show();
+}
+
+void CLevelSystem::Show(const msg::Sub<RewardInfo>& reward, bool isBought) {
+  const auto end = [this] { SendEvent<CLevelAwardEnd>(); };
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      reward,
+      [this, end, isBought] {
+        isBought ? GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, end) : end();
+      },
+      true);
 }

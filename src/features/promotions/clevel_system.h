@@ -55,8 +55,8 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
 
   void TakeAll(const PlatEvent::Rsp_RefreshActive& all);
   void ShowAward(const msg::Sub<PlatEvent::Rsp_CollectActiveAward>& award);
-  Task<> ShowJackpot(msg::Sub<PlatEvent::RewardInfo> reward);
-  void CollectPaidOffer(int itemID);
+  void Show(const msg::Sub<PlatEvent::RewardInfo>& reward, bool isBought);
+  void ShowPaidOffer(const PlatEvent::Rsp_NotifyPayResult& result);
 
   bool JudgeStars(CLevel kind, int panel, bool alsoAgain);
   bool JudgeWheel();
@@ -65,6 +65,5 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
 
-  int starsShown_ = -1;                      // how many he had when their panel last came in the lobby
-  msg::Sub<PlatEvent::RewardInfo> jackpot_;  // that he has seen last; no two of one day are the same
+  int starsShown_ = -1;  // how many he had when their panel last came in the lobby
 };
