@@ -166,10 +166,8 @@ void Store::Deliver(Player& player, const Order& order) {
   for (const auto& goods : product.goods) result.goods.push_back(goods);
   result.rewardInfo = std::move(reward);
 
-  const auto kept = msg::Clone(result);
-  if (purchase.told) kept->rewardInfo = purchase.told;
   auto untold = Untold(player);
-  untold.push_back(kept);
+  untold.push_back(msg::Clone(result));
   KeepUntold(player, untold);
   if (client) Tell(*client, result);
 }

@@ -46,7 +46,6 @@ struct Purchase {
   double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
   double pig;             // by how much the piggy bank brings more
   std::int64_t again;     // coins of a win that comes once more with it
-  msg::Sub<PlatEvent::RewardInfo> told = {};  // by another message; he hears of it once more if that is lost
 };
 
 class Store : public MessageTable {

@@ -22,5 +22,6 @@ enum class ItemSceneID {
   BrokeGift,
   Gacha,
   HalloweenPass = 22,
-  HalloweenMarble
+  HalloweenMarble,
+  BingoSpins
 };

@@ -23,7 +23,7 @@ enum Action : std::int32_t { kSpin = 1, kPlace, kPlaceGold, kOpen, kSkip };
 constexpr std::int32_t kShares[] = {500, 700, 1000, 1300, 1700, 2200, 2800, 3500, 4500, 6000, 10'000};
 constexpr int kPrizes = int(std::size(kShares));
 constexpr std::int32_t kMore = 50;  // percent for each prize, once he has bought spins
-constexpr std::int32_t kSpinsSold = 30013;
+constexpr std::int32_t kSpinsSold = 30013, kScene = 24;
 // The spins come on top of as many coins as the store sells for that price.
 struct Offer {
   std::int32_t itemID, spins;
@@ -153,12 +153,13 @@ class BingoTable : public ActivityPart {
           client.Send(Lobby(CACHE_BINGO_PAY_INDEX), Rsp_CacheBingoPayIndex{.bingoIndex = *request.bingoIndex});
         });
     for (const Offer& offer : kOffers) {
-      ProductInfo product{.itemID = offer.itemID, .price = offer.price};
+      ProductInfo product{.itemID = offer.itemID, .scene = kScene, .price = offer.price};
       product.goods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = 20, .num = offer.spins});
       product.goods.push_back(GoodsLists::SoldCoins(offer.coins));
       product.goods.push_back(GoodsLists::VipPointsFor(offer.price));
       host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
     }
+    host_.store.onPaid.push_back(ShowSpins);
     OnWish("bingo card", [this](Player& player, const Wish& wish) {
       cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
       cards_.Tell(player);
@@ -215,17 +216,15 @@ class BingoTable : public ActivityPart {
     card->purchase += 1;
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
-    // The spins lie on the card, not among his things. He sees all in one award, for which the card's screen waits.
-    constexpr std::int32_t kWithPicture = 1;
+    // They lie on the card, not among his things.
     std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
-    RewardInfo shown{.coin = *purchase.reward.coin};
-    shown.rewardGoods = purchase.reward.rewardGoods;
-    shown.rewardGoods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = spins});
-    purchase.told = msg::Clone(shown);
-    if (!purchase.client) return;
-    host_.goods.Give(purchase.player, purchase.reward);
-    purchase.reward = {};
-    Award(*purchase.client, CLevel::NewLevelRush, std::move(shown));
+  }
+  static void ShowSpins(Purchase& purchase) {
+    constexpr std::int32_t kWithPicture = 1;
+    for (const Offer& offer : kOffers)
+      if (offer.itemID == purchase.product.itemID)
+        purchase.reward.rewardGoods.push_back(
+            Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = offer.spins});
   }
 
   BingoCards cards_;

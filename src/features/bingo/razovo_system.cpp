@@ -3,11 +3,15 @@
 #include "api/activities.h"
 #include "api/moments.h"
 #include "api/plat_net.h"
+#include "api/purchase_scenes.h"
+#include "api/shop.h"
 #include "engine/log.h"
 #include "features/bingo/bingo_panels.h"
 #include "features/bingo/panel_ids.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -50,6 +54,11 @@ void RazovoSystem::OnInit() {
   Moments::At(Moment::Stranger, *this, [this] {
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
     model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
+  });
+  Moments::At(Moment::Login, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
+      SendEvent(CLevelAward{Rsp_CollectActiveAward{.type = int(CLevel::NewLevelRush), .rewards = result->rewardInfo}});
+    });
   });
   Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
     if (event.msg->type != int(CLevel::NewLevelRush)) return;

@@ -113,8 +113,7 @@ double ShopSystem::GetMaxCoinPriceIdx() {
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });
-  const bool isKnown =
-      first != found.end() && (*first)->scene >= 0 && (*first)->scene <= int(ItemSceneID::HalloweenMarble);
+  const bool isKnown = first != found.end() && (*first)->scene >= 0 && (*first)->scene <= int(ItemSceneID::BingoSpins);
   return isKnown ? ItemSceneID(*(*first)->scene) : ItemSceneID::None;
 }
 

@@ -344,7 +344,10 @@ TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
   game.Tap("BtnLater");
   game.Until("UIAward");
   game.Wait(1);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("9,515,151,000, +500, +8"));
+  EXPECT_EQ(WordsIn(game, "UIAward"), "JACKPOT!, COLLECT, 1,515,151,000");
+  game.Tap("UIAward/BtnCollect");
+  game.Wait(2);
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("8,000,000,000, +500, +8"));
 }
 
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
