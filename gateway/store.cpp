@@ -137,12 +137,13 @@ Order Store::Begin(std::int64_t userID, int itemID) {
   Player& player = players_.Known(userID);
   if (const Asked& isGone = sold_[itemID].isGone; isGone && isGone(player)) return {};
   constexpr int kOfDiamonds = 1;
-  return {.userID = userID,
-          .product = For(player, **product),
-          .factor = Factor(player, **product),
-          .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0,
-          .pig = (piggySale ? piggySale(player) : 0) + (piggyGain ? piggyGain(player, itemID) : 0),
-          .again = winAgain ? winAgain(player, itemID) : 0};
+  Order order{.userID = userID,
+              .product = For(player, **product),
+              .factor = Factor(player, **product),
+              .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0,
+              .pig = (piggySale ? piggySale(player) : 0) + (piggyGain ? piggyGain(player, itemID) : 0)};
+  for (const auto& settle : onOrder) settle(player, order);
+  return order;
 }
 
 bool Store::Paid(const Order& order) {
@@ -159,7 +160,7 @@ void Store::Deliver(Player& player, const Order& order) {
   players_.Keep(player);
   Rsp_NotifyPayResult result{.info = NextReceipt(player), .itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
-  Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order.again};
+  Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order};
   if (bought) bought(purchase);
   goods_.Give(player, reward);
   for (const Bought& hear : onPaid) hear(purchase);

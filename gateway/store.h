@@ -34,7 +34,8 @@ struct Order {
   std::int64_t userID = 0;
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
   double factor = 1, sale = 0, pig = 0;
-  std::int64_t again = 0;
+  std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and that it wins by itself
+  std::int32_t card = 0;                // of bingo, on which he goes on with it
 };
 
 struct Purchase {
@@ -45,7 +46,7 @@ struct Purchase {
   GatewayClient* client;  // none while he is away
   double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
   double pig;             // by how much the piggy bank brings more
-  std::int64_t again;     // coins of a win that comes once more with it
+  const Order& order;
 };
 
 class Store : public MessageTable {
@@ -75,8 +76,8 @@ class Store : public MessageTable {
   Rate vipPoints;         // by how much the VIP points of products are multiplied; none: 1
   SaleRate sale, coupon;  // none: 0
   Rate piggySale;         // by how much it adds to the piggy bank; none: 0
-  std::function<double(const Player&, int itemID)> piggyGain;  // what else that pig brings more
-  std::function<std::int64_t(const Player&, int itemID)> winAgain;
+  std::function<double(const Player&, int itemID)> piggyGain;             // what else that pig brings more
+  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // what else is settled then
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

@@ -3,6 +3,7 @@
 #include "features_fixture.h"
 
 #include "gateway/features/activities.h"
+#include "gateway/features/bingo/bingo_cards.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -87,6 +88,28 @@ TEST_F(Promotions, AWinThatHePaysForComesAgainAlsoWhenHeGivesItUp) {
       Req_ActiveSend{.type = int(CLevel::RepeatWin), .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
   EXPECT_GT(GainOf([&] { store.Paid(order); }), kWin);
   EXPECT_LT(Buy(kFor5), kWin) << "once";
+}
+
+// He orders it just before midnight.
+TEST_F(Promotions, WhatAPurchaseWinsOnItsDayComesAlsoWhenItIsPaidOnTheNext) {
+  constexpr std::int64_t kWin = 1'000'000'000;
+  const std::int64_t usual = Buy(kFor5);
+  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
+  Wish("stash " + std::to_string(kWin));
+  const Order order = store.Begin(Books().userID, kFor5);
+  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) activities.End(Books(), kind);
+  const double jackpots = 2 * 1'500'000 / 0.99 * double(Books().packWorth);
+  EXPECT_NEAR(double(GainOf([&] { store.Paid(order); }) - usual - kWin), jackpots, 2);
+}
+
+TEST_F(Promotions, BoughtSpinsComeToTheCardThatTheyWereOrderedFor) {
+  const auto playsWith = [this](int card) { Say(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = card}); };
+  for (int card = 0; card < 2; ++card) Wish("bingo card 1");
+  playsWith(1);
+  const Order order = store.Begin(Books().userID, 2701);
+  playsWith(2);
+  store.Paid(order);
+  EXPECT_EQ(BingoCards(host).Load(Books(), 1)->spinTimes, 9);
 }
 
 TEST_F(Promotions, TicketsComeForSpinsAndDollarsAndWinByTheirMatches) {

@@ -160,6 +160,9 @@ class BingoTable : public ActivityPart {
       host_.store.Sell(std::move(product), [this, &offer](Purchase& purchase) { AddSpins(purchase, offer.spins); });
     }
     host_.store.onPaid.push_back(ShowSpins);
+    host_.store.onOrder.push_back([this](const Player& player, Order& order) {
+      order.card = std::int32_t(host_.players.Number(player.userID, kPays));
+    });
     OnWish("bingo card", [this](Player& player, const Wish& wish) {
       cards_.Deal(player, kStake * player.packWorth, int(wish.Number(0, BingoCards::kSpins)));
       cards_.Tell(player);
@@ -205,7 +208,7 @@ class BingoTable : public ActivityPart {
   // The card may have ended before the money came: then he gets another one.
   void AddSpins(Purchase& purchase, int spins) {
     const Player& player = purchase.player;
-    auto number = std::int32_t(host_.players.Number(player.userID, kPays));
+    std::int32_t number = purchase.order.card;
     if (!cards_.Load(player, number)) {
       number = cards_.Deal(player, kStake * player.packWorth);
       cards_.Tell(player);

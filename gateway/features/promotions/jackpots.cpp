@@ -44,13 +44,14 @@ class DayJackpots : public ActivityPart {
   explicit DayJackpots(const FeatureHost& host) : ActivityPart(host), chance_(host.seed) {
     for (const CLevel kind : kBoth) Activities::Make(kind, {.config = Config});
     // Before the capsules, which multiply all that a pack has brought.
-    host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) {
-      for (const CLevel kind : kBoth) Count(purchase, kind);
+    host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
+    host_.store.onOrder.push_back([this](const Player& player, Order& order) {
+      for (const CLevel kind : kBoth)
+        if (const auto standing = StandingOf(player, kind)) {
+          order.jackpot += Add(player, *standing, order.product->price);
+          if (standing->storeRecomID == order.product->itemID) order.again = standing->stashCoin;
+        }
     });
-    host_.store.winAgain = [this](const Player& player, int itemID) {
-      const auto standing = StandingOf(player, CLevel::RepeatWin);
-      return standing && standing->storeRecomID == itemID ? *standing->stashCoin : 0;
-    };
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       constexpr int kSeldom = 80, kTimes = 20;
       if (activities_.Runs(player, CLevel::RepeatWin) && chance_() % kSeldom == 0) SetAside(player, coins * kTimes);
@@ -94,16 +95,26 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  void Count(Purchase& purchase, CLevel kind) {
-    const auto standing = StandingOf(purchase.player, kind);
-    if (!standing) return;
-    const double before = standing->todayPay, now = std::round((before + purchase.product.price) * 100) / 100;
-    const std::int64_t coins = JackpotFor(purchase.player, now) - JackpotFor(purchase.player, before);
-    standing->todayPay = now;
-    standing->jpWin += coins;
-    const std::int64_t again = kind == CLevel::RepeatWin ? purchase.again : 0;
-    if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;  // else it is the next one
-    activities_.Change(purchase.player, kind, *standing);
+  // What he wins with it beside what he has won today.
+  static std::int64_t Add(const Player& player, UserDJData& standing, double price) {
+    const double before = standing.todayPay;
+    standing.todayPay = std::round((before + price) * 100) / 100;
+    const std::int64_t coins = JackpotFor(player, standing.todayPay) - JackpotFor(player, before);
+    standing.jpWin += coins;
+    return coins;
+  }
+
+  // Their day may have ended since he ordered it, or begun.
+  void Pay(Purchase& purchase) {
+    const std::int64_t again = purchase.order.again;
+    std::int64_t coins = 0;
+    for (const CLevel kind : kBoth)
+      if (const auto standing = StandingOf(purchase.player, kind)) {
+        coins += Add(purchase.player, *standing, purchase.product.price);
+        if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;  // else it is the next one
+        activities_.Change(purchase.player, kind, *standing);
+      }
+    coins = std::max(coins, purchase.order.jackpot);
     if (coins + again == 0) return;
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
