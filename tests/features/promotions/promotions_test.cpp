@@ -135,6 +135,14 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
 }
 
+TEST_F(Promotions, APaidOfferThatTheServerStillHoldsIsAskedFor) {
+  LogIn("vip 4 8000\nactivity 1\noffers 3\nrefuse 20056\n");
+  game.Wait(2);
+  GameApp::Interface().SendEvent(RspNotifyPayResultEvent{PlatEvent::Rsp_NotifyPayResult{.itemId = 703}});
+  game.Wait(1);
+  EXPECT_EQ(Refused(PlatEvent::COLLECT_ACTIVE_REWARD), 1U);
+}
+
 // Each has its own colour, which moves up with it.
 TEST_F(Promotions, TheDaysJackpotTakesNoOfferOfTheChain) {
   constexpr int kTaken = 3;
