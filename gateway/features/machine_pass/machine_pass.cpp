@@ -281,6 +281,9 @@ class MachinePasses : public FeaturePart {
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
     all_.Forget(player);
     worth_.End(player);
+    const Standing next = Load(player);
+    next.His().taskMill = *pass.His().taskMill;  // who pays for it now is too late, until the machine is new again
+    Keep(player, next);
     mailbox.SendLeft(player, kName, left);
   }
   // While it is new it is locked for some days, but never to who has played it before.

@@ -252,7 +252,6 @@ double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
 
 // The server notes the machine first: then it knows what the payment is for.
 void NewSlotsPassSystem::Buy(int playID) {
-  if (Cycle(playID, 0).plusFlag != 0) return;  // it is his, and about to be shown
   buying_ = playID;
   buyInfo = Product(playID);
   if (buyInfo) ReqCacheNewThemeID(playID);
@@ -265,7 +264,7 @@ void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
           // Who has started the game anew since then has paid for one that is his by now.
           for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
             if (machine == 0 && HasPass(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag != 0) machine = time.ThemeID;
-          if (machine != 0) ReqUnlockNewThemePass(machine);
+          if (IsNewSlotsTheme(machine)) ReqUnlockNewThemePass(machine);  // else he got coins in its place
         });
       });
 }
