@@ -1,0 +1,96 @@
+// The mission pass and the growth fund, from each page that sells them.
+
+#include "paying.h"
+#include "api/game_app.h"
+#include "api/shop.h"
+#include "engine/folders.h"
+#include "features/missions/panel_ids.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+constexpr int kPass = 2201, kWithLevels = 2204, kFund = 2301, kQuest = 711, kHoliday = 2321;
+const std::vector<Sold> kSold = {
+    {.name = "Pass",
+     .item = kPass,
+     .way = {"Mission/BtnItem", "LabelPass", "UIPass/unlockButton"},
+     .price = "normalBuy",
+     .isOnce = true},
+    {.name = "PassWithLevels",
+     .item = kWithLevels,
+     .way = {"Mission/BtnItem", "LabelPass", "UIPass/unlockButton"},
+     .price = "addBuy",
+     .isOnce = true},
+    {.name = "PassBesideLevels",
+     .item = kPass,
+     .way = {"Mission/BtnItem", "LabelPass", "buyLevelButton", "UIPassBuyLevel/unlockButton"},
+     .price = "normalBuy",
+     .isOnce = true},
+    {.name = "PassBesideGifts",
+     .events = "missions stars 52\n",
+     .item = kPass,
+     .way = {"Mission/BtnItem", "LabelPass", "UIPass/collectButton", "UIPassCollect/unlockButton"},
+     .price = "normalBuy",
+     .isOnce = true},
+    {.name = "PassOnANewLevel",
+     .item = kPass,
+     .open =
+         [](WholeGame& he) {
+           he.game.Tap("Mission/BtnItem");
+           he.game.Until("UIMissionFramework");
+           WholeGame::LetHappen("missions stars 80\n");
+         },
+     .way = {"UIPassLevelUp/unlockButton"},
+     .price = "normalBuy",
+     .isOnce = true},
+    {.name = "PassByItsGoods",
+     .item = kPass,
+     .way = {"Mission/BtnItem", "LabelPass", "UIPass/unlockButton", "topInfo"},
+     .price = "GoodsInfoPopNormal/buy",
+     .isOnce = true},
+    {.name = "Fund",
+     .item = kFund,
+     .way = {"SliderBar/BtnItem", "GrowthFund/BtnItem", "UIGrowthFundPassCollect/CloseBtn"},
+     .price = "UIGrowthFundMain/BuyBtn",
+     .isOnce = true},
+    {.name = "FundBesideGifts",
+     .item = kFund,
+     .way = {"SliderBar/BtnItem", "GrowthFund/BtnItem"},
+     .price = "UIGrowthFundPassCollect/unlockButton",
+     .isOnce = true},
+};
+
+// One of each kind meets all; the other pages, what might still offer it there.
+bool IsNews(const PayingCase& each) {
+  return each.sold.name == "Pass" || each.sold.name == "Fund" || each.between.name.starts_with("Second");
+}
+
+struct ForMissions : Paying {};
+INSTANTIATE_TEST_SUITE_P(, ForMissions, testing::ValuesIn(Paying::Cases(kSold, IsNews)), Paying::Name);
+TEST_P(ForMissions, HeIsChargedOnceAndToldOnce) { Pay(); }
+
+// He has gone on to the growth fund, as high as pages lie.
+struct Thanks : WholeGame, testing::WithParamInterface<std::pair<int, const char*>> {};
+INSTANTIATE_TEST_SUITE_P(, Thanks,
+                         testing::Values(std::pair(kPass, "UIPassBuyPlusCollect"),
+                                         std::pair(kFund, "UIGrowthFundPassBuyCollect"),
+                                         std::pair(kQuest, "UIQuestPassBuyCollect"),
+                                         std::pair(kHoliday, "UIHalloweenPassBuyCollect")),
+                         [](const auto& info) { return info.param.second; });
+TEST_P(Thanks, LieAboveWhatHeLooksAtByThen) {
+  const auto& [item, thanks] = GetParam();
+  LogIn("vip 4 8000\nholiday 1\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 4\n");
+  const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+  shop->BuyShopItem(shop->GetShopInfo(item), "", 0, {}, true);
+  game.Wait(1);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
+  CollectAward();
+  game.Until(thanks);
+  game.Wait(1);
+  EXPECT_TRUE(CanBePressed(game.Find(std::string(thanks) + "/check")));
+}
+
+}  // namespace
