@@ -355,6 +355,9 @@ TEST_F(QuestRules, TicketsOpenTheGoldPass) {
     EXPECT_EQ(*pass->islandPassInfo->plusFlag != 0, tickets > 4);
     EXPECT_EQ(goods.Count(Books(), kTicket), tickets > 4 ? 1 : 4);
   }
+  Hold(kTicket, 5);
+  Say(UNLOCK_GOLD_PASS, Req_UnlockGoldPass{.passType = kPass});
+  EXPECT_EQ(goods.Count(Books(), kTicket), 5) << "it is his";
 }
 
 }  // namespace

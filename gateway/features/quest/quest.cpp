@@ -160,9 +160,12 @@ class Journey : public FeaturePart {
   // --- The pass, and what helps on the way ---
 
   void UnlockForTickets(GatewayClient& client, Player& player, const Req_UnlockGoldPass& request) {
-    if (request.passType != kPassType || host_.goods.Count(player, kPassTicket) < kForFree) return;
-    host_.goods.Add(player, kPassTicket, -kForFree);
-    pass_.Open(player, Pass::kGold);
+    const bool isHis = pass_.Has(player, Pass::kGold);  // he may have paid for it, and not heard of that
+    if (request.passType != kPassType || (!isHis && host_.goods.Count(player, kPassTicket) < kForFree)) return;
+    if (!isHis) {
+      host_.goods.Add(player, kPassTicket, -kForFree);
+      pass_.Open(player, Pass::kGold);
+    }
     client.Send(Lobby(UNLOCK_GOLD_PASS), Rsp_UnlockGoldPass{.passType = kPassType, .passInfo = pass_.Of(player)});
   }
 

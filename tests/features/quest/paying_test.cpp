@@ -1,6 +1,12 @@
 // The passes of the journey, and the packs that help on it.
 
 #include "paying.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/panels/features.h"
+#include "engine/folders.h"
+#include "gateway/player.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -38,5 +44,35 @@ bool IsNews(const PayingCase& each) {
 struct OnTheJourney : Paying {};
 INSTANTIATE_TEST_SUITE_P(, OnTheJourney, testing::ValuesIn(Paying::Cases(kSold, IsNews)), Paying::Name);
 TEST_P(OnTheJourney, HeIsChargedOnceAndToldOnce) { Pay(); }
+
+// His fifth one comes while the phone still asks for the rest of the price.
+struct PassTickets : WholeGame {};
+TEST_F(PassTickets, OpenThePassThatHePaysForAndTheMoneyBringsCoins) {
+  constexpr std::int32_t kTicket = 30'012;
+  Player::newcomer.level = 20;
+  LogIn("vip 4 8000\njourney\npass tickets 4\n");
+  game.Until("GameEntry_1000");
+  game.Wait(3);
+  const auto open = [this] {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIQuestPassBuy);
+    game.Until("UIQuestPassBuy");
+    game.Wait(1);
+  };
+  open();
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 12\n");
+  game.Tap("BuyBtn_gold");
+  LetHappen("pass tickets 1\n");
+  game.Wait(2);
+  open();
+  game.Expect("goldPrice", "FREE");
+  game.Tap("BuyBtn_gold");
+  game.Until("UIQuestPassBuyCollect");
+  game.Wait(1);
+  game.Tap("UIQuestPassBuyCollect/check");
+  EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(kTicket), 0);
+  const std::int64_t coins = Coins();
+  CollectAward();
+  EXPECT_GT(Coins(), coins);
+}
 
 }  // namespace
