@@ -44,6 +44,16 @@ std::vector<Between> AllThatComesBetween() {
          he.GoIntoAMachine();
        }},
       {"Logout", "paid 1\n", [](Paying& he) { he.ComeAgain(); }},
+      {"AnotherPlayer", "paid 20\n",
+       [](Paying& he) {
+         WholeGame::SetGuest("654321");
+         WholeGame::LetHappen("knows the game\nsigned 2 1 0\n");
+         he.ComeAgain();
+         he.game.Wait(20);
+         he.CloseAll();
+         WholeGame::SetGuest("123456");
+         he.ComeAgain();
+       }},
       {"LogoutOnceItIsPaid", "paid 0\n",
        [](Paying& he) {
          he.game.Wait(0.2);
