@@ -131,6 +131,9 @@ void Paying::Pay() {
   EXPECT_EQ(toldCoins_, AtGateway() - coins);
   EXPECT_EQ(Coins(), AtGateway());
   if (!Offer().isOnce) return;
+  Open();
+  EXPECT_FALSE(game.Sees(Offer().price) && CanBePressed(game.Find(Offer().price))) << "still offered";
+  CloseAll();
   shop->BuyShopItem(product, "Again", 200010, {}, true);
   SeeAll();
   EXPECT_EQ(AtGateway("paid") - cents, price) << "sold again";
