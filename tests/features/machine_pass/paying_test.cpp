@@ -33,8 +33,10 @@ const std::vector<Sold> kLate = {{.name = "Page",
                                   .price = kPrice,
                                   .isOnce = true}};
 
-// The first word is what he waits for until the phone asks: nothing is paid without it.
-bool IsPaid(const PayingCase& each) { return each.between.frame != 1; }
+// The first word is what he waits for until the phone asks: nothing is paid without it. The banner leads to the same.
+bool IsPaid(const PayingCase& each) {
+  return each.between.frame != 1 && (each.sold.name != "Banner" || each.between.name.starts_with("Second"));
+}
 
 struct OfTheNewMachine : Paying {};
 INSTANTIATE_TEST_SUITE_P(, OfTheNewMachine, testing::ValuesIn(Paying::Cases(kLate, IsPaid)), Paying::Name);
