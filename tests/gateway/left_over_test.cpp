@@ -10,6 +10,7 @@
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/mail.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
@@ -179,6 +180,30 @@ TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
     AskForAll();
     EXPECT_FALSE(Coins("Daily missions").empty()) << month;
   }
+}
+
+// The game may have no page on which he could collect them.
+TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
+  const auto live = [this](int days) {
+    now += days * kDay;
+    Time::SetWallMillis(now * 1000);  // paid days last by that clock, too
+    AskForAll();
+  };
+  live(0);
+  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  constexpr std::int64_t kDaily = 5'000'000;
+  live(1);
+  EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily});
+  const std::int64_t before = Books().coins;
+  Say(COLLECT_MONTH_CARD_REWARD, Req_ColMonthCard{.mcType = 0});
+  EXPECT_EQ(Books().coins - before, kDaily);
+  live(1);
+  EXPECT_EQ(Coins("Premium Card"), std::vector{kDaily}) << "yesterday's he has";
+  live(40);
+  EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily}));
+  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  live(2);
+  EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily, 2 * kDaily}));
 }
 
 // The next version may count the four weeks of a new machine from another day on.

@@ -1,10 +1,12 @@
 // Two cards that run for a month. While one does, each day brings a reward, and machines play by the player's own
-// rules.
+// rules. What he doesn't collect comes by mail: the game may have no page for it.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/feature_part.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/play/wishes.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -21,11 +23,13 @@ constexpr std::int32_t kScene = 8, kFirstItem = 801;
 constexpr std::int64_t kRuns = 30;  // days
 
 struct Card {
+  const char* name;
   double price;
   std::int32_t times;  // the coins that the store would give
   std::int64_t atOnce, daily;
 };
-constexpr Card kCards[] = {{9.99, 10, 20'000'000, 5'000'000}, {19.99, 12, 50'000'000, 12'000'000}};
+constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 20'000'000, 5'000'000},
+                           {"Supreme Card", 19.99, 12, 50'000'000, 12'000'000}};
 
 class MonthCards : public FeaturePart {
  public:
@@ -47,6 +51,10 @@ class MonthCards : public FeaturePart {
                              [this](GatewayClient& client, Player& player, const auto& request) {
                                Collect(client, player, request.mcType);
                              });
+    TellAtLogin([this](const Player& player) {
+      SendMissed(player);
+      return Rsp_GetPlatInfo();
+    });
     // The first of the two, for so many days.
     OnWish("month card", [this](GatewayClient& client, Player& player, const Wish& wish) {
       Extend(player, 0, wish.Number(0, kRuns));
@@ -85,10 +93,36 @@ class MonthCards : public FeaturePart {
     return info;
   }
 
+  // Those of his days until yesterday.
+  void SendMissed(const Player& player) {
+    const std::int64_t clock = host_.players.Clock();
+    const auto info = Load(player);
+    for (const auto& card : info->cardInfo) {
+      if (card->endTime == 0) continue;
+      const int kind = *card->mcType;
+      const std::int64_t first = std::max<std::int64_t>(Calendar::DayOf(card->startTime), card->collectToday + 1);
+      const std::int64_t from = host_.players.Number(player.userID, kSettled + std::to_string(kind), first);
+      const std::int64_t until = Calendar::DayOf(std::min(clock, card->endTime - Now() + clock));
+      if (from >= until) continue;
+      Settle(player, kind, until);
+      const Card& his = kCards[kind];
+      Mailbox(host_).Send(player, his.name, "Here are the daily rewards you hadn't collected.",
+                          {.coin = (until - from) * his.daily * player.packWorth});
+    }
+  }
+  // All days before that one are paid.
+  void Settle(const Player& player, int kind, std::int64_t day) {
+    host_.players.SetNote(player.userID, kSettled + std::to_string(kind), std::to_string(day));
+  }
+
   void Extend(const Player& player, int kind, std::int64_t days) {
+    SendMissed(player);  // a card that has run out begins anew
     const auto info = Load(player);
     MonthCardInfo& card = *info->cardInfo[kind];
-    if (card.endTime <= Now()) card.startTime = card.endTime = Now();
+    if (card.endTime <= Now()) {
+      card.startTime = card.endTime = Now();
+      Settle(player, kind, Calendar::DayOf(host_.players.Clock()));
+    }
     card.endTime += days * Calendar::kDay;
     cards_.Keep(player, *info);
     KeepEnd(player, card);
@@ -105,11 +139,13 @@ class MonthCards : public FeaturePart {
   }
 
   void Collect(GatewayClient& client, Player& player, int kind) {
+    SendMissed(player);
     const auto info = Load(player);
     if (kind < 0 || kind >= int(std::size(kCards))) return;
     MonthCardInfo& card = *info->cardInfo[kind];
     if (card.endTime <= Now() || card.collectToday >= Today()) return;
     card.collectToday = Today();
+    Settle(player, kind, Calendar::DayOf(host_.players.Clock()) + 1);
     cards_.Keep(player, *info);
     RewardInfo reward{.coin = kCards[kind].daily * player.packWorth};
     host_.goods.Give(player, reward);
@@ -118,7 +154,8 @@ class MonthCards : public FeaturePart {
   }
 
   const Kept<UserMonthCardInfo> cards_{host_.players, "monthCards"};
-  const std::string kUntil = "month card until ";  // and which one: by the machine's clock
+  // And which one: by the machine's clock.
+  const std::string kUntil = "month card until ", kSettled = "month card settled ";
 };
 
 }  // namespace
