@@ -52,7 +52,7 @@ constexpr Offer kOffers[] = {
 void SpeedGiftSystem::OnInit() {
   Moments::At(Moment::Login, *this, [this] {
     GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::SpeedGift, [this](const ProductInfo&) {
-      return IShopSystem::Once{.thing = 1, .isHis = IsRunning()};
+      return IShopSystem::Once{.thing = 1, .isHis = IsBought()};
     });
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
@@ -74,6 +74,7 @@ void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
 
 // --- How far he is ---
 
+bool SpeedGiftSystem::IsBought() { return Info()->actiTime > 0; }
 bool SpeedGiftSystem::IsRunning() { return Info()->accelItemID != 0; }
 
 msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack(int ahead) {
@@ -120,7 +121,7 @@ bool SpeedGiftSystem::CheckIsShowGift() {
   const auto cfg = GetModel<IPlatConfig>()->Section<AccelCfg>();
   if (!GetModel<IPlatModel>()->UserInfo() || !cfg) return false;
   const int level = GetModel<ILevelModel>()->PerformLevel();
-  return IsRunning() || (Info()->actiTime == 0 && level >= cfg->lockLv && level <= cfg->maxLv);
+  return IsRunning() || (!IsBought() && level >= cfg->lockLv && level <= cfg->maxLv);
 }
 
 // --- When it shows by itself ---

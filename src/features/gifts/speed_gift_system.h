@@ -14,6 +14,7 @@ class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
  public:
   // That he has, else the one for so many activations more; none: there is none.
   static msg::Sub<PlatEvent::AccelItemCfg> Pack(int ahead = 1);
+  static bool IsBought();  // also when he has had all of it
   static bool IsRunning();
   static bool IsDue(int step);  // from 1 on: its level is reached, and it is not collected
   static bool IsCollected(int step);

@@ -104,19 +104,19 @@ class UISpeedGift : public PopBackView {
     const auto pack = Pack();
     if (!pack) return;
     ShowPrice();
-    const bool isRunning = SpeedGiftSystem::IsRunning();
-    btn_buy->Show(!isRunning);
+    const bool isBought = SpeedGiftSystem::IsBought();
+    btn_buy->Show(!isBought);
     const auto info = GetModel<IPlatModel>()->Section<UserAccelInfo>();
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
       steps[i]->ShowGoods(pack->upCfg[i]->propList);
       if (i == 0) {
-        steps[i]->Show("GET NOW", isRunning, false, false);
+        steps[i]->Show("GET NOW", isBought, false, false);
         steps[i]->btn_collect->Show(false);
         continue;
       }
-      const bool isDue = SpeedGiftSystem::IsDue(i), isCollected = isRunning && SpeedGiftSystem::IsCollected(i);
-      const std::string words = isRunning && i < int(info->accelLvs.size())
+      const bool isDue = SpeedGiftSystem::IsDue(i), isCollected = isBought && SpeedGiftSystem::IsCollected(i);
+      const std::string words = isBought && i < int(info->accelLvs.size())
                                     ? Words::Level(info->accelLvs[i])
                                     : FormatText("BOOST {0} LEVELS", *pack->upCfg[i]->upLevel);
       steps[i]->Show(words, isCollected, isDue, !isDue && !isCollected);
@@ -131,7 +131,7 @@ class UISpeedGift : public PopBackView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_buy->Click([this] { GiftProducts::Buy(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
     btn_info->Click([this] {
-      ShowPackContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsRunning());
+      ShowPackContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID, !SpeedGiftSystem::IsBought());
     });
     for (int i = 1; i < kSteps; ++i)
       steps[i]->btn_collect->Click([this, i] {

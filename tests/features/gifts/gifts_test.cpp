@@ -404,6 +404,8 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
             "gift_1/title: LV.23 -> COLLECTED\n"
             "gift_1/lingqu: there\n");
   game.Tap("gift_2/btn_collect");
+  game.Until("UIAward");
+  EXPECT_FALSE(game.Sees("gift_0/btn_buy")) << "no price comes back as the page closes";
   Collect();
   game.Gone("UISpeedGift");
   EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
