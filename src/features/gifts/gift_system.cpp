@@ -70,10 +70,11 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
-  // A purchase ends the first offer and the limited one, also when he has closed its panel before the phone was done.
+  // Any purchase ends the offer for the first one, and that of the limited pack its own, also when he has closed its
+  // panel before the phone was done.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
     const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId);
-    if (scene == ItemSceneID::FGift) {
+    if (const auto first = GetModel<IShopModel>()->FirstGiftDollar(); !first || first->pur != 1) {
       GetNet<IPlatNet>()->ReqFristGift();
       GetNet<IPlatNet>()->ReqAdvertisement();
     }

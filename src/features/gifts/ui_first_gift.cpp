@@ -1,10 +1,12 @@
 #include "api/gifts.h"
 #include "api/goods_ids.h"
+#include "api/level.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/signed.h"
 #include "features/gifts/gift_products.h"
+#include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -66,6 +68,9 @@ class FirstGiftView : public PopBackView {
   void OnListenEvent() override {
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::FGift) CloseSelf();
+    });
+    Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
+      if (event.msg->pur == 1) CloseSelf();  // he has bought something else first
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -429,6 +429,24 @@ TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoWhenItIsPaidLate) {
   EXPECT_FALSE(banner());
 }
 
+TEST_F(Gifts, TheFirstPackIsOfferedNoMoreToWhoHasBoughtSomethingElse) {
+  Player::newcomer.paid = 0;
+  LogIn("gift group 1\n");
+  const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
+  game.Until([&] { return banner() != nullptr; });
+  OpenStore();
+  NextPayments("paid 4\n");
+  game.Tap("ShopItem/buy");
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  banner()->FindDeep("BtnEntry")->Get<Button>()->FireClick();
+  Comes("UIFirstGift2");
+  Collect();
+  game.Gone("UIFirstGift2");
+  game.Wait(1);
+  EXPECT_FALSE(banner());
+}
+
 // What the game asks as he has paid gets no answer.
 TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoAfterADeadLine) {
   Player::newcomer.paid = 0;
