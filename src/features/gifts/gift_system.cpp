@@ -1,6 +1,7 @@
 #include "features/gifts/gift_system.h"
 
 #include "api/bets.h"
+#include "api/level.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
 #include "api/lobby_modules.h"
@@ -70,15 +71,15 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
+  Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
+    const bool isOffered = event.msg->pur != 1;
+    if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();  // its banner
+  });
   // Any purchase ends the offer for the first one, and that of the limited pack its own, also when he has closed its
   // panel before the phone was done.
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-    const ItemSceneID scene = GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId);
-    if (const auto first = GetModel<IShopModel>()->FirstGiftDollar(); !first || first->pur != 1) {
-      GetNet<IPlatNet>()->ReqFristGift();
-      GetNet<IPlatNet>()->ReqAdvertisement();
-    }
-    if (scene != ItemSceneID::LimitGift) return;
+    if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
+    if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
     SaveToLocal_LimitGift(PopScene::None, What::Bought);
     GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
     GetModel<IGiftModel>()->IsShowLimitGift(false);

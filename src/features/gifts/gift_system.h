@@ -49,5 +49,5 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   bool JudgeBrokeGift();
   bool JudgeMonthCard(PopScene popScene);
 
-  bool isShowNormalGift_ = false, hadMonthCard_ = false;
+  bool isFirstOffered_ = false, isShowNormalGift_ = false, hadMonthCard_ = false;
 };

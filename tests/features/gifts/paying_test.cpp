@@ -4,7 +4,6 @@
 
 #include "api/game_app.h"
 #include "api/gifts.h"
-#include "api/panels/sales.h"
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "features/gifts/panel_ids.h"
@@ -14,69 +13,60 @@
 
 namespace {
 
-using namespace Define::C_Layer;
+// --- Packs that come by themselves ---
 
-void OpenByButton(WholeGame& he, const std::string& button, const std::string& page) {
-  he.TapLobbyButton(button);
-  he.game.Until(page);
-}
-void OpenFirstPack(WholeGame& he) {
+void OpenFirstPack(WholeGame&) {
   GameApp::Interface().GetSystem<IPopUISystem>()->ShowFirstGift(1, 0, PopScene::CloseShop);
-  he.game.Until("UIFirstGift");
 }
-// The lobby's banners pass by.
-void OpenFirstPackByBanner(WholeGame& he) {
-  const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
-  he.game.Until([&] { return banner() != nullptr; });
-  banner()->FindDeep("BtnEntry")->Get<Button>()->FireClick();
-  he.game.Until("UIFirstGift2");
-}
-void OpenSpecialPack(WholeGame& he) {
-  OpenByButton(he, "FirstPayGift", "UIFirstPayGift");
-  he.game.Tap("UIFirstPayGift/tab_1");
-}
-void OpenBoostPack(WholeGame& he) { OpenByButton(he, "SpeedGift", "UISpeedGift"); }
-void OpenRegularPack(WholeGame& he) {
+void OpenRegularPack(WholeGame&) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUINormalGift(0, PopScene::Login);
-  he.game.Until("UINormalGift");
 }
-// It comes by itself, and he has revealed it once.
+void OpenRescuePacks(WholeGame&) { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift); }
 void OpenRevealPack(WholeGame& he) {
   GameApp::Interface().GetSystem<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
-  he.game.Until("UILimitGift");
   he.game.Wait(1);
-  if (he.game.Sees("BtnSelect1")) he.game.Tap("BtnSelect1");
+  if (he.game.Sees("BtnSelect1")) he.game.Tap("BtnSelect1");  // he has revealed it once
   he.game.Until("UILimitGift/lTime");
 }
-// They come when he has no coins left.
-void OpenRescuePacks(WholeGame& he) {
-  LayerManager::OpenPanel(LayerID::UIBrokeGift);
-  he.game.Until("UIBrokeGift");
+
+// --- And others ---
+
+// The lobby's banners pass by.
+void OpenBanner(WholeGame&) {
+  if (const Node* const banner = UIKit::Root().node->FindDeep("UILobbySubNotice4001"))
+    banner->FindDeep("BtnEntry")->Get<Button>()->FireClick();
+}
+auto OpenTool(const char* tool) {
+  return [tool](WholeGame& he) {
+    if (he.game.Sees("GameEntry_1000")) {
+      he.game.Tap("GameEntry_1000/BtnEntry");
+      he.game.Gone("UILoadingTable");
+      he.game.Until("UIThemeTool/Arrow");
+      he.game.Wait(1);
+    }
+    if (!he.game.Sees(tool)) he.game.Tap("UIThemeTool/Arrow");
+    he.game.Wait(1);
+    he.game.Tap(tool);
+  };
 }
 
-const Sold kPacks[] = {
+const std::vector<Sold> kPacks = {
     {.name = "First",
-     .events = "gift group 0\n",
-     .item = 601,
-     .open = OpenFirstPack,
-     .price = "UIFirstGift/Buy",
-     .isOnce = true},
-    {.name = "First2",
      .events = "gift group 1\n",
      .item = 604,
-     .open = OpenFirstPackByBanner,
+     .open = OpenBanner,
      .price = "UIFirstGift2/Buy",
      .isOnce = true},
     {.name = "Special",
      .events = "gift special\n",
      .item = 1002,
-     .open = OpenSpecialPack,
+     .way = {"SliderBar/BtnItem", "UILobbySliderBar/FirstPayGift/BtnItem", "UIFirstPayGift/tab_1"},
      .price = "UIFirstPayGift/btn_buy",
      .isOnce = true},
     {.name = "Boost",
      .events = "gift boost\n",
      .item = 901,
-     .open = OpenBoostPack,
+     .way = {"SliderBar/BtnItem", "UILobbySliderBar/SpeedGift/BtnItem"},
      .price = "gift_0/btn_buy",
      .isOnce = true},
     {.name = "Reveal", .events = "gift reveal\n", .item = 1301, .open = OpenRevealPack, .price = "UILimitGift/BtnBuy"},
@@ -86,16 +76,64 @@ const Sold kPacks[] = {
      .open = OpenRegularPack,
      .price = "UINormalGift/BtnBuy"},
     {.name = "Rescue", .events = "gift rescue\n", .item = 1902, .open = OpenRescuePacks, .price = "Pack1/BtnZF"},
-    {.name = "AllRescue", .events = "gift rescue\n", .item = 1904, .open = OpenRescuePacks, .price = "UIBrokeGift/BtnAll"},
 };
 
-struct GiftsPaid : Paying {
-  GiftsPaid() {
+// The same packs on other pages, and beside the reels of a machine.
+const std::vector<Sold> kElsewhere = {
+    {.name = "FirstByItself",
+     .events = "gift group 0\n",
+     .item = 601,
+     .open = OpenFirstPack,
+     .price = "UIFirstGift/Buy"},
+    {.name = "InSpecial",
+     .events = "gift special\n",
+     .item = 1001,
+     .way = {"SliderBar/BtnItem", "UILobbySliderBar/FirstPayGift/BtnItem", "UIFirstPayGift/btn_info"},
+     .price = "GoodsInfoPopNormal/buy",
+     .isOnce = true},
+    {.name = "InBoost",
+     .events = "gift boost\n",
+     .item = 901,
+     .way = {"SliderBar/BtnItem", "UILobbySliderBar/SpeedGift/BtnItem", "UISpeedGift/btn_info"},
+     .price = "GoodsInfoPopNormal/buy",
+     .isOnce = true},
+    {.name = "InRescue",
+     .events = "gift rescue\n",
+     .item = 1902,
+     .open = OpenRescuePacks,
+     .way = {"Pack1/BtnInfo"},
+     .price = "GoodsInfoPop/buy"},
+    {.name = "AllRescue", .events = "gift rescue\n", .item = 1904, .open = OpenRescuePacks, .price = "BtnAll"},
+    {.name = "SpecialAtReels",
+     .events = "gift special\n",
+     .item = 1001,
+     .open = OpenTool("ToolFirstPayGift"),
+     .price = "UIFirstPayGift/btn_buy",
+     .isOnce = true},
+    {.name = "BoostAtReels",
+     .events = "gift boost\n",
+     .item = 901,
+     .open = OpenTool("ToolSpeedGift"),
+     .price = "gift_0/btn_buy",
+     .isOnce = true},
+    {.name = "RegularAtReels",
+     .events = "gift regular\n",
+     .item = 1201,
+     .open = OpenTool("ToolNormalGift"),
+     .price = "UINormalGift/BtnBuy"},
+};
+bool IsEnough(const PayingCase& each) {
+  constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
+  return std::ranges::count(kWays, each.between.name) > 0 || Wanted("FRAMES", 0) > 0;
+}
+
+struct PacksPaid : Paying {
+  PacksPaid() {
     if (GetParam().sold.name.starts_with("First")) Player::newcomer.paid = 0;
   }
 };
-INSTANTIATE_TEST_SUITE_P(, GiftsPaid, testing::ValuesIn(Paying::Cases({std::begin(kPacks), std::end(kPacks)})),
-                         Paying::Name);
-TEST_P(GiftsPaid, AreChargedOnceAndToldOnce) { Pay(); }
+INSTANTIATE_TEST_SUITE_P(, PacksPaid, testing::ValuesIn(Paying::Cases(kPacks)), Paying::Name);
+INSTANTIATE_TEST_SUITE_P(Elsewhere, PacksPaid, testing::ValuesIn(Paying::Cases(kElsewhere, IsEnough)), Paying::Name);
+TEST_P(PacksPaid, AreChargedOnceAndToldOnce) { Pay(); }
 
 }  // namespace
