@@ -142,6 +142,19 @@ TEST_F(TreasureWeek, KeysThatArePaidWhenTheirChestIsSettledBringWhatLayInIt) {
   }
 }
 
+// At midnight another week begins, whose keys he has not bought.
+TEST_F(TreasureWeek, KeysThatArePaidAfterTheirWeekBringWhatLayInTheirChest) {
+  constexpr int kSilverKeys = 611;
+  Wish("treasure day 6\nkey 0 6\n");
+  const Order order = store.Begin(Books().userID, kSilverKeys);
+  now += kOneDay;
+  EXPECT_FALSE(store.Paid(Books().userID, kSilverKeys)) << "they are no longer for sale";
+  const std::int64_t before = Books().coins;
+  EXPECT_TRUE(store.Paid(order));
+  EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+  EXPECT_EQ(Keys()[3][kSilver], kNone);
+}
+
 // One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
 TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;

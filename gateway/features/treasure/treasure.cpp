@@ -50,7 +50,7 @@ class TreasureWeek : public FeaturePart {
           Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); },
           [this, kind](const Player& player) {
             const UserTreasureChestInfo keys = Keys(player);
-            return keys.chestStatus[kind] != kClosed ||
+            return Today(player) != kDays - 1 || keys.chestStatus[kind] != kClosed ||
                    std::ranges::none_of(keys.keyDayStatus,
                                         [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
           });
@@ -180,13 +180,16 @@ class TreasureWeek : public FeaturePart {
       client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
   }
-  // While the phone still paid, he may have tried those that he had: then he gets what keys can't bring him any more.
+  // While the phone still paid, he may have tried those that he had, or another week has begun: then he gets what keys
+  // can't bring him any more.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
-    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(Start(player)));
     UserTreasureChestInfo keys = Keys(player);
-    if (keys.chestStatus[kind] != kClosed) {
-      purchase.reward = PrizeOf(player, Start(player), kind);
+    const bool isOver = Today(player) != kDays - 1;
+    const std::int64_t week = Start(player) - (isOver ? kDays * kDay : 0);
+    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(week));
+    if (isOver || keys.chestStatus[kind] != kClosed) {
+      purchase.reward = PrizeOf(player, week, kind);
       return;
     }
     for (const auto& day : keys.keyDayStatus) {
