@@ -190,8 +190,9 @@ void Paying::Hear(const UIPanel& award) {
   if (!data || std::ranges::any_of(heard_, [&award](const Ref<UIPanel>& each) { return each && &*each == &award; }))
     return;
   heard_.emplace_back(const_cast<UIPanel*>(&award));
+  const int tenths = GameApp::Interface().GetModel<IShopModel>()->GachaPlayAwardAnim();  // while he looks on
   for (const UIAwardItemData& thing : data->allAwardMsg) {
-    if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num;
+    if (thing.type == int(Define::C_Common::GoodsInfoType::Gold)) toldCoins_ += thing.num * std::max(10, tenths) / 10;
     if (thing.goodsID == Define::C_Common::GoodsID::VIP) ++toldPurchases_;  // each purchase brings such points
   }
 }
@@ -207,7 +208,7 @@ void Paying::SeeAll(double quiet) {
     constexpr auto kCollect = "UIAward/BtnCollect";
     if (game.Sees(kCollect) && CanBePressed(game.Find(kCollect)))
       game.TapAt(Input::WorldToScreen(game.Find(kCollect).WorldRect().Center()));
-    else
+    else if (!PressOn(pages.back()->Info()->PanelType->Name()))
       pages.back()->CloseSelf();
   }
 }

@@ -52,12 +52,15 @@ class Paying : public WholeGame, public testing::WithParamInterface<PayingCase> 
   void ComeAgain();               // logs out and in
   void SeeAll(double quiet = 3);  // what comes, and closes it
 
+ protected:
+  virtual bool PressOn(const std::string& /*page*/) { return false; }  // true: he doesn't just close it
+  std::int64_t toldCoins_ = 0;
+
  private:
   static std::vector<UIPanel*> Pages();  // that lie open, the uppermost last
   void Hear(const UIPanel& award);
   const Sold& Offer() const { return GetParam().sold; }
 
-  std::int64_t toldCoins_ = 0;
   int toldPurchases_ = 0;
   std::vector<Ref<UIPanel>> heard_;
 };
