@@ -80,19 +80,16 @@ void LobbySystem::AddListenerEvent() {
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, int(GetModel<IVipModel>()->VipInfo()->vipLv));
     ShowNewTier(Comes::VipTier).Detach();
   });
-  // One that has come on a lost line, or while he was away. The server tells what he has bought some seconds later.
+  // He has left the last one, or it has come unheard: on a lost line, or while he was away. The server tells what he
+  // has bought some seconds later.
   Moments::At(Moment::Platform, *this, [this] {
     constexpr double kTold = 6;
     const auto vip = GetModel<IVipModel>()->VipInfo();
     const int tier = vip ? *vip->vipLv : 0;
     const int known = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kKnownTier, tier);
     GetSystem<IStorageSystem>()->SetDataById(kKnownTier, tier);
-    if (tier <= known) return;
-    kNewTier.Keep();
-    ShowNewTier(Comes::VipTier, kTold).Detach();
-  });
-  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] {
-    if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps).Detach();
+    if (tier > known) kNewTier.Keep();
+    if (kNewTier.IsLeft()) ShowNewTier(Comes::PopUps, kTold).Detach();
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
