@@ -1,5 +1,6 @@
 // All keys of a chest, and whatever comes between a press on their price and the chest.
 
+#include "features/treasure/treasure_system.h"
 #include "paying.h"
 
 namespace {
@@ -25,6 +26,9 @@ const Sold kKeys{.name = "Keys",
 
 struct ForTheChests : Paying {};
 INSTANTIATE_TEST_SUITE_P(, ForTheChests, testing::ValuesIn(Paying::Cases({kKeys})), Paying::Name);
-TEST_P(ForTheChests, HeIsChargedOnceAndHasAllKeys) { Pay(); }
+TEST_P(ForTheChests, HeIsChargedOnceAndHasAllKeys) {
+  Pay();
+  EXPECT_EQ(Treasures().Untried(0), TreasureKeys::kDays);
+}
 
 }  // namespace
