@@ -138,6 +138,7 @@ Order Store::Begin(std::int64_t userID, int itemID) {
   if (const Asked& isGone = sold_[itemID].isGone; isGone && isGone(player)) return {};
   constexpr int kOfDiamonds = 1;
   Order order{.userID = userID,
+              .at = gateway_.nowMillis(),
               .product = For(player, **product),
               .factor = Factor(player, **product),
               .sale = sale ? sale(player, kOfDiamonds, (*product)->price) : 0,

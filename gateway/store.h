@@ -31,7 +31,7 @@ struct StoreInfo;
 // What a purchase brings is settled when it begins: he is paid what he was shown, whatever happens until the money is
 // there.
 struct Order {
-  std::int64_t userID = 0;
+  std::int64_t userID = 0, at = 0;           // who began it, and when, by the server's clock in milliseconds
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
   double factor = 1, sale = 0, pig = 0;
   std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and that it wins by itself
