@@ -27,6 +27,8 @@ Pass::Pass(const FeatureHost& host, const Rules& rules, Place place)
       host_(host),
       worth_(host, "pass times " + std::to_string(rules.type)),
       paid_("pass paid " + std::to_string(rules.type)),
+      endedAt_("pass ended at " + std::to_string(rules.type)),
+      ended_(host.players, "pass ended " + std::to_string(rules.type)),
       place_(std::move(place)) {}
 Pass::Place Pass::InNote(const FeatureHost& host, const std::string& note) {
   const Kept<UserPassInfo> kept(host.players, note);
@@ -108,7 +110,19 @@ void Pass::Open(const Player& player, Track track) const {
 
 bool Pass::Has(const Player& player, Track track) const { return HasBit(Of(player)->plusFlag, track - 1); }
 void Pass::Open(Purchase& purchase, Track track) const {
+  SendMissed(purchase, track);
   Has(purchase.player, track) ? host_.store.GiveCoins(purchase) : Open(purchase.player, track);
+}
+
+void Pass::SendMissed(const Purchase& purchase, Track track) const {
+  const Player& player = purchase.player;
+  const His last = ended_.Known(player);
+  if (!last || host_.players.Number(player.userID, endedAt_) <= purchase.orderedAt) return;
+  last->plusFlag = last->plusFlag | 1 << (track - 1);
+  RewardInfo missed;
+  For(player).Take(*last, missed);
+  ended_.Keep(player, *last);
+  Mailbox(host_).SendLeft(player, rules.name, missed);
 }
 
 Pass::Paid Pass::PaidOf(const Player& player) const {
@@ -131,6 +145,8 @@ void Pass::End(const Player& player, RewardInfo more) const {
     KeepPaid(player, paid);
   }
   For(player).Take(*his, more);
+  ended_.Keep(player, *his);
+  host_.players.SetNote(player.userID, endedAt_, std::to_string(host_.gateway.nowMillis()));
   Forget(player);
   Change(player, UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0});
   Mailbox(host_).SendLeft(player, rules.name, more);

@@ -78,7 +78,9 @@ class Pass {
   void AddPoints(const Player& player, std::int32_t points) const;
   bool Has(const Player& player, Track track) const;
   void Open(const Player& player, Track track) const;
-  void Open(Purchase& purchase, Track track) const;  // coins, when he has got it since he ordered it
+  // Coins, when he has got it since he ordered it. When the season has ended since then, he has it in the new one, and
+  // what it would have brought him comes by mail.
+  void Open(Purchase& purchase, Track track) const;
   // It begins anew, and what was left in it comes by mail, with `more` that belongs to it.
   void End(const Player& player, PlatEvent::RewardInfo more = {}) const;
   void Forget(const Player& player) const { worth_.End(player); }  // what it has promised him
@@ -96,11 +98,13 @@ class Pass {
     std::int64_t from = 0, until = 0;
     std::int32_t StillHis(std::int64_t clock) const;
   };
+  void SendMissed(const Purchase& purchase, Track track) const;
   Paid PaidOf(const Player& player) const;
   void KeepPaid(const Player& player, const Paid& paid) const;
 
   const FeatureHost host_;
   const SeasonWorth worth_;
-  const std::string paid_;  // a note
+  const std::string paid_, endedAt_;           // notes
+  const Kept<PlatEvent::UserPassInfo> ended_;  // how he stood at the end of the last season
   const Place place_;
 };

@@ -224,6 +224,29 @@ TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
   EXPECT_FALSE(Coins("Machine pass").empty());
 }
 
+// He has ordered it for the levels that he had reached.
+TEST_F(LeftOver, APassWhoseSeasonEndsWhileHePaysBringsWhatItHadForHim) {
+  struct Late {
+    const char *mail, *wishes;
+    std::int32_t pass;
+  };
+  for (const auto& [mail, wishes, pass] :
+       {Late{"Challenge", "challenge pass 40", 1510}, {"Quest", "journey\ncities 3", 711}}) {
+    for (const bool isLate : {true, false}) {
+      Wish(wishes);
+      Order order = store.Begin(Books().userID, pass);
+      now += 28 * kDay;
+      AskForAll();
+      if (!isLate) order = store.Begin(Books().userID, pass);
+      const std::size_t before = Coins(mail).size();
+      EXPECT_TRUE(store.Paid(order));
+      EXPECT_EQ(Coins(mail).size(), before + isLate) << mail;
+      now += 28 * kDay;
+      AskForAll();
+    }
+  }
+}
+
 // Its end has come while he paid, and he was told of all the rest.
 TEST_F(LeftOver, AMarblePassAndMarblesBroughtTooLateStillBringWhatTheyAdd) {
   constexpr std::int32_t kDiamondPass = 2322, kMarbles = 2311;
