@@ -12,6 +12,7 @@
 #include "api/plat_system.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
+#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/theme_tools.h"
@@ -65,11 +66,16 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   // He may have opened its offer while he waited: it would sell him the same once more.
   LayerManager::CloseAllPanel({"UIHalloweenPassBuy"});
   const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
-  const auto thank = [isGold, seen] {
+  const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
+  const auto thank = [this, isGold, seen, isCoins = reward->coin > 0] {
+    // The levels that he had reached are in his inbox then.
+    if (!CheckIsShow()) {
+      if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
+      return;
+    }
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenPassBuyCollect,
                             UIHalloweenPassBuyCollectData{.callback = seen, .isGold = isGold});
   };
-  const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
   GetSystem<INotifySystem>()->GetAwardByReward(
       reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
 }

@@ -8,6 +8,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "changes.h"
+#include "engine/folders.h"
 #include "engine/time.h"
 #include "features/holiday/panel_ids.h"
 #include "game_fixture.h"
@@ -390,6 +391,24 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   EXPECT_EQ(Coins(), before + gifts);
   EXPECT_EQ(Pass().lv, 30);
   EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
+}
+
+TEST_F(Holiday, WhoPaysForThePassUntilTheFestIsOverReadsWhyHeGetsCoins) {
+  OpenPass("holiday points 130\nholiday ends 30\n");
+  game.Tap("BuyBtn_gold");
+  game.Until("UIHalloweenPassBuy");
+  game.Wait(1);
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 30\n");
+  const std::int64_t before = Coins();
+  game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
+  game.Until("UIAward", 40);
+  CollectAward();
+  game.Until([this] {
+    if (const Ref<UIPanel> key = LayerManager::FindPanel("UITreasureFirstGet")) key->CloseSelf();
+    return game.Sees("UIToast") || game.Sees("UIHalloweenPassBuyCollect");
+  });
+  EXPECT_THAT(game.Text("UIToast/lTip"), testing::HasSubstr("You got coins instead"));
+  EXPECT_GT(Coins(), before);
 }
 
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
