@@ -1,7 +1,7 @@
 // Whatever comes between a press on a price of the challenge and its award.
 
-#include "gateway/player.h"
 #include "paying.h"
+#include "gateway/player.h"
 
 namespace {
 

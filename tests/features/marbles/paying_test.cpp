@@ -1,8 +1,8 @@
 // Whatever comes between a press on the price of marbles and their award.
 
+#include "paying.h"
 #include "api/player_flags.h"
 #include "gateway/player.h"
-#include "paying.h"
 
 namespace {
 
