@@ -97,9 +97,9 @@ Pass::His MissionPass::Of(const Player& player) const {
   return pass_.Of(player);
 }
 bool MissionPass::IsHis(const Player& player) const { return Of(player)->plusFlag != 0; }
-void MissionPass::Open(const Player& player) const {
-  Of(player);
-  pass_.Open(player, Pass::kGold);
+void MissionPass::Open(Purchase& purchase) const {
+  Of(purchase.player);
+  pass_.Open(purchase, Pass::kGold);
 }
 void MissionPass::AddStars(const Player& player, std::int32_t stars) const {
   Of(player);

@@ -15,7 +15,7 @@ class MissionPass {
 
   Pass::His Of(const Player& player) const;
   bool IsHis(const Player& player) const;
-  void Open(const Player& player) const;
+  void Open(Purchase& purchase) const;
   void AddStars(const Player& player, std::int32_t stars) const;
   void AddLevels(const Player& player, std::int32_t levels) const;  // the stars that he had on his level stay his
   // One level more, and three larger steps. Near the top the one that leads there costs less, and there is no larger

@@ -505,7 +505,7 @@ class MissionBoard : public ActivityPart {
             std::move(product),
             [this, kind](Purchase& purchase) {
               if (pass_.IsHis(purchase.player)) return host_.store.GiveCoins(purchase);
-              pass_.Open(purchase.player);
+              pass_.Open(purchase);
               if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
             },
             [this](const Player& player) { return pass_.IsHis(player); });
