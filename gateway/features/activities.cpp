@@ -41,6 +41,8 @@ msg::Sub<Rsp_RefreshActive> Activities::Load(const Player& player) const {
   if (over.empty()) return all;
   all_.Keep(player, *all);  // before anything is paid for them
   for (const auto& each : over)
+    host_.players.SetNote(player.userID, EndNote(each->type), std::to_string(*each->endTime));
+  for (const auto& each : over)
     if (const Kind& kind = Kinds()[CLevel(*each->type)]; kind.over) kind.over(host_, player, *each->data);
   return all;
 }
@@ -48,6 +50,10 @@ msg::Sub<ActiveData> Activities::DataOf(const Player& player, CLevel kind) const
   const auto all = Load(player);
   const auto found = std::ranges::find(all->activeData, int(kind), [](const auto& each) { return *each->type; });
   return found == all->activeData.end() ? nullptr : *found;
+}
+bool Activities::IsStillShown(const Player& player, CLevel kind) const {
+  constexpr std::int64_t kAsks = 10;  // seconds
+  return Runs(player, kind) || Now() - host_.players.Number(player.userID, EndNote(int(kind))) < kAsks;
 }
 std::int64_t Activities::EndOf(const Player& player, CLevel kind) const {
   const auto data = DataOf(player, kind);

@@ -31,6 +31,8 @@ class Activities {
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const;          // all that run
   msg::Sub<PlatEvent::ActiveData> DataOf(const Player& player, CLevel kind) const;  // none while it doesn't run
   bool Runs(const Player& player, CLevel kind) const { return DataOf(player, kind).has(); }
+  // The game shows it until it has asked anew.
+  bool IsStillShown(const Player& player, CLevel kind) const;
   std::int64_t EndOf(const Player& player, CLevel kind) const;  // Unix seconds; 0: it doesn't run
   template <class T>
   msg::Sub<T> Standing(const Player& player, CLevel kind) const {
@@ -43,6 +45,7 @@ class Activities {
 
  private:
   static std::map<CLevel, Kind>& Kinds();
+  static std::string EndNote(std::int32_t kind) { return "activity ended " + std::to_string(kind); }
   std::int32_t Now() const { return std::int32_t(host_.gateway.nowMillis() / 1000); }
 
   const FeatureHost host_;

@@ -56,6 +56,16 @@ TEST_F(Promotions, SalesMultiplyWhatTheStoreSells) {
   }
 }
 
+// The game shows a price's sale until it has heard of the end.
+TEST_F(Promotions, ASaleHoldsForWhoStillSeesIt) {
+  const std::int64_t usual = Buy(kFor5);
+  activities.Begin(Books(), CLevel::HalloweenPromoteShop, now + 60);
+  for (const auto& [seconds, times] : {std::pair(59, 2), {4, 2}, {30, 1}}) {
+    now += seconds;
+    EXPECT_EQ(Buy(kFor5), usual * times) << seconds;
+  }
+}
+
 // Purchases of a day add up, and the highest jackpot that they reach is paid: each dollar once.
 TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   constexpr double kForACoin = 1'500'000 / 0.99;  // a dollar's coins, for a beginner

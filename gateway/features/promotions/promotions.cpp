@@ -138,12 +138,14 @@ class SalesAndWheel : public ActivityPart {
       return told;
     });
     host_.store.sale = [this](const Player& player, int currency, double price) {
-      return SaleFor(player, currency, price);
+      // Another one may have begun as the one that he sees ended.
+      return std::max(SaleFor(player, currency, price, &Activities::Runs),
+                      SaleFor(player, currency, price, &Activities::IsStillShown));
     };
     host_.store.piggySale = [this](const Player& player) {
-      return activities_.Runs(player, CLevel::HalloweenPromotePig) ? kHolidayPiggyMore - 1
-             : activities_.Runs(player, CLevel::SavePromotion)     ? kPiggyMore - 1
-                                                                   : 0;
+      return activities_.IsStillShown(player, CLevel::HalloweenPromotePig) ? kHolidayPiggyMore - 1
+             : activities_.IsStillShown(player, CLevel::SavePromotion)     ? kPiggyMore - 1
+                                                                           : 0;
     };
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       if (purchase.product.scene == 1) AddSpins(purchase.player, 1);
@@ -157,14 +159,15 @@ class SalesAndWheel : public ActivityPart {
   }
 
  private:
-  double SaleFor(const Player& player, int currency, double price) const {
-    if (activities_.Runs(player, CLevel::MultSell)) {
+  double SaleFor(const Player& player, int currency, double price,
+                 bool (Activities::*holds)(const Player&, CLevel) const) const {
+    if ((activities_.*holds)(player, CLevel::MultSell)) {
       const auto* const band =
           std::ranges::find_if(kBands, [price](const Band& each) { return price > each.above && price <= each.upTo; });
       return currency != 0 || band == std::end(kBands) ? 0 : band->times;
     }
     for (const Sale& sale : kSales)
-      if (activities_.Runs(player, sale.kind)) return sale.times;
+      if ((activities_.*holds)(player, sale.kind)) return sale.times;
     return 0;
   }
 
