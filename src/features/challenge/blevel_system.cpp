@@ -42,6 +42,7 @@
 #include "protocol/Rank.msg.h"
 #include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/offers.h"
 #include "ui/popup/untold.h"
@@ -309,7 +310,7 @@ void BLevelSystem::EnterBLevelGame() {
 void BLevelSystem::ExitBLevelGame() {
   if (!LayerManager::FindPanel("UIMergeMain") && !LayerManager::FindPanel("UIWaterPipeMain")) return;
   ShowLoading(false);
-  LayerManager::CloseAllPanel(UILevel::System);
+  CloseAllPages();
   LayerManager::OpenPanel(LayerID::UIBLevelEndTipsDialog);
 }
 

@@ -15,6 +15,7 @@
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/pop_tip.h"
 
@@ -119,7 +120,7 @@ class UIHalloweenMain : public PopBackView {
     if (!holidayCfg) return;
     ShowHolidayClock(*lEndTime, holidayCfg->endTime, [] {
       GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-      LayerManager::CloseAllPanel(UILevel::System);
+      CloseAllPages();
     });
     Every(1, [this] {
       for (int i = 0; i < kModules; ++i) tiles_[i]->UpdateTime();

@@ -26,3 +26,12 @@ bool IsCovered(const Node* place) {
            (place ? IsDrawnOver(*view->node, *place) : !IsGround(*view));
   });
 }
+
+void CloseAllPages() {
+  constexpr std::string_view kStay[] = {"UILobby", "UIAward"};
+  std::vector<Ref<UIPanel>> pages;
+  for (const Node* const child : UIKit::Root().GetTransform(UILevel::System)->Children())
+    if (auto* const panel = child->Get<UIPanel>(); panel && std::ranges::count(kStay, child->name) == 0)
+      pages.emplace_back(panel);
+  for (const Ref<UIPanel>& page : pages) UIKit::ClosePanel(page);
+}

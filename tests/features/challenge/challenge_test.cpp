@@ -27,6 +27,7 @@
 #include "spin_once.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/guide_mask.h"
 #include "words_in.h"
 
@@ -434,6 +435,20 @@ TEST_F(Challenge, ThePassIsSoldOnceAlsoWhenItIsPaidLate) {
   game.Wait(1);
   game.Tap("UIPassBuyPlusCollect/check");
   game.Until("UICollectPassPlus_Merge");
+}
+
+TEST_F(Challenge, WhatHeHasBoughtStaysWhenThePeriodEnds) {
+  LogIn("vip 3 3725\nmerge level 1\nchallenge ends 25\n");
+  OpenBoard();
+  game.Tap("PassInfo");
+  game.Until("UIChallengePassInfo_Merge");
+  game.Wait(1);
+  game.Tap("BuyBtn");
+  game.Until("UIAward");
+  game.Until("UIBLevelEndTipsDialog", 40);
+  game.Wait(1);
+  LayerManager::FindPanel("UIBLevelEndTipsDialog")->CloseSelf();
+  CollectAward();
 }
 
 TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {

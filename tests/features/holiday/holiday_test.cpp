@@ -411,6 +411,18 @@ TEST_F(Holiday, WhoPaysForThePassUntilTheFestIsOverReadsWhyHeGetsCoins) {
   EXPECT_GT(Coins(), before);
 }
 
+TEST_F(Holiday, WhatHeHasBoughtStaysWhenTheFestEnds) {
+  OpenPass("holiday ends 25\n");
+  game.Tap("BuyBtn_gold");
+  game.Until("UIHalloweenPassBuy");
+  game.Wait(1);
+  game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
+  game.Until("UIAward");
+  game.Gone("UIHalloweenMain", 40);
+  game.Wait(1);
+  CollectAward();
+}
+
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
