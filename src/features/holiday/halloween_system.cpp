@@ -63,7 +63,7 @@ void HalloweenSystem::OnInit() {
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
-  // He may have opened its offer while he waited: it would sell him the same once more.
+  // He may have opened its offer while he waited, which still shows the price.
   LayerManager::CloseAllPanel({"UIHalloweenPassBuy"});
   const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
   const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
