@@ -117,7 +117,7 @@ void Pass::Open(Purchase& purchase, Track track) const {
 void Pass::SendMissed(const Purchase& purchase, Track track) const {
   const Player& player = purchase.player;
   const His last = ended_.Known(player);
-  if (!last || host_.players.Number(player.userID, endedAt_) <= purchase.orderedAt) return;
+  if (!last || host_.players.Number(player.userID, endedAt_) <= purchase.order.at) return;
   last->plusFlag = last->plusFlag | 1 << (track - 1);
   RewardInfo missed;
   For(player).Take(*last, missed);
