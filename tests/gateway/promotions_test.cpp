@@ -87,6 +87,19 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
   }
 }
 
+TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
+  const std::int64_t usual = Buy(kFor10);
+  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) {
+    Begin(kind);
+    const std::int64_t first = Buy(kFor10) - usual;
+    EXPECT_GT(first, 0) << int(kind);
+    now += kDay;
+    EXPECT_EQ(Buy(kFor10) - usual, first) << int(kind);
+    activities.End(Books(), kind);
+    now -= kDay;
+  }
+}
+
 // The phone takes its time, and he leaves the offer meanwhile.
 TEST_F(Promotions, AWinThatHePaysForComesAgainAlsoWhenHeGivesItUp) {
   constexpr int kGivesUp = 2;

@@ -75,6 +75,7 @@ class DayJackpots : public ActivityPart {
     host_.players.SetNote(player.userID, note, std::to_string(today));
     standing->todayPay = 0;
     standing->jpWin = 0;
+    activities_.Change(player, kind, *standing);
     return standing;
   }
 
