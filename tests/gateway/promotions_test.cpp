@@ -100,17 +100,23 @@ TEST_F(Promotions, EachDaysPurchasesWinItsOwnJackpot) {
   }
 }
 
-// The phone takes its time, and he leaves the offer meanwhile.
-TEST_F(Promotions, AWinThatHePaysForComesAgainAlsoWhenHeGivesItUp) {
+// The phone takes its time, and he leaves the offer meanwhile, or its last day is over.
+TEST_F(Promotions, AWinThatHePaysForComesAgainWhateverHappensMeanwhile) {
   constexpr int kGivesUp = 2;
   constexpr std::int64_t kWin = 1'000'000'000;
-  Begin(CLevel::RepeatWin);
-  Wish("stash " + std::to_string(kWin));
-  const Order order = store.Begin(Books().userID, kFor5);
-  Say(ACTIVE_OF_C_SEND,
-      Req_ActiveSend{.type = int(CLevel::RepeatWin), .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
-  EXPECT_GT(GainOf([&] { store.Paid(order); }), kWin);
-  EXPECT_LT(Buy(kFor5), kWin) << "once";
+  for (const bool isOver : {false, true}) {
+    SCOPED_TRACE(isOver);
+    Begin(CLevel::RepeatWin);
+    Wish("stash " + std::to_string(kWin));
+    const Order order = store.Begin(Books().userID, kFor5);
+    if (isOver)
+      activities.End(Books(), CLevel::RepeatWin);
+    else
+      Say(ACTIVE_OF_C_SEND, Req_ActiveSend{.type = int(CLevel::RepeatWin),
+                                           .data = msg::Serialize(RepeatWinSend{.stashCoinSave = kGivesUp})});
+    EXPECT_GT(GainOf([&] { store.Paid(order); }), kWin);
+    EXPECT_LT(Buy(kFor5), kWin) << "once";
+  }
 }
 
 // He orders it just before midnight.
