@@ -155,6 +155,20 @@ TEST_F(TreasureWeek, KeysThatArePaidAfterTheirWeekBringWhatLayInTheirChest) {
   EXPECT_EQ(Keys()[3][kSilver], kNone);
 }
 
+// It begins some hours earlier there.
+TEST_F(TreasureWeek, KeysThatHeHasBoughtAreWorthAsMuchInAnotherTimeZone) {
+  constexpr int kSilverKeys = 611;
+  now = *Told().cfg->endTime / 1000 - kOneDay / 2;
+  EXPECT_TRUE(store.Paid(Books().userID, kSilverKeys));
+  setenv("TZ", "EET-2", 1);
+  tzset();
+  std::int64_t won = 0;
+  for (int day = 0; day < kDays; ++day) won = std::max(won, Try(kSilver, day).first);
+  unsetenv("TZ");
+  tzset();
+  EXPECT_GE(won, 4'000'000 * Books().packWorth);
+}
+
 // One key of the seven is the right one, and the others are sold. Without it he tries all in vain.
 TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
   std::int64_t before = 0, consoled = 0, diamonds = -1;

@@ -185,13 +185,11 @@ class TreasureWeek : public FeaturePart {
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
-    const bool isOver = Today(player) != kDays - 1;
-    const std::int64_t week = Start(player) - (isOver ? kDays * kDay : 0);
-    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(week));
-    if (isOver || keys.chestStatus[kind] != kClosed) {
-      purchase.reward = PrizeOf(player, week, kind);
+    if (keys.chestStatus[kind] != kClosed || Today(player) != kDays - 1) {
+      purchase.reward = PrizeOf(player, kind, true);
       return;
     }
+    host_.players.SetNote(player.userID, kBought + std::to_string(kind), std::to_string(WeekOf(keys)));
     for (const auto& day : keys.keyDayStatus) {
       std::int32_t& key = day->keyTypeStatus[std::size_t(kind)];
       if (key == kNone) key = kUntried;
@@ -212,9 +210,12 @@ class TreasureWeek : public FeaturePart {
     return opens(kSign) || opens(kPlay) || opens(kBuy);
   }
 
-  RewardInfo PrizeOf(const Player& player, std::int64_t week, std::int32_t kind) {
+  static std::int64_t WeekOf(const UserTreasureChestInfo& keys) { return std::int64_t(*keys.platinumUp); }
+  RewardInfo PrizeOf(const Player& player, const UserTreasureChestInfo& keys, std::int32_t kind) {
+    return PrizeOf(player, kind, host_.players.Number(player.userID, kBought + std::to_string(kind)) == WeekOf(keys));
+  }
+  static RewardInfo PrizeOf(const Player& player, std::int32_t kind, bool hasPaid) {
     const Prize& prize = kPrizes[kind];
-    const bool hasPaid = host_.players.Number(player.userID, kBought + std::to_string(kind)) == week;
     RewardInfo all{.coin = hasPaid        ? prize.bought * player.packWorth
                            : kind == kBuy ? prize.coins * player.packWorth
                                           : player.SpinsOf(prize.coins),
@@ -224,7 +225,6 @@ class TreasureWeek : public FeaturePart {
   }
   // What he would have found, had he tried all his keys in time: the right one first.
   RewardInfo InChestsLeft(const Player& player, const UserTreasureChestInfo& keys) {
-    const auto week = std::int64_t(*keys.platinumUp);
     RewardInfo left{.coin = 0, .gold = 0};
     for (std::int32_t kind = 0; kind < kKinds; ++kind) {
       const auto count = [&](int status) {
@@ -232,9 +232,9 @@ class TreasureWeek : public FeaturePart {
                                      [&](const auto& day) { return day->keyTypeStatus[kind] == status; });
       };
       if (keys.chestStatus[kind] != kClosed || count(kNone) == kDays) continue;
-      const int right = RightDay(player, week, kind);
+      const int right = RightDay(player, WeekOf(keys), kind);
       if (keys.keyDayStatus[std::size_t(right)]->keyTypeStatus[kind] == kUntried) {
-        const RewardInfo prize = PrizeOf(player, week, kind);
+        const RewardInfo prize = PrizeOf(player, keys, kind);
         left.coin += prize.coin + (count(kUntried) - 1) * GiftFor(player, kForKey);
         left.gold += prize.gold;
         AddTo(left, GoodsLists::Stamps(prize.stamp->type, prize.stamp->num));
@@ -258,7 +258,7 @@ class TreasureWeek : public FeaturePart {
       key(day) = kRight;
       for (int other = 0; other < kDays; ++other)
         if (key(other) == kUntried) key(other) = kSold, answer.keySellCoin += GiftFor(player, kForKey);
-      reward = PrizeOf(player, Start(player), kind);
+      reward = PrizeOf(player, keys, kind);
       answer.cfg = GoodsLists::Of(reward);
       keys.chestStatus[kind] = kOpened;
       answer.returnType = kChestOpens;
