@@ -203,7 +203,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
     EXPECT_EQ(game.Sees("BuyBtn_diamond"), offer == LayerID::UIQuestPassBuy) << "he may want both";
-    for (int news = 0; news < 3; ++news) {  // the award, a key, and thanks
+    for (int news = 0; news < 5; ++news) {  // the award, a key, thanks, and his new VIP tier
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);
     }

@@ -51,9 +51,8 @@ constexpr Offer kOffers[] = {
 
 void SpeedGiftSystem::OnInit() {
   Moments::At(Moment::Login, *this, [this] {
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::SpeedGift, [this](const ProductInfo&) {
-      return IShopSystem::Once{.thing = 1, .isHis = IsBought()};
-    });
+    GetSystem<IShopSystem>()->SellsOnce(
+        ItemSceneID::SpeedGift, [](const ProductInfo&) { return IShopSystem::Once{.thing = 1, .isHis = IsBought()}; });
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });

@@ -5,57 +5,36 @@
 
 namespace {
 
+// In a machine nothing leads there.
 void OpenGame(WholeGame& he) {
-  he.TapLobbyButton("Challenge_Merge");
-  he.game.Until([&he] { return he.game.Sees("UIMergeMain") || he.game.Sees("UIWaterPipeMain"); });
-  he.game.Wait(1);
-}
-void OpenShop(WholeGame& he) {
-  OpenGame(he);
-  he.game.Tap("Prop1");
-  he.game.Until("UIChallengeShop");
-  he.game.Wait(1);
+  if (he.game.Sees("UILobby/SliderBar")) he.TapLobbyButton("Challenge_Merge");
 }
 
 const Sold kPass{.name = "Pass",
                  .events = "merge level 1\n",
                  .item = 1510,
-                 .open =
-                     [](WholeGame& he) {
-                       OpenGame(he);
-                       he.game.Tap("PassInfo");
-                       he.game.Until("UIChallengePassInfo_Merge");
-                       he.game.Wait(1);
-                     },
+                 .open = OpenGame,
+                 .way = {"PassInfo"},
                  .price = "UIChallengePassInfo_Merge/BuyBtn",
                  .isOnce = true};
 // It opens by itself when some of them wait.
 const Sold kPassFromItsGifts{.name = "PassFromItsGifts",
                              .events = "pipe level 1\nchallenge pass 30\n",
                              .item = 1510,
-                             .open =
-                                 [](WholeGame& he) {
-                                   OpenGame(he);
-                                   he.game.Until("UIChallengePassInfo_Merge");
-                                   he.game.Wait(3);
-                                 },
+                             .open = OpenGame,
                              .price = "UICollectPass_Merge/BuyBtn",
                              .isOnce = true};
 const Sold kBoosts{.name = "Boosts",
                    .events = "merge level 1\n",
                    .item = 1501,
-                   .open = OpenShop,
+                   .open = OpenGame,
+                   .way = {"Prop1"},
                    .price = "UIChallengeShop/Node0/Buy"};
 const Sold kBoostsFromTheirList{.name = "BoostsFromTheirList",
                                 .events = "pipe level 1\n",
                                 .item = 1504,
-                                .open =
-                                    [](WholeGame& he) {
-                                      OpenShop(he);
-                                      he.game.Tap("UIChallengeShop/Node1/Info");
-                                      he.game.Until("GoodsInfoPopNormal");
-                                      he.game.Wait(1);
-                                    },
+                                .open = OpenGame,
+                                .way = {"Prop1", "UIChallengeShop/Node1/Info"},
                                 .price = "GoodsInfoPopNormal/buy"};
 
 struct OfTheChallenge : Paying {

@@ -124,6 +124,7 @@ const std::vector<Sold> kElsewhere = {
 };
 bool IsEnough(const PayingCase& each) {
   constexpr const char* kWays[] = {"Nothing", "SecondLook", "dead1"};
+  if (each.sold.name.ends_with("AtReels") && each.between.name.ends_with("Machine")) return false;  // he sits there
   return std::ranges::count(kWays, each.between.name) > 0 || Wanted("FRAMES", 0) > 0;
 }
 

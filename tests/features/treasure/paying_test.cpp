@@ -1,7 +1,7 @@
 // All keys of a chest, and whatever comes between a press on their price and the chest.
 
-#include "features/treasure/treasure_system.h"
 #include "paying.h"
+#include "features/treasure/treasure_system.h"
 
 namespace {
 
