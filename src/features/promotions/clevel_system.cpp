@@ -5,7 +5,6 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/notify.h"
-#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -25,9 +24,6 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 

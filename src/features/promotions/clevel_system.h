@@ -3,7 +3,6 @@
 #include "api/activities.h"
 #include "api/game_app.h"
 #include "api/pop_scene.h"
-#include "engine/task.h"
 
 namespace PlatEvent {
 struct RewardInfo;

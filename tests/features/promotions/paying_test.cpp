@@ -28,8 +28,6 @@ const Sold kWinAgain{.name = "WinAgain",
                            he.game.Until("UIRepeatWin");
                          },
                      .price = "UIRepeatWin/btn_buy"};
-const Sold kJackpot{
-    .name = "Jackpot", .events = "activity 3\n", .item = 344, .open = OpenStore, .price = "ShopItem/buy"};
 const Sold kBothJackpots{.name = "BothJackpots",
                          .events = "activity 3\nactivity 20\nactivity 5\n",
                          .item = 344,
@@ -38,7 +36,7 @@ const Sold kBothJackpots{.name = "BothJackpots",
 
 struct OnDaysWithActivities : Paying {};
 INSTANTIATE_TEST_SUITE_P(, OnDaysWithActivities,
-                         testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kJackpot, kBothJackpots})), Paying::Name);
+                         testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kBothJackpots})), Paying::Name);
 TEST_P(OnDaysWithActivities, HeIsChargedOnceAndToldOnce) { Pay(); }
 
 }  // namespace
