@@ -36,7 +36,8 @@ void ShopSystem::OnInit() {
     shop->GachaPlayAwardAnim() = 0;
     shop->GachaLstAwardInfo() = nullptr;
     offered_ = nullptr;
-    seen_.clear();  // a logout closes also what he hasn't looked at
+    // A logout closes also what he hasn't looked at. The server tells all of that anew.
+    seen_.clear();
     results_.clear();
     ++logins_;
   });

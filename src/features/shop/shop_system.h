@@ -91,7 +91,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Result offered_;                                    // the pack that capsules multiply, until he has seen it
   std::set<std::string> seen_;                        // their receipts
   std::vector<std::string> told_;                     // on this line, in their order, and not yet said to be seen
-  int logins_ = 0;
+  int logins_ = 0;                                    // what was told before the last one is shown no more
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };
