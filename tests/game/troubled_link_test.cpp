@@ -183,14 +183,17 @@ TEST_F(TroubledLink, UnlocksTheGiftsOfAPassThatHeHasPaidFor) {
 // He looks at the offer once more while he waits for what he has paid for.
 TEST_F(TroubledLink, SellsNoPassTwice) {
   Player::newcomer.level = 20;
-  LogIn("journey\n");
+  LogIn("journey\nholiday 1\n");
   game.Until("GameEntry_1000");
   game.Wait(3);
   const struct {
     int offer;
     const char* price;
-  } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold"}, {LayerID::UIPassBuyPlus, "normalBuy"}};
-  for (const auto& [offer, price] : passes) {
+    bool hasOther;  // he may want both
+  } passes[] = {{LayerID::UIQuestPassBuy, "BuyBtn_gold", true},
+                {LayerID::UIHalloweenPassBuy, "BuyBtn_gold", true},
+                {LayerID::UIPassBuyPlus, "normalBuy", false}};
+  for (const auto& [offer, price, hasOther] : passes) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
     LayerManager::OpenPanel(offer);
     game.Until(price);
@@ -202,7 +205,7 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
     game.Until("UIAward", 60);
     game.Wait(1);
     EXPECT_FALSE(game.Sees(price)) << price;
-    EXPECT_EQ(game.Sees("BuyBtn_diamond"), offer == LayerID::UIQuestPassBuy) << "he may want both";
+    EXPECT_EQ(game.Sees("BuyBtn_diamond"), hasOther);
     for (int news = 0; news < 5; ++news) {  // the award, a key, thanks, and his new VIP tier
       LayerManager::CloseAllPanel(UILevel::System);
       game.Wait(2);

@@ -63,8 +63,6 @@ void HalloweenSystem::OnInit() {
 void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
-  // He may have opened its offer while he waited, which still shows the price.
-  LayerManager::CloseAllPanel({"UIHalloweenPassBuy"});
   const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
   const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
   const auto thank = [this, isGold, seen, isCoins = reward->coin > 0] {

@@ -1,5 +1,6 @@
 // The purchase of the holiday pass's two tracks.
 
+#include "api/connection.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
@@ -74,6 +75,9 @@ class UIHalloweenPassBuy : public SystemView {
   }
   void OnListenEvent() override {
     Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
+    // One of them may have been paid for since he opened it.
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
   }
   void CloseButton() override { CloseSelf(); }
 };

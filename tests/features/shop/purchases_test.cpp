@@ -115,6 +115,7 @@ TEST_F(Purchases, APassThatIsPaidLateIsOfferedNoMore) {
     game.Until(offer);
     Collect();
     EXPECT_FALSE(game.Sees(offer)) << price;
+    EXPECT_EQ(game.Sees("BuyBtn_diamond"), other == LayerID::UIHalloweenPassBuy) << "he may want both";
     LayerManager::CloseAllPanel(UILevel::System);
     game.Wait(5);
     LayerManager::CloseAllPanel(UILevel::System);
