@@ -230,10 +230,9 @@ TEST_F(LeftOver, APassWhoseSeasonEndsWhileHePaysBringsWhatItHadForHim) {
     const char *mail, *wishes;
     std::int32_t pass;
   };
-  for (const auto& [mail, wishes, pass] :
-       {Late{"Challenge", "challenge pass 40", 1510},
-        {"Quest", "journey\ncities 3", 711},
-        {"Mission pass", "missions stars 120", 2201}}) {
+  for (const auto& [mail, wishes, pass] : {Late{"Challenge", "challenge pass 40", 1510},
+                                           {"Quest", "journey\ncities 3", 711},
+                                           {"Mission pass", "missions stars 120", 2201}}) {
     for (const bool isLate : {true, false}) {
       Wish(wishes);
       Order order = store.Begin(Books().userID, pass);

@@ -149,15 +149,17 @@ void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
   TellSeen();
 }
 
-// He may end the game at an award that lies open still, or before he has collected his own.
+// He may end the game at an award that lies open still, or before he has collected his own. A change of scenes closes
+// it unseen.
 Task<> ShopSystem::SawAfter(Ref<UIPanel> award, Result result) {
   constexpr double kComes = 0.5;
   const int login = logins_;
   co_await Closed(award);
+  const std::string scene = GetSystem<ISceneSystem>()->GetCurSceneName();
   co_await RealSeconds(kComes);
   if (!co_await Turn::ShowsBought()) co_return;
   co_await Closed(LayerManager::FindPanel("UIAward"));
-  if (login == logins_ && !GetSystem<ISceneSystem>()->IsAtLogin()) Saw(*result);
+  if (login == logins_ && scene == GetSystem<ISceneSystem>()->GetCurSceneName()) Saw(*result);
 }
 
 Task<> ShopSystem::ShowJackpot(const Rsp_NotifyPayResult& result) {

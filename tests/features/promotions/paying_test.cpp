@@ -35,8 +35,8 @@ const Sold kBothJackpots{.name = "BothJackpots",
                          .price = "ShopItem/buy"};
 
 struct OnDaysWithActivities : Paying {};
-INSTANTIATE_TEST_SUITE_P(, OnDaysWithActivities,
-                         testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kBothJackpots})), Paying::Name);
+INSTANTIATE_TEST_SUITE_P(, OnDaysWithActivities, testing::ValuesIn(Paying::Cases({kOffer, kWinAgain, kBothJackpots})),
+                         Paying::Name);
 TEST_P(OnDaysWithActivities, HeIsChargedOnceAndToldOnce) { Pay(); }
 
 }  // namespace

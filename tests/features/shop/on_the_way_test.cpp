@@ -1,0 +1,45 @@
+// What is paid just as he goes elsewhere is told there, or at his next login.
+
+#include "api/shop.h"
+#include "store_fixture.h"
+
+namespace {
+
+struct OnTheWay : Buyer {
+  void Pay(int itemID) {
+    NextPayments("paid 0\n");
+    const Ref<IShopSystem> shop = System<IShopSystem>();
+    shop->BuyShopItem(shop->GetShopInfo(itemID), "Store", 200010, {}, true);
+  }
+  void ExpectTold() {
+    game.Until("ButtonSpin", 60);
+    game.Gone("UILoadingTable");
+    game.Wait(3);
+    if (game.Sees("UIAward")) return;
+    LogOut();
+    game.Wait(1);
+    game.Tap("BtnLater");
+    game.Until("UIAward");
+  }
+};
+
+// Another message than that of the purchase shows them, and waits for nobody.
+TEST_F(OnTheWay, BingoSpinsAreTold) {
+  LogIn("vip 4 8000\n");
+  Pay(2701);
+  game.Tap("GameEntry_1000/BtnEntry");
+  ExpectTold();
+}
+
+// The server is asked for the city's machine first.
+TEST_F(OnTheWay, WhatIsPaidOnTheWayToACityIsTold) {
+  LogIn("vip 4 8000\njourney\n");
+  game.Tap("Quest/BtnItem");
+  game.Until("UIQuestIsland", 30);
+  game.Wait(2);
+  Pay(339);
+  game.Tap("City0/btn");
+  ExpectTold();
+}
+
+}  // namespace
