@@ -30,7 +30,13 @@ const Sale kSales[] = {
        he.OpenStore();
        he.game.Tap("Label1");
      },
-     "BigPig/BuyBtn", 999}};
+     "BigPig/BuyBtn", 999},
+    {"Offer", "activity 1\noffers 3\n",
+     [](Buyer& he) {
+       he.game.Tap("UILobbySubNotice3001/BtnEntry");
+       he.game.Until("UIInfiShop");
+     },
+     "Offer0/Btn", 199}};
 
 struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tuple<Sale, Moment>> {
   void PayAndDie(const Sale& sale, Moment moment) {
