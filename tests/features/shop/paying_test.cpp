@@ -58,7 +58,8 @@ TEST_P(InTheStore, HeIsChargedOnceAndToldOnce) {
   Pay();
   if (GetParam().sold.name != "Pack") return;
   EXPECT_EQ(seen["UIVipLvUp"], 1);
-  EXPECT_EQ(seen["UITreasureFirstGet"], 1);
+  // Who comes back after another player finds the key in its chest.
+  if (GetParam().between.name != "AnotherPlayer") EXPECT_EQ(seen["UITreasureFirstGet"], 1);
 }
 
 // --- Capsules, which multiply a pack that he has just bought, for the same price ---
