@@ -2,9 +2,10 @@
 // He pays, and something comes between. Whatever that is: he is charged for what he wanted and nothing else, has all of
 // it, is told of it once, and what is his for good isn't sold to him again.
 //
-//   const Sold kPack{.name = "Pack", .item = 341, .open = [](WholeGame& he) { he.game.Tap("BtnBuy"); }, .price =
-//   "buy"}; struct InTheStore : Paying {}; INSTANTIATE_TEST_SUITE_P(, InTheStore,
-//   testing::ValuesIn(Paying::Cases({kPack})), Paying::Name); TEST_P(InTheStore, HeIsChargedOnceAndToldOnce) { Pay(); }
+//   const Sold kPack{.name = "Pack", .item = 344, .way = {"BtnBuy"}, .price = "ShopItem/buy"};
+//   struct InTheStore : Paying {};
+//   INSTANTIATE_TEST_SUITE_P(, InTheStore, testing::ValuesIn(Paying::Cases({kPack})), Paying::Name);
+//   TEST_P(InTheStore, HeIsChargedOnceAndToldOnce) { Pay(); }
 
 #include "framework/ui_panel.h"
 #include "game_fixture.h"

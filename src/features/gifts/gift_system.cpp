@@ -72,7 +72,7 @@ void GiftSystem::OnInit() {
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
-    const bool isOffered = event.msg->pur != 1;
+    const bool isOffered = event.msg && event.msg->pur != 1;
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();  // its banner
   });
   // Any purchase ends the offer for the first one, and that of the limited pack its own, also when he has closed its

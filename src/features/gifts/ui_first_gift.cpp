@@ -70,7 +70,7 @@ class FirstGiftView : public PopBackView {
       if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::FGift) CloseSelf();
     });
     Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
-      if (event.msg->pur == 1) CloseSelf();  // he has bought something else first
+      if (event.msg && event.msg->pur == 1) CloseSelf();  // he has bought something else first
     });
   }
   void CloseButton() override { CloseSelf(); }
