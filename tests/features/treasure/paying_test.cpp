@@ -28,7 +28,7 @@ struct ForTheChests : Paying {};
 INSTANTIATE_TEST_SUITE_P(, ForTheChests, testing::ValuesIn(Paying::Cases({kKeys})), Paying::Name);
 TEST_P(ForTheChests, HeIsChargedOnceAndHasAllKeys) {
   Pay();
-  EXPECT_EQ(Treasures().Untried(0), TreasureKeys::kDays);
+  EXPECT_EQ(std::ranges::count(Treasures().Keys(0), int(TreasureKeys::kNone)), 0);  // the first may be tried by now
 }
 
 }  // namespace
