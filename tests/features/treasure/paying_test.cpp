@@ -10,6 +10,7 @@ const Sold kKeys{.name = "Keys",
                  .item = 611,
                  .open =
                      [](WholeGame& he) {
+                       if (!he.game.Sees("BtnTreaSure")) return;  // in a machine nothing leads there
                        he.game.Tap("BtnTreaSure");
                        he.game.Until("UITreasureMain");
                        he.game.Wait(1.5);
