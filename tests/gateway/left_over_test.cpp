@@ -206,6 +206,20 @@ TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   EXPECT_EQ(Coins("Premium Card"), (std::vector{kDaily, 28 * kDaily, 2 * kDaily}));
 }
 
+TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
+  constexpr std::int32_t kMachine = 1068, kScene = 168, kFirstMission = 10;
+  Say(GET_NEW_THEME_MISSION, Req_GetNewThemeMission{.newThemeID = kMachine, .taskMill = (now + kDay) * 1000});
+  now += 2 * kDay;
+  AskForAll();
+  SitDown(kScene);
+  for (int spin = 0; spin < kFirstMission; ++spin) {
+    Want("nothing");
+    Spin(30'000);
+  }
+  AskForAll();
+  EXPECT_EQ(Coins("Machine pass"), std::vector<std::int64_t>{});
+}
+
 // The next version may count the four weeks of a new machine from another day on.
 TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
   constexpr std::int32_t kPass = 2401;

@@ -310,7 +310,7 @@ class MachinePasses : public FeaturePart {
       host_.players.SetNote(player.userID, kCardNote, "1");
     const Standing pass = Load(player);
     MissionInfo* const mission = pass.Mission();
-    if (!mission) return;
+    if (!mission || IsOver(pass)) return;
     const std::int64_t limit = pass.His().betLimit[std::size_t(*mission->order)];
     if (spin.betCoin <= limit && spin.betCoin < machine.bets.back()) return;
     const auto did = MissionCounts::Of(machine, spin);
