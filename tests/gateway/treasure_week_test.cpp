@@ -155,6 +155,16 @@ TEST_F(TreasureWeek, KeysThatArePaidAfterTheirWeekBringWhatLayInTheirChest) {
   EXPECT_EQ(Keys()[3][kSilver], kNone);
 }
 
+TEST_F(TreasureWeek, KeysThatArePaidTwiceBringWhatLiesInTheirChestAsWell) {
+  constexpr int kSilverKeys = 611;
+  Wish("treasure day 6\n");
+  const Order first = store.Begin(Books().userID, kSilverKeys), second = store.Begin(Books().userID, kSilverKeys);
+  EXPECT_TRUE(store.Paid(first));
+  const std::int64_t before = Books().coins;
+  EXPECT_TRUE(store.Paid(second));
+  EXPECT_EQ(Books().coins - before, 4'000'000 * Books().packWorth);
+}
+
 // It begins some hours earlier there.
 TEST_F(TreasureWeek, KeysThatHeHasBoughtAreWorthAsMuchInAnotherTimeZone) {
   constexpr int kSilverKeys = 611;

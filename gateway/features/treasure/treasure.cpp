@@ -48,12 +48,7 @@ class TreasureWeek : public FeaturePart {
     for (std::int32_t kind = 0; kind < kKinds; ++kind)
       host.store.Sell(
           Pack(kind), [this, kind](Purchase& purchase) { GiveAll(purchase, kind); },
-          [this, kind](const Player& player) {
-            const UserTreasureChestInfo keys = Keys(player);
-            return Today(player) != kDays - 1 || keys.chestStatus[kind] != kClosed ||
-                   std::ranges::none_of(keys.keyDayStatus,
-                                        [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
-          });
+          [this, kind](const Player& player) { return !LacksKeys(player, Keys(player), kind); });
     host.store.onPaid.push_back([this](Purchase& purchase) { Give(purchase.player, purchase.client, kBuy); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Keys(player); });  // what was left comes by mail
     Answer<Req_GetTreasureUserInfo>(GET_TREASURE_USER_INFO, [this](GatewayClient& client, Player& player, const auto&) {
@@ -180,12 +175,17 @@ class TreasureWeek : public FeaturePart {
       client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
   }
-  // While the phone still paid, he may have tried those that he had, or another week has begun: then he gets what keys
-  // can't bring him any more.
+  bool LacksKeys(const Player& player, const UserTreasureChestInfo& keys, std::int32_t kind) {
+    return Today(player) == kDays - 1 && keys.chestStatus[kind] == kClosed &&
+           std::ranges::any_of(keys.keyDayStatus,
+                               [kind](const auto& day) { return day->keyTypeStatus[kind] == kNone; });
+  }
+  // While the phone still paid, he may have tried those that he had, or got the others, or another week has begun: then
+  // he gets what keys can't bring him any more.
   void GiveAll(Purchase& purchase, std::int32_t kind) {
     const Player& player = purchase.player;
     UserTreasureChestInfo keys = Keys(player);
-    if (keys.chestStatus[kind] != kClosed || Today(player) != kDays - 1) {
+    if (!LacksKeys(player, keys, kind)) {
       purchase.reward = PrizeOf(player, kind, true);
       return;
     }
