@@ -34,7 +34,7 @@ struct Order {
   std::int64_t userID = 0, at = 0;           // who began it, and when, by the server's clock in milliseconds
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
   double factor = 1, sale = 0, pig = 0;
-  std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and that it wins by itself
+  std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and of all his jackpots by then
   std::int32_t card = 0;                // of bingo, on which he goes on with it
 };
 

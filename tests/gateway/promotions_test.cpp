@@ -131,6 +131,17 @@ TEST_F(Promotions, WhatAPurchaseWinsOnItsDayComesAlsoWhenItIsPaidOnTheNext) {
   EXPECT_NEAR(double(GainOf([&] { store.Paid(order); }) - usual - kWin), jackpots, 2);
 }
 
+// He has ordered both before either was paid.
+TEST_F(Promotions, TwoOrdersWinTheirDaysJackpotAndAFormerWinOnlyOnce) {
+  constexpr std::int64_t kWin = 1'000'000'000;
+  const std::int64_t usual = Buy(kFor5);
+  for (const CLevel kind : {CLevel::JPBlast, CLevel::RepeatWin}) Begin(kind);
+  Wish("stash " + std::to_string(kWin));
+  const Order first = store.Begin(Books().userID, kFor5), second = store.Begin(Books().userID, kFor5);
+  EXPECT_GT(GainOf([&] { store.Paid(first); }), usual + kWin);
+  EXPECT_EQ(GainOf([&] { store.Paid(second); }), usual);
+}
+
 TEST_F(Promotions, BoughtSpinsComeToTheCardThatTheyWereOrderedFor) {
   const auto playsWith = [this](int card) { Say(CACHE_BINGO_PAY_INDEX, Req_CacheBingoPayIndex{.bingoIndex = card}); };
   for (int card = 0; card < 2; ++card) Wish("bingo card 1");

@@ -15,7 +15,8 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr const char* kDayNote = "jackpot day";
+constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";  // the coins of all so far
+constexpr const char* kCameAgain = "win that came again";                     // until the next one is set aside
 constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
 constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
 constexpr std::int32_t kRecommended = 340;  // a pack of the store
@@ -51,6 +52,7 @@ class DayJackpots : public ActivityPart {
           order.jackpot += Add(player, *standing, order.product->price);
           if (standing->storeRecomID == order.product->itemID) order.again = standing->stashCoin;
         }
+      if (order.jackpot > 0) order.jackpot += host_.players.Number(player.userID, kJackpots);
     });
     host_.players.onStake.push_back([this](const Player& player, std::int64_t coins) {
       constexpr int kSeldom = 80, kTimes = 20;
@@ -84,6 +86,7 @@ class DayJackpots : public ActivityPart {
     if (!standing) return;
     standing->stashCoin = coins;
     standing->storeRecomID = coins > 0 ? kRecommended : 0;
+    if (coins > 0) host_.players.SetNote(player.userID, kCameAgain, "");
     activities_.Change(player, CLevel::RepeatWin, *standing);
   }
 
@@ -105,9 +108,11 @@ class DayJackpots : public ActivityPart {
     return coins;
   }
 
-  // Their day may have ended since he ordered it, or begun.
+  // Their day may have ended since he ordered it, or begun. What was promised to two orders comes with the first.
   void Pay(Purchase& purchase) {
-    const std::int64_t again = purchase.order.again;
+    const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
+    const bool cameAgain = host_.players.Number(userID, kCameAgain) == purchase.order.again;
+    const std::int64_t again = cameAgain ? 0 : purchase.order.again;
     std::int64_t coins = 0;
     for (const CLevel kind : kBoth)
       if (const auto standing = StandingOf(purchase.player, kind)) {
@@ -115,8 +120,10 @@ class DayJackpots : public ActivityPart {
         if (standing->stashCoin == again) standing->stashCoin = standing->storeRecomID = 0;  // else it is the next one
         activities_.Change(purchase.player, kind, *standing);
       }
-    coins = std::max(coins, purchase.order.jackpot);
+    coins = std::max(coins, purchase.order.jackpot - before);
     if (coins + again == 0) return;
+    host_.players.SetNote(userID, kJackpots, std::to_string(before + coins));
+    if (again > 0) host_.players.SetNote(userID, kCameAgain, std::to_string(again));
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
     purchase.reward.coin += again;
