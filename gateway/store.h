@@ -35,6 +35,7 @@ struct Order {
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
   double factor = 1, sale = 0, pig = 0;
   std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and of all his jackpots by then
+  std::int64_t before = 0;              // coins of his purchase before it, which capsules multiply
   std::int32_t card = 0;                // of bingo, on which he goes on with it
 };
 

@@ -101,6 +101,18 @@ TEST_F(Packs, WhatIsHisForGoodIsSoldOnceAndNeverPaidForInVain) {
   }
 }
 
+TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
+  constexpr std::int32_t kPack = 339, kGreatPack = 344, kItsCapsules = 2001;
+  LogInAt(30);
+  Wish("capsule 10 20");
+  EXPECT_TRUE(store.Paid(Books().userID, kPack));
+  const Order order = store.Begin(Books().userID, kItsCapsules);
+  EXPECT_TRUE(store.Paid(Books().userID, kGreatPack));
+  const std::int64_t before = Books().coins;
+  EXPECT_TRUE(store.Paid(order));
+  EXPECT_EQ(Books().coins - before, 2 * Shown(kPack));
+}
+
 TEST_F(Packs, KeysThatAreBoughtOpenAChestWithMoreThanAPackHolds) {
   constexpr std::int32_t kSilverKeys = 611, kPack = 339, kDays = 7;  // both for $1.99
   LogInAt(12);

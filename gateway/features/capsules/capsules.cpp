@@ -51,6 +51,8 @@ class CapsuleMachine : public FeaturePart {
           [this, &pack](const Player& player) { return info_.Of(player)->gochaLastPay != pack.itemID; });
     }
     host_.store.onPaid.push_back([this](Purchase& purchase) { Offer(purchase); });
+    host_.store.onOrder.push_back(
+        [this](const Player& player, Order& order) { order.before = *info_.Of(player)->gachaLastCoin; });
     Answer<Req_GachaCancel>(GACHA_CANCEL_PAY, [this](GatewayClient& client, Player& player, const auto&) {
       const auto info = InfoOf(player);
       info->gochaLastPay = 0;
@@ -120,7 +122,7 @@ class CapsuleMachine : public FeaturePart {
     RewardInfo second;
     for (const auto& goods : purchase.reward.rewardGoods) second.rewardGoods.push_back(msg::Clone(*goods));
     host_.goods.Give(purchase.player, second);
-    purchase.reward.coin = std::max<std::int64_t>(0, info->gachaLastCoin * (tenths - kOne) / kOne);
+    purchase.reward.coin = std::max<std::int64_t>(0, purchase.order.before * (tenths - kOne) / kOne);
     info->gochaLastPay = 0;
     info_.Keep(purchase.player, *info);
   }
