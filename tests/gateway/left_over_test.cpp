@@ -182,6 +182,17 @@ TEST_F(LeftOver, WaitsForWhoStaysAwayForLong) {
   }
 }
 
+TEST_F(LeftOver, AnOfferThatWasPaidInAnOlderVersionAndNotTaken) {
+  constexpr std::int32_t kOffer = 703;
+  Wish("activity 1\noffers 3");
+  players->SetNote(Books().userID, "paid offer", "3");
+  for (int login = 0; login < 2; ++login) {
+    AskForAll();
+    EXPECT_EQ(Coins("Treasure Trail"), std::vector{8'000'000 * Books().packWorth});
+  }
+  EXPECT_FALSE(store.Paid(Books().userID, kOffer)) << "it is his";
+}
+
 // The game may have no page on which he could collect them.
 TEST_F(LeftOver, DaysOfAMonthCardAreAllPaid) {
   const auto live = [this](int days) {

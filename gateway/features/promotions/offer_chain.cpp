@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mail/mailbox.h"
 #include "gateway/play/wishes.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -76,6 +77,7 @@ class OfferChain : public ActivityPart {
     OnCollect(kKind, [this](GatewayClient& client, Player& player, const Req_CollectActiveReward& request) {
       Take(client, player, request.order);
     });
+    Before(GET_PLAT_INFO, &OfferChain::SendPaid);
     OnWish("offers", [this](Player& player, const Wish& wish) {
       activities_.Change(player, kKind, From(int(std::clamp<std::int64_t>(wish.Number(), 1, std::size(kOffers)))));
     });
@@ -85,6 +87,17 @@ class OfferChain : public ActivityPart {
   bool IsNext(const Player& player, int order) {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
     return chain && !chain->orderList.empty() && chain->orderList[0] == order;
+  }
+  // An older version gave him what he had paid for only when he took it.
+  void SendPaid(const Player& player) {
+    constexpr const char* kPaid = "paid offer";
+    const auto order = int(host_.players.Number(player.userID, kPaid));
+    if (order < 1 || order > int(std::size(kOffers))) return;
+    host_.players.SetNote(player.userID, kPaid, "");
+    if (IsNext(player, order)) activities_.Change(player, kKind, From(order + 1));
+    RewardInfo paid;
+    for (const auto& goods : GoodsOf(kOffers[order - 1], player)) AddTo(paid, *goods);
+    Mailbox(host_).Send(player, "Treasure Trail", "Here is the offer you bought.", paid);
   }
   // A free one. What costs money comes with its purchase.
   void Take(GatewayClient& client, Player& player, int order) {
