@@ -231,6 +231,20 @@ TEST_F(LeftOver, AMachineThatIsNoLongerNewHasNoMissions) {
   EXPECT_EQ(Coins("Machine pass"), std::vector<std::int64_t>{});
 }
 
+// The gateway's time was ahead of the machine's clock when he paid, and no longer is.
+TEST_F(LeftOver, AMonthCardPaysAMonthAlsoWhenTheClockWasAhead) {
+  const std::int64_t paidAt = now;
+  Time::SetWallMillis(paidAt * 1000);
+  now += 10 * kDay;
+  EXPECT_TRUE(store.Paid(Books().userID, 801));
+  for (const int days : {35, 36}) {
+    now = paidAt + days * kDay;
+    Time::SetWallMillis(now * 1000);
+    AskForAll();
+    EXPECT_EQ(Coins("Premium Card"), std::vector{30 * std::int64_t(5'000'000)}) << days;
+  }
+}
+
 // The next version may count the four weeks of a new machine from another day on.
 TEST_F(LeftOver, APassThatWasPaidForLastsAsLongAsItWasSold) {
   constexpr std::int32_t kPass = 2401;

@@ -102,7 +102,9 @@ class MonthCards : public FeaturePart {
       const int kind = *card->mcType;
       const std::int64_t first = std::max<std::int64_t>(Calendar::DayOf(card->startTime), card->collectToday + 1);
       const std::int64_t from = host_.players.Number(player.userID, kSettled + std::to_string(kind), first);
-      const std::int64_t until = Calendar::DayOf(std::min(clock, card->endTime - Now() + clock));
+      const std::int64_t end =
+          host_.players.Number(player.userID, kUntil + std::to_string(kind), card->endTime - Now() + clock);
+      const std::int64_t until = Calendar::DayOf(std::min(clock, end));
       if (from >= until) continue;
       Settle(player, kind, until);
       const Card& his = kCards[kind];
