@@ -711,6 +711,21 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
 }
 
+TEST_F(Store, AJackpotIsInHisBalanceBeforeCapsulesMultiplyThePack) {
+  constexpr double kWorth = 30 / 0.99;  // of the cheapest pack, for who has bought for more than $50
+  LogIn("vip 4 8000\nactivity 3\ncapsule 12 15 20\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  game.Until("UIAward");
+  game.Wait(1);
+  ASSERT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
+  const std::int64_t before = Model<IUserModel>()->ShownGold();
+  game.Tap("UIAward/BtnCollect");
+  game.Until("UIShopGashapon");
+  game.Wait(1);
+  EXPECT_EQ(Model<IUserModel>()->ShownGold() - before, std::int64_t(kWorth * 1'500'000));
+}
+
 // Cheaper ones bring fewer balls, and less in each.
 TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 10 10 10\n");

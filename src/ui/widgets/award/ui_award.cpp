@@ -59,6 +59,7 @@ class UIAward : public SystemView {
 
   static Task<> ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel>> first);
 
+  bool LeadsToCapsules() const;  // which multiply what it shows
   void MergeBalances();
   void AddParts();
   void AddTile(const UIAwardItemData& data);
@@ -124,6 +125,9 @@ Task<> UIAward::ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel
 
 // --- What it shows ---
 
+// The day's jackpot comes before the pack that has won it, and is his already.
+bool UIAward::LeadsToCapsules() const { return GetModel<IShopModel>()->NotifyGachaChange() && shown_.title.empty(); }
+
 void UIAward::MergeBalances() {
   for (const UIAwardItemData& data : shown_.allAwardMsg) {
     if (!IsBalance(data) || data.num < 1) continue;
@@ -167,9 +171,8 @@ void UIAward::AddTile(const UIAwardItemData& data) {
 
 void UIAward::ShowButton() {
   constexpr double kMultiplies = 3;  // seconds until the coins have their multiplier
-  const Ref<IShopModel> shop = GetModel<IShopModel>();
-  if (shop->NotifyGachaChange() && shown_.title.empty()) BtnCollect->SetCaption("GET MORE!");
-  const bool multiplies = shop->GachaPlayAwardAnim() >= 1;
+  if (LeadsToCapsules()) BtnCollect->SetCaption("GET MORE!");
+  const bool multiplies = GetModel<IShopModel>()->GachaPlayAwardAnim() >= 1;
   BtnCollect->Show(!multiplies);
   if (multiplies) After(kMultiplies, [this] { BtnCollect->Show(true); });
 }
@@ -237,7 +240,7 @@ void UIAward::FitFrame(const Style& style) {
 // --- How it ends ---
 
 void UIAward::Collect() {
-  if (!GetModel<IShopModel>()->NotifyGachaChange()) animQ.assign(mapData.begin(), mapData.end());
+  if (!LeadsToCapsules()) animQ.assign(mapData.begin(), mapData.end());
   std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
   PushAnim();
 }
