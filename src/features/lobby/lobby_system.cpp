@@ -65,14 +65,16 @@ static constexpr auto kKnownTier = "KnownVipTier";
 
 // What has brought it is shown first: a purchase, a level.
 Task<> LobbySystem::ShowNewTier(Comes when, double soon) {
+  const int login = logins_;
   co_await RealSeconds(soon);
   const Turn mine = co_await MyTurn(when, *this);
-  if (!kNewTier.IsLeft()) co_return;  // he has logged out meanwhile, and has seen it since, or another player is here
+  if (login != logins_ || !kNewTier.IsLeft()) co_return;  // he has logged out meanwhile, or has seen it
   co_await Closed(LayerManager::OpenPanel(LayerID::UIVipLvUp));
   kNewTier.Saw();
 }
 
 void LobbySystem::AddListenerEvent() {
+  Moments::At(Moment::Login, AtLogin::Untold, *this, [this] { ++logins_; });
   Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent& event) {
     if (!event.upLevel) return;

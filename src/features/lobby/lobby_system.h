@@ -68,4 +68,5 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
   bool entriesRead_ = false;
   int totalTimes_ = 0;  // seconds since the login, without those on the login screen
+  int logins_ = 0;
 };

@@ -196,6 +196,20 @@ TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   game.Until("UIVipLvUp");
 }
 
+TEST_F(Purchases, ANewTierComesAfterWhatHeHasLeftUncollected) {
+  LogIn("vip 0 0\n");
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Until("UIAward");
+  game.Wait(1);
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  game.Until([&] { return game.Sees("UIAward") || game.Sees("UIVipLvUp"); });
+  EXPECT_TRUE(game.Sees("UIAward"));
+  Collect();
+  game.Until("UIVipLvUp");
+}
+
 TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");

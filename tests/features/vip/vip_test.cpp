@@ -199,7 +199,7 @@ TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
   for (const bool isNews : {true, false}) {
     game.Tap("BtnLater");
     game.Until("btn_vip");
-    game.Wait(5);
+    game.Wait(7);  // first comes what has brought it
     ASSERT_EQ(game.Sees("UIVipLvUp"), isNews);
     if (isNews) game.Tap("UIVipLvUp/BtnClose");
     game.Gone("UIVipLvUp");
