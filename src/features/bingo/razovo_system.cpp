@@ -5,6 +5,7 @@
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
+#include "api/treasure.h"
 #include "engine/log.h"
 #include "features/bingo/bingo_panels.h"
 #include "features/bingo/panel_ids.h"
@@ -58,6 +59,7 @@ void RazovoSystem::OnInit() {
   Moments::At(Moment::Login, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
       SendEvent(CLevelAward{Rsp_CollectActiveAward{.type = int(CLevel::NewLevelRush), .rewards = result->rewardInfo}});
+      GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {});
     });
   });
   Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {

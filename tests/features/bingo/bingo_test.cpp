@@ -350,6 +350,20 @@ TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("8,000,000,000, +500, +8"));
 }
 
+TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftBringTheDaysKey) {
+  Player::newcomer.level = 10;
+  LogIn("vip 4 8000\ntreasure day 2\nbingo card 0\n");
+  NextPayments("paid 2\n");
+  OpenFromTheInbox();
+  game.Tap("item_0/btn_buy");
+  game.Wait(0.5);
+  LogOut();
+  game.Wait(3);
+  game.Tap("BtnLater");
+  CollectAward();
+  game.Until("UITreasureFirstGet", 5);
+}
+
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   LogIn("bingo card 4\n" + Spins(5, "1 2 2 2 2") + Spins(7, "2 2 2 2 2"));
   NextPayments("paid 1\n");
