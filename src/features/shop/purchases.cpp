@@ -219,9 +219,8 @@ Task<> ShopSystem::ShowResult(Result result) {
 
 // He sees it already, or it is the pack that he may multiply now.
 bool ShopSystem::IsKnown(const Rsp_NotifyPayResult& told) {
-  const auto isIt = [&told](const Rsp_NotifyPayResult& other) {
-    return told.info->empty() ? msg::Equal(other, told) : other.info == told.info;
-  };
+  if (told.info->empty()) return false;  // two equal packs look the same
+  const auto isIt = [&told](const Rsp_NotifyPayResult& other) { return other.info == told.info; };
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
   return (offered_ && isIt(*offered_)) ||
          std::ranges::any_of(results_, [&](const auto& result) { return isIt(**result.lock()); });

@@ -394,6 +394,16 @@ TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
   }
 }
 
+// As he comes back, from a server that gives no receipts at all.
+TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
+  game.isJudged = false;
+  LogIn("vip 4 8000\n");
+  const msg::Sub<Rsp_NotifyPayResult> pack =
+      Rsp_NotifyPayResult{.itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};
+  for (int i = 0; i < 2; ++i) GameApp::Interface().SendEvent(RspNotifyPayResultEvent{msg::Clone(*pack)});
+  for (int i = 0; i < 2; ++i) Collect();
+}
+
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
   LogIn("vip 4 8000\n");
   NextPayments("paid 2\n");
