@@ -27,6 +27,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
+#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 
@@ -262,9 +263,13 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 // A server may tell the day's jackpot by itself, and not with the purchase that has won it.
 static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
+  constexpr auto kTitle = "JACKPOT!";
+  Untold::Keep(kTitle, reward);
   if (!co_await Turn::ShowsBought()) co_return;
   const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"});
+  co_await Closed(
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = kTitle}));
+  Untold::Saw(kTitle);
 }
 
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {

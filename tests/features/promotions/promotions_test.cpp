@@ -14,6 +14,7 @@
 #include "heard.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "troubled_link.h"
@@ -547,6 +548,23 @@ TEST_F(Promotions, TheDaysJackpotIsToldToHimAndNotToWhoLogsInAfterHim) {
   EXPECT_FALSE(game.Sees("UIAward"));
   LogOut();
   logIn("123456");
+  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
+}
+
+// A server tells it by itself, amid free games, and he leaves before they are over.
+TEST_F(Promotions, AJackpotThatComesByItselfIsToldAlsoToWhoLeavesBeforeHeSeesIt) {
+  game.isJudged = false;
+  EnterAMachine("vip 4 8000\n");
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  GameApp::Interface().SendEvent(CLevelAward{PlatEvent::Rsp_CollectActiveAward{
+      .type = int(CLevel::JPBlast), .rewards = PlatEvent::RewardInfo{.coin = 7'000'000}}});
+  game.Wait(2);
+  ASSERT_FALSE(game.Sees("UIAward"));
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward");
   EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
 }
 
