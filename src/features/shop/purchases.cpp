@@ -7,6 +7,7 @@
 #include "api/purchase_scenes.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/storage.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -134,6 +135,9 @@ void ShopSystem::AddShows() {
   };
 }
 
+// He may leave the game between the jackpot and what has won it: this is the receipt of both.
+static constexpr auto kSeenJackpot = "SeenJackpot";
+
 // The server tells each purchase on each new line until it hears that he has seen it. It strikes out what it has told
 // first on this one.
 void ShopSystem::TellSeen() {
@@ -146,6 +150,7 @@ void ShopSystem::TellSeen() {
 void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
   if (offered_ && offered_->info == result.info) offered_ = nullptr;
   seen_.insert(result.info);
+  GetSystem<IStorageSystem>()->DeleteDataById(kSeenJackpot);
   TellSeen();
 }
 
@@ -163,12 +168,16 @@ Task<> ShopSystem::SawAfter(Ref<UIPanel> award, Result result) {
 }
 
 Task<> ShopSystem::ShowJackpot(const Rsp_NotifyPayResult& result) {
+  const int login = logins_;
   const msg::Sub<RewardInfo> won = RewardInfo();
   for (const auto& goods : result.goods)
     if (goods->id == kDaysJackpot) won->coin += *goods->num;
-  if (won->coin == 0) co_return;
+  if (won->coin == 0 || GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kSeenJackpot, "none") == result.info)
+    co_return;
   const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"}));
+  if (co_await Turn::ShowsBought() && login == logins_)
+    GetSystem<IStorageSystem>()->SetDataById(kSeenJackpot, std::string(result.info));
 }
 
 Task<> ShopSystem::ShowResult(Result result) {

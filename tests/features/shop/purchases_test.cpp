@@ -297,6 +297,30 @@ TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
   }
 }
 
+// He leaves at each of its two pages, and collects the first one only then.
+TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
+  LogIn("vip 4 8000\nactivity 3\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  const auto sees = [this](const std::string& title) {
+    game.Until("UIAward");
+    game.Wait(1);
+    EXPECT_EQ(game.Text("UIAward/Title"), title);
+  };
+  const auto comeBack = [this] {
+    LogOut();
+    game.Wait(1);
+    game.Tap("BtnLater");
+  };
+  sees("JACKPOT!");
+  comeBack();
+  sees("JACKPOT!");
+  game.Tap("UIAward/BtnCollect");
+  game.Wait(2);
+  sees("CONGRATULATIONS");
+  comeBack();
+  sees("CONGRATULATIONS");
+}
+
 // Their receipts have the same number.
 TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) {
   Player::newcomer.level = 10;
