@@ -18,6 +18,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
+#include "rules/receipts.h"
 
 using namespace PlatEvent;
 using nlohmann::json;
@@ -190,9 +191,9 @@ void Store::GiveCoins(Purchase& purchase) const {
 // --- What he has not seen ---
 
 std::string Store::NextReceipt(const Player& player) {
-  const std::string receipt = std::to_string(players_.Number(player.userID, kReceipts) + 1);
-  players_.SetNote(player.userID, kReceipts, receipt);
-  return receipt;
+  const std::string number = std::to_string(players_.Number(player.userID, kReceipts) + 1);
+  players_.SetNote(player.userID, kReceipts, number);
+  return std::string(kReceipt) + number;
 }
 
 void Store::Tell(GatewayClient& client, const Rsp_NotifyPayResult& result) {

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "rules/receipts.h"
 #include "sdk/modules/gfw_shop_item.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -135,6 +136,9 @@ void ShopSystem::AddShows() {
   };
 }
 
+static std::string ReceiptOf(const Rsp_NotifyPayResult& result) {
+  return result.info->starts_with(kReceipt) ? *result.info : "";
+}
 // He may leave the game between the jackpot and what has won it: this is the receipt of both.
 static constexpr auto kSeenJackpot = "SeenJackpot";
 
@@ -148,8 +152,8 @@ void ShopSystem::TellSeen() {
   }
 }
 void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
-  if (offered_ && offered_->info == result.info) offered_ = nullptr;
-  seen_.insert(result.info);
+  if (offered_ && ReceiptOf(*offered_) == ReceiptOf(result)) offered_ = nullptr;
+  seen_.insert(ReceiptOf(result));
   GetSystem<IStorageSystem>()->DeleteDataById(kSeenJackpot);
   TellSeen();
 }
@@ -172,18 +176,19 @@ Task<> ShopSystem::ShowJackpot(const Rsp_NotifyPayResult& result) {
   const msg::Sub<RewardInfo> won = RewardInfo();
   for (const auto& goods : result.goods)
     if (goods->id == kDaysJackpot) won->coin += *goods->num;
-  if (won->coin == 0 || GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kSeenJackpot, "none") == result.info)
+  if (won->coin == 0 ||
+      GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kSeenJackpot, "none") == ReceiptOf(result))
     co_return;
   const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"}));
   if (co_await Turn::ShowsBought() && login == logins_)
-    GetSystem<IStorageSystem>()->SetDataById(kSeenJackpot, std::string(result.info));
+    GetSystem<IStorageSystem>()->SetDataById(kSeenJackpot, ReceiptOf(result));
 }
 
 Task<> ShopSystem::ShowResult(Result result) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const int login = logins_;
-  const std::string& receipt = result->info;
+  const std::string receipt = ReceiptOf(*result);
   if (!receipt.empty()) std::erase(told_, receipt);
   told_.push_back(receipt);
   if (!receipt.empty() && seen_.contains(receipt)) co_return TellSeen();
@@ -228,8 +233,9 @@ Task<> ShopSystem::ShowResult(Result result) {
 
 // He sees it already, or it is the pack that he may multiply now.
 bool ShopSystem::IsKnown(const Rsp_NotifyPayResult& told) {
-  if (told.info->empty()) return false;  // two equal packs look the same
-  const auto isIt = [&told](const Rsp_NotifyPayResult& other) { return other.info == told.info; };
+  const std::string receipt = ReceiptOf(told);
+  if (receipt.empty()) return false;  // two equal packs look the same
+  const auto isIt = [&receipt](const Rsp_NotifyPayResult& other) { return ReceiptOf(other) == receipt; };
   std::erase_if(results_, [](const auto& result) { return result.expired(); });
   return (offered_ && isIt(*offered_)) ||
          std::ranges::any_of(results_, [&](const auto& result) { return isIt(**result.lock()); });

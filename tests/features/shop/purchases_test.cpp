@@ -418,14 +418,21 @@ TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
   }
 }
 
-// As he comes back, from a server that gives no receipts at all.
+// From a server that gives no receipts, and may write something else there: as he comes back, and one after the other.
 TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
-  const msg::Sub<Rsp_NotifyPayResult> pack =
-      Rsp_NotifyPayResult{.itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};
-  for (int i = 0; i < 2; ++i) GameApp::Interface().SendEvent(RspNotifyPayResultEvent{msg::Clone(*pack)});
-  for (int i = 0; i < 2; ++i) Collect();
+  for (const char* const info : {"", "success"}) {
+    SCOPED_TRACE(info);
+    const msg::Sub<Rsp_NotifyPayResult> pack =
+        Rsp_NotifyPayResult{.info = info, .itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};
+    const auto tell = [&pack] { GameApp::Interface().SendEvent(RspNotifyPayResultEvent{msg::Clone(*pack)}); };
+    tell(), tell();
+    for (int i = 0; i < 2; ++i) Collect();
+    game.Wait(2);
+    tell();
+    Collect();
+  }
 }
 
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
