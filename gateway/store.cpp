@@ -162,7 +162,7 @@ void Store::Deliver(Player& player, const Order& order) {
   players_.Keep(player);
   Rsp_NotifyPayResult result{.info = NextReceipt(player), .itemId = *product.itemID};
   RewardInfo reward = RewardOf(product);
-  Purchase purchase{player, product, reward, result, client, order.factor, order.sale, order.pig, order};
+  Purchase purchase{player, product, reward, result, client, order};
   if (bought) bought(purchase);
   goods_.Give(player, reward);
   for (const Bought& hear : onPaid) hear(purchase);

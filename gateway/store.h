@@ -33,7 +33,8 @@ struct StoreInfo;
 struct Order {
   std::int64_t userID = 0, at = 0;           // who began it, and when, by the server's clock in milliseconds
   msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
-  double factor = 1, sale = 0, pig = 0;
+  double factor = 1, sale = 0;  // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
+  double pig = 0;               // by how much the piggy bank brings more
   std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and of all his jackpots by then
   std::int64_t before = 0;              // coins of his purchase before it, which capsules multiply
   std::int32_t card = 0;                // of bingo, on which he goes on with it
@@ -45,8 +46,6 @@ struct Purchase {
   PlatEvent::RewardInfo& reward;  // what he gets and sees
   PlatEvent::Rsp_NotifyPayResult& result;
   GatewayClient* client;  // none while he is away
-  double factor, sale;    // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
-  double pig;             // by how much the piggy bank brings more
   const Order& order;
 };
 

@@ -148,6 +148,7 @@ void Paying::Open() {
     return isThere();
   };
   if (Offer().open) Offer().open(*this);
+  if (!Offer().button.empty() && game.Sees("UILobby/SliderBar")) TapLobbyButton(Offer().button);
   for (const std::string& step : Offer().way) {
     if (!comes(step)) return;
     game.Tap(step);

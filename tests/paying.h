@@ -14,7 +14,8 @@ struct Sold {
   std::string name, events;                 // what it is, and what offers it to him (gateway/README.md)
   int item = 0;                             // its product
   std::function<void(WholeGame& he)> open;  // from the lobby, as a player gets there
-  std::vector<std::string> way = {};        // or by these taps, as far as they still lead
+  std::string button = {};                  // or by this one of the lobby's column
+  std::vector<std::string> way = {};        // and by these taps, as far as they still lead
   std::string price;                        // what he presses then
   bool isOnce = false;                      // it is his for good
   bool isAwarded = true;                    // else its page shows what it has brought

@@ -40,7 +40,7 @@ class RescuePacks : public FeaturePart {
         product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
         product.props = {GoodsLists::Coins(coins), GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
         host_.store.Sell(std::move(product), [](Purchase& purchase) {
-          purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.factor);
+          purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
         });
         row.brokenPack.push_back(BrokenPack{.gear = gear + 1, .itemID = item, .originCoin = pack.base});
       }

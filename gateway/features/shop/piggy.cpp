@@ -41,7 +41,7 @@ class PiggyBank : public FeaturePart {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(GoodsLists::VipPointsFor(pig.price));
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
-        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.pig);
+        purchase.reward.coin = CoinsOfPig(Saved(purchase.player, pig), purchase.order.pig);
         Keep(purchase.player.userID, pig, 0);
         host_.players.SetNote(purchase.player.userID, OpenedNote(pig), "1");
       });

@@ -73,8 +73,8 @@ class ShopCounter : public FeaturePart {
   explicit ShopCounter(const FeatureHost& host) : FeaturePart(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
-        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.factor);
-        if (purchase.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.sale);
+        purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
+        if (purchase.order.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.order.sale);
         FillChest(purchase);
       });
     host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };

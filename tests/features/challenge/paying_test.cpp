@@ -5,15 +5,10 @@
 
 namespace {
 
-// In a machine nothing leads there.
-void OpenGame(WholeGame& he) {
-  if (he.game.Sees("UILobby/SliderBar")) he.TapLobbyButton("Challenge_Merge");
-}
-
 const Sold kPass{.name = "Pass",
                  .events = "merge level 1\n",
                  .item = 1510,
-                 .open = OpenGame,
+                 .button = "Challenge_Merge",
                  .way = {"PassInfo"},
                  .price = "UIChallengePassInfo_Merge/BuyBtn",
                  .isOnce = true};
@@ -21,19 +16,19 @@ const Sold kPass{.name = "Pass",
 const Sold kPassFromItsGifts{.name = "PassFromItsGifts",
                              .events = "pipe level 1\nchallenge pass 30\n",
                              .item = 1510,
-                             .open = OpenGame,
+                             .button = "Challenge_Merge",
                              .price = "UICollectPass_Merge/BuyBtn",
                              .isOnce = true};
 const Sold kBoosts{.name = "Boosts",
                    .events = "merge level 1\n",
                    .item = 1501,
-                   .open = OpenGame,
+                   .button = "Challenge_Merge",
                    .way = {"Prop1"},
                    .price = "UIChallengeShop/Node0/Buy"};
 const Sold kBoostsFromTheirList{.name = "BoostsFromTheirList",
                                 .events = "pipe level 1\n",
                                 .item = 1504,
-                                .open = OpenGame,
+                                .button = "Challenge_Merge",
                                 .way = {"Prop1", "UIChallengeShop/Node1/Info"},
                                 .price = "GoodsInfoPopNormal/buy"};
 

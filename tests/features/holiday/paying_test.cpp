@@ -4,15 +4,10 @@
 
 namespace {
 
-// In a machine nothing leads there.
-void OpenFest(WholeGame& he) {
-  if (he.game.Sees("UILobby/SliderBar")) he.TapLobbyButton("Halloween");
-}
-
 const Sold kGold{.name = "Gold",
                  .events = "holiday 1\n",
                  .item = 2321,
-                 .open = OpenFest,
+                 .button = "Halloween",
                  .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/BuyBtn_gold"},
                  .price = "UIHalloweenPassBuy/BuyBtn_gold",
                  .isOnce = true};
@@ -20,7 +15,7 @@ const Sold kDiamondFromItsGifts{
     .name = "DiamondFromItsGifts",
     .events = "holiday 1\nholiday points 130\n",
     .item = 2322,
-    .open = OpenFest,
+    .button = "Halloween",
     .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/CollectBtn", "UIPassCollect/unlockButton"},
     .price = "UIHalloweenPassBuy/BuyBtn_diamond",
     .isOnce = true};
@@ -28,7 +23,7 @@ const Sold kDiamondFromItsList{
     .name = "DiamondFromItsList",
     .events = "holiday 1\nholiday points 130\n",
     .item = 2322,
-    .open = OpenFest,
+    .button = "Halloween",
     .way = {"UIHalloweenMain/Tile1", "UIHalloweenPassInfo/level3/track2", "UIHalloweenPassBuy/btn_diamond"},
     .price = "GoodsInfoPopNormal/buy",
     .isOnce = true};

@@ -6,19 +6,17 @@
 
 namespace {
 
-void OpenFest(WholeGame& he) { he.TapLobbyButton("Halloween"); }
-
 const Sold kPack{.name = "Pack",
                  .events = "holiday 1\nmarbles 5\n",
                  .item = 2312,
-                 .open = OpenFest,
+                 .button = "Halloween",
                  .way = {"UIHalloweenMain/Tile6", "UIHalloweenMarble/btn_pack"},
                  .price = "UIHalloweenGift/Pack1/Buy"};
 const Sold kPackFromItsList{
     .name = "PackFromItsList",
     .events = "holiday 1\nmarbles 5\n",
     .item = 2311,
-    .open = OpenFest,
+    .button = "Halloween",
     .way = {"UIHalloweenMain/Tile6", "UIHalloweenMarble/btn_pack", "UIHalloweenGift/Pack0/Info"},
     .price = "GoodsInfoPopNormal/buy"};
 

@@ -31,6 +31,11 @@ struct Purchases : Buyer {
   static void Press(const IShopSystem::Product& product) {
     System<IShopSystem>()->BuyShopItem(product, "Store", 200010, {}, true);
   }
+  void OpenPigs() {
+    OpenStore();
+    game.Tap("Label1");
+    game.Wait(1);
+  }
   void EnterAMachine() {
     game.Tap("GameEntry_1000/BtnEntry");
     game.Gone("UILoadingTable");
@@ -184,9 +189,7 @@ TEST_F(Purchases, AreSeenOnTheLineThatLives) {
 TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   Player::newcomer.level = 10;
   LogIn("vip 0 0\npig full\n");
-  OpenStore();
-  game.Tap("Label1");
-  game.Wait(1);
+  OpenPigs();
   game.Tap("BigPig/BuyBtn");
   game.Until([&] { return game.Sees("UIAward") || game.Sees("UIVipLvUp"); });
   game.Wait(1);
@@ -213,9 +216,7 @@ TEST_F(Purchases, ANewTierComesAfterWhatHeHasLeftUncollected) {
 TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
-  OpenStore();
-  game.Tap("Label1");
-  game.Wait(1);
+  OpenPigs();
   game.Tap("SmallPig/BuyBtn");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("SmallPig/BuyBtn"));
@@ -255,9 +256,7 @@ TEST_F(Purchases, WhatIsBoughtInATurnIsSeenAtOnce) {
 TEST_F(Purchases, WhatHeHasNotSeenComesWithHisNextLogin) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
-  OpenStore();
-  game.Tap("Label1");
-  game.Wait(1);
+  OpenPigs();
   game.Tap("BigPig/BuyBtn");
   game.Wait(1.5);
   LogOut();
@@ -325,9 +324,7 @@ TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
 TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\n");
-  OpenStore();
-  game.Tap("Label1");
-  game.Wait(1);
+  OpenPigs();
   game.Tap("BigPig/BuyBtn");
   game.Gone("BigPig/BuyBtn");
   LogOut();
@@ -345,9 +342,7 @@ TEST_F(Purchases, WhatHeHasSeenOnADeadLineComesNoSecondTime) {
   Player::newcomer.level = 10;
   TroubleTheLink();
   LogIn("vip 4 8000\npig full\n");
-  OpenStore();
-  game.Tap("Label1");
-  game.Wait(1);
+  OpenPigs();
   game.Tap("BigPig/BuyBtn");
   game.Gone("BigPig/BuyBtn");
   plan = {.trouble = Trouble::Dead, .frame = 1};
