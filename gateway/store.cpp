@@ -172,7 +172,7 @@ void Store::Deliver(Player& player, const Order& order) {
   auto untold = Untold(player);
   untold.push_back(msg::Clone(result));
   KeepUntold(player, untold);
-  if (client) Tell(*client, result);
+  if (client && !back_.contains(client)) Tell(*client, result);  // else with all that he hasn't seen
 }
 
 void Store::GiveCoins(Purchase& purchase) const {

@@ -18,6 +18,7 @@ enum class Moment {
   NewData,   // the first information about the player has come
   Texts,     // the configuration texts can be read
   Login,     // once for each login, after that
+  Logout,    // he goes back to the login screen: what he looks at is about to close
   Platform,  // with each answer that describes the player as a whole
   Lobby,     // each time the lobby opens
   Second,    // while somebody plays

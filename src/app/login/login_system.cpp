@@ -109,6 +109,7 @@ void LoginSystem::CloseLogin(bool loginAgain) {
     Preferences::Save();
   }
   GetSystem<ISceneSystem>()->LoadSceneAsync("LoginScene");
+  Moments::Announce(Moment::Logout);
 }
 
 void LoginSystem::LoginOut() { CloseLogin(false); }

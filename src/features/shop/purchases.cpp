@@ -1,5 +1,7 @@
-// A purchase, from the button to what the player sees of it. The phone's store takes the money, the server hands over
-// the goods and says so: only that counts here. Whoever sold it is found by the product.
+// A purchase, from the button to what the player sees of it. From the press on a price it is an order, until the
+// phone's store has refused it, or the server says that it has handed over the goods: only that counts here. Then it is
+// a purchase, and he is shown one after the other. With COLLECT he has seen it, which Receipts remembers. Whoever sold
+// it is found by the product.
 
 #include "api/activities.h"
 #include "api/panels/game.h"
@@ -7,9 +9,9 @@
 #include "api/purchase_scenes.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/storage.h"
 #include "api/treasure.h"
 #include "base/texts.h"
+#include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/shop/capsules/capsules.h"
@@ -18,7 +20,6 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "rules/receipts.h"
 #include "sdk/modules/gfw_shop_item.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
@@ -26,13 +27,17 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
+static constexpr auto kMachine = "UIShopGashapon";  // of the capsules
+
 // Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
 // his by then.
 bool ShopSystem::IsBuying() const {
   return IsShowing() || std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
 }
+// At the capsule machine he can buy more for what he is shown.
 bool ShopSystem::IsShowing() const {
-  return std::ranges::any_of(results_, [](const auto& result) { return !result.expired(); });
+  return !LayerManager::FindPanel(kMachine) &&
+         std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
 }
 
 // --- What is sold once ---
@@ -128,162 +133,116 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 
 void ShopSystem::AddShows() {
   SellsOnce(ItemSceneID::Gacha, [](const ProductInfo& product) { return Once{.thing = *product.itemID}; });
-  shows_[ItemSceneID::Shop] = [this](const Result& result) { ShowPack(result); };
+  shows_[ItemSceneID::Shop] = [this](const Result& told) {
+    ShowReward(told, [this] { SendEvent<NotiffyShopAwardClose>(); });
+  };
   // The chain of offers shows it itself, together with what it collects then.
-  shows_[ItemSceneID::InfiShop] = [this](const Result& result) {
-    GetModel<ICLevelModel>()->SaveResult() = result;
-    SendEvent(CLevelInfiShopBEvent{result});
+  shows_[ItemSceneID::InfiShop] = [this](const Result& told) {
+    GetModel<ICLevelModel>()->SaveResult() = told;
+    SendEvent(CLevelInfiShopBEvent{told});
   };
 }
 
-static std::string ReceiptOf(const Rsp_NotifyPayResult& result) {
-  return result.info->starts_with(kReceipt) ? *result.info : "";
-}
-// He may leave the game between the jackpot and what has won it: this is the receipt of both.
-static constexpr auto kSeenJackpot = "SeenJackpot";
-
-// The server tells each purchase on each new line until it hears that he has seen it. It strikes out what it has told
-// first on this one.
-void ShopSystem::TellSeen() {
-  constexpr int kHimself = 1;
-  while (!told_.empty() && seen_.contains(told_.front())) {
-    told_.erase(told_.begin());
-    GetNet<IPlatNet>()->RsqGetUserStatsInfo(kHimself);
-  }
-}
-void ShopSystem::Saw(const Rsp_NotifyPayResult& result) {
-  if (offered_ && ReceiptOf(*offered_) == ReceiptOf(result)) offered_ = nullptr;
-  seen_.insert(ReceiptOf(result));
-  GetSystem<IStorageSystem>()->DeleteDataById(kSeenJackpot);
-  TellSeen();
+// The server tells each on each new line until it hears that he has seen it.
+void ShopSystem::Hear(const Result& told) {
+  std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
+  const std::string receipt = receipts_.Take(*told->info);
+  if (Receipts::HasSeen(receipt) || std::ranges::count(purchases_, receipt, &Purchase::receipt) > 0) return;
+  if (!told->rewardInfo) told->rewardInfo = RewardInfo();
+  purchases_.push_back({receipt, ShowPurchase(told, receipt, EndOrder(told->itemId))});
 }
 
-// He may end the game at an award that lies open still, or before he has collected his own. A change of scenes closes
-// it unseen.
-Task<> ShopSystem::SawAfter(Ref<UIPanel> award, Result result) {
-  constexpr double kComes = 0.5;
-  const int login = logins_;
-  co_await Closed(award);
-  const std::string scene = GetSystem<ISceneSystem>()->GetCurSceneName();
-  co_await RealSeconds(kComes);
-  if (!co_await Turn::ShowsBought()) co_return;
-  co_await Closed(LayerManager::FindPanel("UIAward"));
-  if (login == logins_ && scene == GetSystem<ISceneSystem>()->GetCurSceneName()) Saw(*result);
+// A turn of a machine comes to its end first, unless a screen covers it, and so does what other awards lead to. A
+// server may tell it before he is there.
+static bool MayShow(ItemSceneID scene) {
+  const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
+  const bool isFree = scene != ItemSceneID::Gacha || !LayerManager::FindPanel(kMachine);
+  return isThere && isFree && Turn::MayShowBought() && !Turn::IsOn(Comes::Award) && !Turn::IsOn(Comes::Stamps);
 }
 
-Task<> ShopSystem::ShowJackpot(const Rsp_NotifyPayResult& result) {
-  const int login = logins_;
-  const msg::Sub<RewardInfo> won = RewardInfo();
-  for (const auto& goods : result.goods)
-    if (goods->id == kDaysJackpot) won->coin += *goods->num;
-  if (won->coin == 0 ||
-      GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(kSeenJackpot, "none") == ReceiptOf(result))
-    co_return;
-  const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"}));
-  if (co_await Turn::ShowsBought() && login == logins_)
-    GetSystem<IStorageSystem>()->SetDataById(kSeenJackpot, ReceiptOf(result));
-}
-
-Task<> ShopSystem::ShowResult(Result result) {
+// One purchase after the other, each to its end. A logout may come before that.
+Task<> ShopSystem::ShowPurchase(Result told, std::string receipt, Call closed) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
-  const int login = logins_;
-  const std::string receipt = ReceiptOf(*result);
-  if (!receipt.empty()) std::erase(told_, receipt);
-  told_.push_back(receipt);
-  if (!receipt.empty() && seen_.contains(receipt)) co_return TellSeen();
-  if (IsKnown(*result)) co_return;
-  const Call closed = EndOrder(result->itemId);
-  const ItemSceneID scene = JudgeItemSceneID(result->itemId);
-  const auto told = std::make_shared<const Result>(msg::Clone(*result));
-  results_.push_back(told);
-
-  std::optional<Turn> mine;  // what else the purchase has brought comes after it
-  if (scene == ItemSceneID::Bank) {
-    mine.emplace(Comes::Award, *this);
-    co_await BreakPig(closed);
-  }
-  // Capsules that he has paid for as he left their offer would open below his pack.
-  if (scene == ItemSceneID::Gacha && !LayerManager::FindPanel("UIShopGashapon")) {
-    mine = co_await MyTurn(Comes::Award, *this);
-    if (!mine->IsHis()) co_return;  // who is told at his next login
-  }
-  // A turn of a machine comes to its end first, unless a screen covers it.
-  if (!Turn::MayShowBought()) mine.reset();
-  if (!co_await Turn::ShowsBought() || login != logins_) co_return;  // who is told at his next login
-  if (!mine) mine.emplace(Comes::Award, *this);
-  co_await ShowJackpot(*result);
-  if (!co_await Turn::ShowsBought() || login != logins_) co_return;
-  // What is in a pack comes after the offer to multiply it, and what is in capsules once they are drawn: he may leave
-  // the game before that.
-  const bool isOffered =
-      scene == ItemSceneID::Shop && GetModel<IShopModel>()->NotifyGachaChange() && Capsules::Product();
-  if (isOffered) offered_ = *told;
-  if (!isOffered && scene != ItemSceneID::Gacha) SawAfter(LayerManager::FindPanel("UIAward"), result).Detach();
+  const ItemSceneID scene = JudgeItemSceneID(told->itemId);
+  if (scene == ItemSceneID::Bank) co_await BreakPig(closed);
+  if (!BringToMachine(told)) co_await Until([scene] { return MayShow(scene); });
+  const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
+  co_await ShowJackpot(told, receipt + " jackpot");
+  const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   isBuy_ = true;
-  const auto show = shows_.find(scene);
-  show == shows_.end() ? ShowOther(result) : show->second(result);
   if (scene == ItemSceneID::Gacha)
-    for (const char* const panel : {"UIShopGashapon", "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(panel));
-  do {
-    co_await Closed(LayerManager::FindPanel("UIAward"));
-    co_await RealSeconds(kNewOffers);
-  } while (LayerManager::FindPanel("UIAward"));
-}
-
-// He sees it already, or it is the pack that he may multiply now.
-bool ShopSystem::IsKnown(const Rsp_NotifyPayResult& told) {
-  const std::string receipt = ReceiptOf(told);
-  if (receipt.empty()) return false;  // two equal packs look the same
-  const auto isIt = [&receipt](const Rsp_NotifyPayResult& other) { return ReceiptOf(other) == receipt; };
-  std::erase_if(results_, [](const auto& result) { return result.expired(); });
-  return (offered_ && isIt(*offered_)) ||
-         std::ranges::any_of(results_, [&](const auto& result) { return isIt(**result.lock()); });
-}
-
-void ShopSystem::ShowReward(const Result& result, Call then) {
-  const auto reward = result->rewardInfo ? result->rewardInfo : msg::Sub<RewardInfo>(RewardInfo());
-  GetSystem<INotifySystem>()->GetAwardByReward(
-      reward, [this, then] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, then); }, true);
-}
-
-// A pack may have brought a turn of the capsule machine, which shows its award in its own way.
-void ShopSystem::ShowPack(const Result& result) {
-  const Ref<IShopModel> shop = GetModel<IShopModel>();
-  const auto closed = [this] { SendEvent<NotiffyShopAwardClose>(); };
-  const bool isOffered = std::exchange(shop->NotifyGachaChange(), false) && Capsules::Product();
-  if (!isOffered) return ShowReward(result, closed);
-  shop->GachaLstAwardInfo() = result->rewardInfo;
-  const auto afterwards = [this, result, closed] {
-    GetModel<IShopModel>()->GachaLstAwardInfo() = nullptr;  // he sees it now
-    if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false)) {
-      Saw(*result);
-      return GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
-    }
-    ShowReward(result, closed);
-    SawAfter({}, result).Detach();
-  };
-  OfferCapsules(result, afterwards).Detach();
-}
-// An award that is still shown would lie over the offer.
-Task<> ShopSystem::OfferCapsules(Result result, Call afterwards) {
-  co_await Closed(LayerManager::FindPanel("UIAward"));
-  LayerManager::OpenPanel(LayerID::UIShopGashapon,
-                          UIShopGashaponData{.callback = std::move(afterwards), .msg = result});
+    co_await ShowMachine(told);
+  else if (scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false) &&
+           Capsules::Product())
+    co_await OfferCapsules(told);
+  else
+    ShowAward(told);
+  co_await SeeAward(receipt, place);
+  co_await RealSeconds(kNewOffers);
 }
 
 Task<> ShopSystem::BreakPig(Call closed) {
   constexpr double kBreaks = 3;  // seconds
+  const Turn mine(Comes::Award, *this);
   GetNet<IPlatNet>()->ReqSaveInfo();
   if (closed) closed();
   co_await RealSeconds(kBreaks);
 }
 
-void ShopSystem::ShowOther(const Result& result) {
+// He may leave the game between the jackpot and what has won it: it has a receipt of its own.
+Task<> ShopSystem::ShowJackpot(Result told, std::string receipt) {
+  const msg::Sub<RewardInfo> won = RewardInfo();
+  for (const auto& goods : told->goods)
+    if (goods->id == kDaysJackpot) won->coin += *goods->num;
+  if (won->coin == 0 || Receipts::HasSeen(receipt)) co_return;
+  const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
+  LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"});
+  co_await SeeAward(receipt, GetSystem<ISceneSystem>()->GetCurSceneName());
+  co_await Until(Turn::MayShowBought);
+}
+
+// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
+Task<> ShopSystem::SeeAward(std::string receipt, std::string place) {
+  const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
+  const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
+  co_await Until([&] { return !award || award->Leaving() || data->isAsked; });
+  if (place == GetSystem<ISceneSystem>()->GetCurSceneName()) receipts_.Saw(receipt);
+  co_await Closed(award);
+}
+
+void ShopSystem::ShowAward(const Result& told) {
+  const auto show = shows_.find(JudgeItemSceneID(told->itemId));
+  Guarded("the award of a purchase", [&] { show == shows_.end() ? ShowReward(told) : show->second(told); });
+}
+void ShopSystem::ShowReward(const Result& told, Call then) {
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      told->rewardInfo, [this, then] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, then); });
+}
+
+// --- The capsule machine ---
+
+// What he buys there is more of the pack that he is shown.
+bool ShopSystem::BringToMachine(const Result& told) {
   constexpr int kNone = -1;
-  if (JudgeItemSceneID(result->itemId) != ItemSceneID::Gacha) return ShowReward(result);
-  GetModel<IShopModel>()->GachaID() = kNone;
-  // He may have left their offer, or the game, before they were paid. His pack he has seen since.
-  if (!LayerManager::FindPanel("UIShopGashapon"))
-    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = true, .isBuy = true, .msg = result});
+  int& buying = GetModel<IShopModel>()->GachaID();
+  if (!LayerManager::FindPanel(kMachine) || buying != told->itemId) return false;
+  buying = kNone;
+  SendEvent(CapsulesPaidEvent{told});
+  return true;
+}
+
+// Until he has left it, or has seen what is in the balls.
+Task<> ShopSystem::ShowMachine(Result bought) {
+  if (!LayerManager::FindPanel(kMachine))
+    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = bool(bought), .msg = bought});
+  for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
+}
+
+// Their award is also that of the pack, unless he says no.
+Task<> ShopSystem::OfferCapsules(Result pack) {
+  const Ref<IShopModel> shop = GetModel<IShopModel>();
+  shop->GachaLstAwardInfo() = pack->rewardInfo;
+  co_await ShowMachine({});
+  shop->GachaLstAwardInfo() = nullptr;
+  if (!std::exchange(shop->GachaPlayGetAward(), false)) ShowAward(pack);
 }

@@ -25,6 +25,7 @@ void ShopSystem::OnInit() {
     shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
     shop->CouponLoginReward() = nullptr;
   });
+  Moments::At(Moment::Logout, *this, [this] { purchases_.clear(); });  // the server tells anew what he hasn't seen
   Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] {
     GetNet<IPlatNet>()->ReqGetStoreInfo();
     ExpectNews();
@@ -35,11 +36,6 @@ void ShopSystem::OnInit() {
     shop->NotifyGachaChange() = shop->GachaPlayGetAward() = false;
     shop->GachaPlayAwardAnim() = 0;
     shop->GachaLstAwardInfo() = nullptr;
-    offered_ = nullptr;
-    // A logout closes also what he hasn't looked at. The server tells all of that anew.
-    seen_.clear();
-    results_.clear();
-    ++logins_;
   });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
@@ -52,8 +48,9 @@ void ShopSystem::OnInit() {
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
-  Listen<NetConnectEvent>([this](const NetConnectEvent&) { told_.clear(); });
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg).Detach(); });
+  Listen<NetConnectEvent>([this](const NetConnectEvent&) { receipts_.BeginLine(); });
+  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { Hear(event.msg); });
 }
 
 // --- Products ---

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/notify.h"
 #include "api/shop.h"
+#include "features/shop/receipts.h"
 #include "ui/panels/please_wait.h"
 
 enum class ItemSceneID;
@@ -29,7 +30,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   int GetDiffZFSceneId(int zfSceneID) override;
   void ShowPurchasesOf(ItemSceneID scene, Show show) override { shows_[scene] = std::move(show); }
   void SellsOnce(ItemSceneID scene, AskOnce ask) override { once_[scene] = std::move(ask); }
-  void Saw(const PlatEvent::Rsp_NotifyPayResult& result);  // he has been shown what he has bought
   bool GetIsBuy() const override { return isBuy_; }
   void SetIsBuy() override { isBuy_ = false; }
 
@@ -65,16 +65,16 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   void ExpectNews();
   Call EndOrder(int itemID);
   bool IsShowing() const;
-  Task<> ShowResult(Result result);
-  bool IsKnown(const PlatEvent::Rsp_NotifyPayResult& told);
-  void TellSeen();
-  Task<> SawAfter(Ref<UIPanel> award, Result result);
-  Task<> ShowJackpot(const PlatEvent::Rsp_NotifyPayResult& result);  // that the purchase has won
+  void Hear(const Result& told);
+  Task<> ShowPurchase(Result told, std::string receipt, Call closed);
   Task<> BreakPig(Call closed);
-  void ShowReward(const Result& result, Call then = {});  // then a key for the hunt, then `then`
-  void ShowPack(const Result& result);
-  Task<> OfferCapsules(Result result, Call afterwards);
-  void ShowOther(const Result& result);
+  Task<> ShowJackpot(Result told, std::string receipt);  // that the purchase has won
+  Task<> SeeAward(std::string receipt, std::string place);
+  void ShowAward(const Result& told);
+  void ShowReward(const Result& told, Call then = {});  // then a key for the hunt, then `then`
+  bool BringToMachine(const Result& told);
+  Task<> ShowMachine(Result bought);  // none: what it offers
+  Task<> OfferCapsules(Result pack);
 
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);
 
@@ -86,12 +86,13 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
     Call closed;
     bool isPaid = false;
   };
-  std::vector<Order> orders_;                         // until the phone refuses them, or the server tells of them
-  std::vector<std::weak_ptr<const Result>> results_;  // each lives until it has been seen
-  Result offered_;                                    // the pack that capsules multiply, until he has seen it
-  std::set<std::string> seen_;                        // their receipts
-  std::vector<std::string> told_;                     // on this line, in their order, and not yet said to be seen
-  int logins_ = 0;                                    // what was told before the last one is shown no more
+  struct Purchase {
+    std::string receipt;
+    Task<> shows;  // until he has seen it
+  };
+  std::vector<Order> orders_;        // until the phone refuses them, or the server tells of them
+  std::vector<Purchase> purchases_;  // that the server has told since he came
+  Receipts receipts_;
   PleaseWait wait_{*this};
   bool isBuy_ = false;
 };

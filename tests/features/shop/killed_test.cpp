@@ -11,8 +11,9 @@
 
 namespace {
 
-enum Moment { AsThePhoneAsks, AsItIsPaid, ASecondLater, OnceItIsCollected };
-constexpr const char* kMoments[] = {"AsThePhoneAsks", "AsItIsPaid", "ASecondLater", "OnceItIsCollected"};
+enum Moment { AsThePhoneAsks, AsItIsPaid, ASecondLater, AsHeCollectsIt, OnceItIsCollected };
+constexpr const char* kMoments[] = {"AsThePhoneAsks", "AsItIsPaid", "ASecondLater", "AsHeCollectsIt",
+                                    "OnceItIsCollected"};
 
 struct Sale {
   const char *name, *events;
@@ -50,9 +51,11 @@ struct KilledWhilePaying : DiesFirst, Buyer, testing::WithParamInterface<std::tu
     game.Tap(sale.price);
     if (moment != AsThePhoneAsks) game.Until([&] { return AtGateway("paid") > before; });
     if (moment == ASecondLater) game.Wait(1);
-    if (moment == OnceItIsCollected) {
+    if (moment >= AsHeCollectsIt) {
       DeclineCapsules();
-      Collect();
+      game.Until("UIAward");
+      game.Wait(1);
+      moment == AsHeCollectsIt ? game.Tap("UIAward/BtnCollect") : Collect();
     }
     Die();
   }
@@ -103,7 +106,8 @@ TEST_P(KilledWhilePaying, HeHasAllOfItAndIsToldOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(, KilledWhilePaying,
                          testing::Combine(testing::ValuesIn(kSales),
-                                          testing::Values(AsThePhoneAsks, AsItIsPaid, ASecondLater, OnceItIsCollected)),
+                                          testing::Values(AsThePhoneAsks, AsItIsPaid, ASecondLater, AsHeCollectsIt,
+                                                          OnceItIsCollected)),
                          [](const auto& info) {
                            return std::string(std::get<0>(info.param).name) + "_" + kMoments[std::get<1>(info.param)];
                          });

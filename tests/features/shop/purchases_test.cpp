@@ -226,6 +226,23 @@ TEST_F(Purchases, APigThatBreaksIsNotForSale) {
   game.Until("SmallPig/BuyBtn");
 }
 
+// By another server, which doesn't wait until he is in the lobby.
+TEST_F(Purchases, ThatAreToldAsHeLogsInAreSeenInTheLobby) {
+  game.isJudged = false;
+  const auto tell = [] {
+    const Rsp_NotifyPayResult pack{.itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};
+    GameApp::Interface().SendEvent(RspNotifyPayResultEvent{msg::Clone(pack)});
+  };
+  game.Until("BtnLogin");
+  tell();
+  LogIn("vip 4 8000\n");
+  Collect();
+  LogOut();
+  tell();
+  game.Tap("BtnLater");
+  Collect();
+}
+
 // The phone is done while his finger is on the machine's tile.
 TEST_F(Purchases, WhatIsPaidOnHisWayToAMachineIsSeenThere) {
   LogIn("vip 4 8000\n");
@@ -296,6 +313,29 @@ TEST_F(Purchases, WhatHeLeavesBeforeHeCollectsItComesWithHisNextLogin) {
   }
 }
 
+// Of two that wait for him he collects the first one, and leaves at its stamps.
+TEST_F(Purchases, WhatWaitsBehindStampsComesWithHisNextLogin) {
+  Player::newcomer.level = 20;
+  LogIn("vip 4 8000\n");
+  NextPayments("paid 0\npaid 0\n");
+  const auto comeBack = [this] {
+    LogOut();
+    game.Wait(1);
+    game.Tap("BtnLater");
+    game.Until("BtnBuy");
+  };
+  for (int pack = 0; pack < 2; ++pack) {
+    Press(System<IShopSystem>()->GetShopInfo(344));
+    game.Wait(1);
+    comeBack();
+  }
+  CollectAward();
+  game.Until("UIStampCollectAward");
+  game.Wait(1);
+  comeBack();
+  CollectAward();
+}
+
 // He leaves at each of its two pages, and collects the first one only then.
 TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
   LogIn("vip 4 8000\nactivity 3\n");
@@ -318,6 +358,24 @@ TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
   sees("CONGRATULATIONS");
   comeBack();
   sees("CONGRATULATIONS");
+}
+
+// His stamps are still shown then.
+TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
+  Player::newcomer.level = 20;
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  for (const char* const caption : {"$99.99", "DRAW"}) {
+    game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption; });
+    game.Wait(1);
+    game.Tap("UIShopGashapon/btn_buy");
+  }
+  Collect();
+  LogOut();
+  game.Tap("BtnLater");
+  game.Wait(10);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 // Their receipts have the same number.
@@ -417,7 +475,7 @@ TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
 TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
   game.isJudged = false;
   LogIn("vip 4 8000\n");
-  for (const char* const info : {"", "success"}) {
+  for (const char* const info : {"", "success", "receipt 5"}) {
     SCOPED_TRACE(info);
     const msg::Sub<Rsp_NotifyPayResult> pack =
         Rsp_NotifyPayResult{.info = info, .itemId = 339, .rewardInfo = RewardInfo{.coin = 5'000'000}};

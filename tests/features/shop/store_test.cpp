@@ -848,6 +848,38 @@ TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
   EXPECT_EQ(Coins(), AtGateway());
 }
 
+// He leaves twice before he draws, and his second pack is offered capsules of its own before he is told of the first
+// ones: those multiply their own pack, and all four purchases come one after the other.
+TEST_F(Store, CapsulesThatHeHasLeftMultiplyNoOtherPack) {
+  LogIn("vip 4 8000\ngift capsules\n");
+  game.numbers.isTold = false;  // he isn't told of its points before he is back
+  const std::int64_t before = AtGateway();
+  const auto machineSays = [this](const std::string& caption) {
+    return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
+  };
+  for (const double looks : {1, 6}) {
+    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+    game.Until("UIShopGashapon");
+    game.Wait(looks);
+    ASSERT_TRUE(machineSays("$9.99"));
+    game.Tap("UIShopGashapon/btn_buy");
+    game.Until([&] { return machineSays("DRAW"); });
+    LogOut();
+    game.Tap("BtnLater");
+    game.Until("BtnBuy");
+  }
+  double told = 0;
+  for (int purchase = 0; purchase < 4; ++purchase) {
+    game.Until("UIAward", 30);
+    game.Wait(4);
+    std::string coins = game.Text("UIAward/value");
+    std::erase(coins, ',');
+    told += std::stod(coins);
+    Collect();
+  }
+  EXPECT_EQ(told, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+}
+
 TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {
   BuyWithCapsules();
   game.Tap("UIShopGashapon/btn_close");

@@ -10,19 +10,21 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  std::function<void()> callback;  // when it has shown all
-  bool reLogin = false;            // an offer that he left open: his balance holds the coins of his pack by now
-  bool isBuy = false;              // it was bought while the panel was closed
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
+  bool reLogin = false;  // an offer that he left open: his balance holds the coins of his pack by now
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // what he has bought; none: it is offered
 };
 struct UIGashaponCheckData : UIPanelData {
-  std::function<void()> callback;  // when he has said no
+  bool reLogin = false;
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {
-  std::function<void()> callback;   // when he has seen all
   std::vector<std::int32_t> mults;  // of the balls, in tenths
   bool hasPack = false;             // the coins of his pack are his already: only what is added to them comes
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
+};
+
+// He has bought what the open machine offers.
+struct CapsulesPaidEvent {
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
 };
 

@@ -2,19 +2,18 @@
 
 #include "api/notify.h"
 #include "api/sound.h"
+#include "api/treasure.h"
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
-#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 
 // All balls, and what they make together. The coins follow.
 class UIGashaponEnd : public SystemView {
-  const Turn mine_{Comes::Award, *this};
   Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
   Element<Text> mult{*this, "mult"}, lTogether{*this, "lTogether"};
 
@@ -46,7 +45,10 @@ class UIGashaponEnd : public SystemView {
       data->msg->rewardInfo->coin = Capsules::Offer()->gachaLastCoin;
     }
     CloseSelf();
-    GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewardInfo, data->callback, true);
+    GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewardInfo, [] {
+      const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
+      GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
+    });
   }
 };
 template const PanelClass& PanelOf<UIGashaponEnd>();

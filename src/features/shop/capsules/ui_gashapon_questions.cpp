@@ -13,7 +13,6 @@
 class UIGashaponCheck : public SystemView {
   Element<Text> coinTxt{*this, "coinTxt"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
-  bool isPaid_ = false, hasLeft_ = false;
 
  public:
   UIGashaponCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -23,7 +22,7 @@ class UIGashaponCheck : public SystemView {
     const auto data = Data<UIGashaponCheckData>();
     coinTxt->SetText(Capsules::MostCoins(data->productInfo));
     lPaid->SetText(Capsules::Paid());
-    btn_close->SetCaption(data->callback ? "COLLECT" : "NO, THANKS");  // after a login he has collected his pack
+    btn_close->SetCaption(data->reLogin ? "NO, THANKS" : "COLLECT");  // after a login he has collected his pack
     if (!data->productInfo) return;
     const std::string price = "$" + TextOf(*data->productInfo->price);
     btn_buy->SetCaption(price);
@@ -42,18 +41,8 @@ class UIGashaponCheck : public SystemView {
     After(kAnswer, [this] { SendCommand<Publish<RspGachaCancleEvent>>(); });
   }
   void OnListenEvent() override {
-    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      const auto product = Data<UIGashaponCheckData>()->productInfo;
-      if (!product || event.msg->itemId != product->itemID) return;
-      isPaid_ = true;
-      CloseSelf();
-    });
-    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
-      if (isPaid_ || std::exchange(hasLeft_, true)) return;  // the answer may come just after the wait for it
-      const auto callback = Data<UIGashaponCheckData>()->callback;
-      CloseSelf();
-      if (callback) callback();
-    });
+    Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) { CloseSelf(); });
+    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIGashaponCheck>();

@@ -2,19 +2,16 @@
 #include "api/panels/sales.h"
 #include "api/report.h"
 #include "api/sound.h"
-#include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/resources.h"
 #include "features/shop/capsules/capsules.h"
 #include "features/shop/panel_ids.h"
-#include "features/shop/shop_system.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -32,19 +29,21 @@ class UIShopGashapon : public PopBackView {
 
   IShopSystem::Product product_;
   msg::Sub<Rsp_NotifyPayResult> paid_;  // none: it is still offered
-  bool turns_ = false;
-  const ::Turn mine_{Comes::Award, *this};  // what else his purchase brings comes after it
+  bool hasPack_ = false, turns_ = false;
 
  public:
   UIShopGashapon() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  private:
   void OnInit() override {
+    constexpr int kNone = -1;
     constexpr std::string_view kMachines[] = {"🔮/blue", "🔮/pink", "🔮/gold"},
                                kCapsules[] = {"egg_blue", "egg_pink", "egg_gold"};
     const auto offer = Capsules::Offer();
     const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
-    if (const auto data = Data<UIShopGashaponData>(); data->isBuy) paid_ = data->msg;
+    paid_ = Data<UIShopGashaponData>()->msg;
+    hasPack_ = Data<UIShopGashaponData>()->reLogin;
+    GetModel<IShopModel>()->GachaID() = kNone;
     product_ = paid_ ? GetSystem<IShopSystem>()->GetShopInfo(paid_->itemId) : Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
     benefitsIcon->SetSprite(Resources::Load<Sprite>(kCapsules[level]));
@@ -63,7 +62,7 @@ class UIShopGashapon : public PopBackView {
     }
   }
   void OnOpen() override {
-    if (paid_) return void(StartRoutine(Turn()));
+    if (paid_) return Draw();
     ShowStore(false);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
   }
@@ -88,18 +87,15 @@ class UIShopGashapon : public PopBackView {
   }
   void AskFirst() {
     if (paid_) return;
-    const auto data = Data<UIShopGashaponData>();
     LayerManager::OpenPanel(LayerID::UIGashaponCheck,
-                            UIGashaponCheckData{.callback = data->reLogin ? std::function<void()>() : data->callback,
-                                                .productInfo = product_});
+                            UIGashaponCheckData{.reLogin = hasPack_, .productInfo = product_});
   }
 
   void OnListenEvent() override {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
       if (!paid_) CloseSelf();  // he may have bought before he left: then he draws
     });
-    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
-      if (paid_ || !product_ || event.msg->itemId != product_->itemID) return;
+    Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent& event) {
       paid_ = event.msg;
       btn_buy->SetCaption("DRAW");
       nFinger->SetActive(true);
@@ -140,18 +136,8 @@ class UIShopGashapon : public PopBackView {
   }
 
   void ShowBalls() {
-    const auto data = Data<UIShopGashaponData>();
-    const auto then = data->reLogin ? [] {
-      const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
-      GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
-    } : data->callback;
-    const auto afterwards = [then, paid = paid_] {
-      static_cast<ShopSystem&>(*GameApp::Interface().GetSystem<IShopSystem>()).Saw(*paid);
-      then();
-    };
     // Others hold this result, too.
     const auto result = msg::Clone(*paid_);
-    if (!result->rewardInfo) result->rewardInfo = RewardInfo();
     for (const auto& goods : result->rewardInfo->rewardGoods) goods->num = goods->num * 2;
     // The capsules multiply the coins of his pack. What else was in it he sees here, too.
     if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr)) {
@@ -160,11 +146,10 @@ class UIShopGashapon : public PopBackView {
       result->rewardInfo = GetSystem<INotifySystem>()->MergeReward(result->rewardInfo, things);
     }
     CloseSelf();
-    LayerManager::OpenPanel(LayerID::UIGashaponEnd,
-                            UIGashaponEndData{.callback = afterwards,
-                                              .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
-                                              .hasPack = data->reLogin,
-                                              .msg = result});
+    LayerManager::OpenPanel(
+        LayerID::UIGashaponEnd,
+        UIGashaponEndData{
+            .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .hasPack = hasPack_, .msg = result});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();

@@ -240,6 +240,7 @@ void UIAward::FitFrame(const Style& style) {
 // --- How it ends ---
 
 void UIAward::Collect() {
+  Data<UIAwardData>()->isAsked = true;
   if (!LeadsToCapsules()) animQ.assign(mapData.begin(), mapData.end());
   std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
   PushAnim();
