@@ -67,6 +67,8 @@ void ShopSystem::BuyShopItem(const Product& product, const std::string& name, in
 Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed) {
   constexpr double kDialogComes = 1.5;  // the phone's lies over the game, and may never answer
   constexpr int kOnItsWay = 5;          // frames: he may have paid for an earlier order this moment
+  // What hasn't been told by now never will be, or he has seen it on another device.
+  std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
   for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsBuying(); ++frame) co_await NextFrame();
   if (const std::string why = WhyNot(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
@@ -100,19 +102,13 @@ void ShopSystem::HearPhone(bool isPaid, int itemID) {
     orders_.erase(std::next(answered).base());
     return;
   }
+  constexpr double kTold = 60;  // also after a lost link
   answered->isPaid = true;
-  answered->until = std::numeric_limits<double>::infinity();
+  answered->until = Time::RealNow() + kTold;
   constexpr double kAtOnce = 0.5;  // the server may have told it already
   After(*this, kAtOnce, [this] {
     if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
-}
-
-// After a lost link the server tells again what he has not seen.
-void ShopSystem::ExpectNews() {
-  constexpr double kTold = 60;
-  for (Order& order : orders_)
-    if (order.isPaid) order.until = Time::RealNow() + kTold;
 }
 
 auto ShopSystem::EndOrder(int itemID) -> Call {

@@ -26,10 +26,7 @@ void ShopSystem::OnInit() {
     shop->CouponLoginReward() = nullptr;
   });
   Moments::At(Moment::Logout, *this, [this] { purchases_.clear(); });  // the server tells anew what he hasn't seen
-  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] {
-    GetNet<IPlatNet>()->ReqGetStoreInfo();
-    ExpectNews();
-  });
+  Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   // Capsules that a lost line or a logout has cut off would multiply the next award, or keep it from him.
   Moments::At(Moment::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();

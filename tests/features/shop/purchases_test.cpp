@@ -4,6 +4,8 @@
 
 #include "api/panels/features.h"
 #include "engine/folders.h"
+#include "engine/native_layer.h"
+#include "engine/time.h"
 #include "features/challenge/panel_ids.h"
 #include "features/missions/panel_ids.h"
 #include "gateway/database.h"
@@ -154,6 +156,33 @@ TEST_F(Purchases, WhatHeHasOrHasPaidForIsNotSoldAtAnotherPrice) {
   reads("already have");
   game.Wait(1);
   EXPECT_EQ(Cents(), paid);
+}
+
+// It is shown to him on his other phone, and never on this one. The next season has a pass of its own.
+TEST_F(Purchases, APassThatHeHasSeenElsewhereIsSoldAgainInTheNextSeason) {
+  constexpr std::int64_t kSeason = 28 * std::int64_t(86'400'000);
+  constexpr int kPass = 2201;
+  Player::newcomer.level = 20;
+  LogIn("vip 4 8000\n");
+  NextPayments("paid 2\n");
+  Press(System<IShopSystem>()->GetShopInfo(kPass));
+  game.Wait(0.5);
+  LogOut();
+  game.Wait(4);
+  Database(Folders::Persistent() + "/players.db").Run("DELETE FROM notes WHERE name = ?", {"purchases"});
+  game.Tap("BtnLater");
+  game.Until("BtnBuy");
+  game.Wait(61);  // until then it might still be told
+  LogOut();
+  Time::SetWallMillis(Time::WallMillis() + kSeason);
+  LetHappen("signed 2 1 0\n");
+  game.Tap("BtnLater");
+  game.Until("BtnBuy");
+  game.Wait(3);
+  const std::int64_t before = Cents();
+  Press(System<IShopSystem>()->GetShopInfo(kPass));
+  Collect();
+  EXPECT_GT(Cents(), before);
 }
 
 // The money is there, and the game hears of it a frame later. He presses in each frame around that, from one on.
@@ -486,6 +515,30 @@ TEST_F(Purchases, ThatAreEqualAreToldOnceEach) {
     tell();
     Collect();
   }
+}
+
+// The phone has taken the money, and the server never says so.
+TEST_F(Purchases, ThatAreNeverToldKeepHimFromNoOthers) {
+  LogIn("vip 4 8000\n");
+  int orders = 0;
+  NativeLayer::SetPay([&orders](const NativeCall& order) {
+    ++orders;
+    NativeLayer::Answer(order.receiver, "pay", 1, order.text);
+  });
+  const auto shop = System<IShopSystem>();
+  constexpr int kCapsules = 2001;  // which would be on their way until he comes anew
+  for (const int item : {kCapsules, 339}) {
+    Press(shop->GetShopInfo(item));
+    game.Wait(65);
+  }
+  EXPECT_EQ(orders, 2);
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  game.Until("BtnBuy");
+  Press(shop->GetShopInfo(kCapsules));
+  game.Wait(1);
+  EXPECT_EQ(orders, 3);
 }
 
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
