@@ -50,7 +50,7 @@ struct IShopSystem {
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID,
                            std::function<void()> closed = {}, bool diffInGame = false) = 0;
   virtual int GetDiffZFSceneId(int zfSceneID) = 0;
-  // A feature shows its own purchases, in place of an award and a key for the treasure hunt.
+  // A feature shows its own purchases, in place of an award and a key for the treasure hunt. Each has a reward.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
   // What a feature sells only once, such as a pass. When he has it, or has paid for it, no payment opens: he reads why,

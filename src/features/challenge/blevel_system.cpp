@@ -373,8 +373,8 @@ void BLevelSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
     if (isPass) LayerManager::OpenPanel(LayerID::UIPassBuyPlusCollect);
   };
   GetSystem<INotifySystem>()->GetAwardByReward(
-      result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()),
-      [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); }, true);
+      result.rewardInfo, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); },
+      true);
 }
 
 // --- Invitations, while he plays a machine and has tokens enough ---

@@ -64,8 +64,7 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
   const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
   const bool isGold = !product || product->showType < kDiamondPass;
   const auto seen = [this] { SendEvent<HalloweenPassBuyCollectEvent>(); };
-  const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
-  const auto thank = [this, isGold, seen, isCoins = reward->coin > 0] {
+  const auto thank = [this, isGold, seen, isCoins = result->rewardInfo->coin > 0] {
     // The levels that he had reached are in his inbox then.
     if (!CheckIsShow()) {
       if (isCoins) GetSystem<ISDKSystem>()->ShowToast("The fest ended while you paid. You got coins instead");
@@ -74,8 +73,9 @@ void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenPassBuyCollect,
                             UIHalloweenPassBuyCollectData{.callback = seen, .isGold = isGold});
   };
-  GetSystem<INotifySystem>()->GetAwardByReward(
-      reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
+  GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thank] {
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank);
+  });
 }
 
 HalloweenSystem& HalloweenSystem::Instance() {

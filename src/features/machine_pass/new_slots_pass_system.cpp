@@ -257,16 +257,15 @@ void NewSlotsPassSystem::Buy(int playID) {
   if (buyInfo) ReqCacheNewThemeID(playID);
 }
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
-  GetSystem<INotifySystem>()->GetAwardByReward(
-      result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()), [this] {
-        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
-          int machine = std::exchange(buying_, 0);
-          // Who has started the game anew since then has paid for one that is his by now.
-          for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
-            if (machine == 0 && HasPass(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag != 0) machine = time.ThemeID;
-          if (IsNewSlotsTheme(machine)) ReqUnlockNewThemePass(machine);  // else he got coins in its place
-        });
-      });
+  GetSystem<INotifySystem>()->GetAwardByReward(result.rewardInfo, [this] {
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
+      int machine = std::exchange(buying_, 0);
+      // Who has started the game anew since then has paid for one that is his by now.
+      for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
+        if (machine == 0 && HasPass(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag != 0) machine = time.ThemeID;
+      if (IsNewSlotsTheme(machine)) ReqUnlockNewThemePass(machine);  // else he got coins in its place
+    });
+  });
 }
 
 // --- Panels ---

@@ -81,8 +81,7 @@ void MissionSystem::OnInit() {
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
       GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
         ReqMissionInfo();  // on a lost line it has not been said that the pass is his
-        const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
-        GetSystem<INotifySystem>()->GetAwardByReward(reward, [this, thanks] {
+        GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thanks] {
           GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
                                                        [thanks] { LayerManager::OpenPanel(thanks); });
         });

@@ -152,9 +152,9 @@ void QuestSystem::OnInit() {
       const auto thank = [isGold = !product || product->showType < kDiamond] {
         LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect, UIQuestPassBuyCollectData{.isGold = isGold});
       };
-      const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
-      GetSystem<INotifySystem>()->GetAwardByReward(
-          reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
+      GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thank] {
+        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank);
+      });
     });
   });
 

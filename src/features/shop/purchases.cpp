@@ -144,7 +144,7 @@ void ShopSystem::Hear(const Result& told) {
   std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
   const std::string receipt = receipts_.Take(*told->info);
   if (Receipts::HasSeen(receipt) || std::ranges::count(purchases_, receipt, &Purchase::receipt) > 0) return;
-  if (!told->rewardInfo) told->rewardInfo = RewardInfo();
+  if (!told->rewardInfo) told->rewardInfo = GetSystem<INotifySystem>()->MergeAward({}, told->goods);
   purchases_.push_back({receipt, ShowPurchase(told, receipt, EndOrder(told->itemId))});
 }
 

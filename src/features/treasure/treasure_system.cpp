@@ -180,8 +180,9 @@ Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind,
 void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result) {
   if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
   ReqGetTreasureUserInfo();
-  const auto told = [this] { PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { SendEvent(TreasureGiftBuyEvent{}); }); };
-  result->rewardInfo ? GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, told) : told();
+  GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
+    PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { SendEvent(TreasureGiftBuyEvent{}); });
+  });
 }
 
 // --- The day on which the chests open ---

@@ -12,13 +12,17 @@
 #include "gateway/player.h"
 #include "store_fixture.h"
 
+#include "api/answers.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "words_in.h"
 
 namespace {
 
@@ -204,6 +208,18 @@ TEST_F(Purchases, WhoPressesAPriceAgainJustWhenThePhoneHasPaidIsChargedOnce) {
     game.Wait(1);
     ASSERT_EQ(Cents() - before, std::llround(product->price * 100)) << "from frame " << from;
   }
+}
+
+// By another server, which leaves the reward out.
+TEST_F(Purchases, ThatAreToldByTheirGoodsAloneAreSeen) {
+  game.isJudged = false;
+  LogIn("vip 4 8000\n");
+  Rsp_NotifyPayResult pack{.itemId = 339};
+  pack.goods = {Pro_GoodsInfo{.type = 2, .num = 5'000'000}};
+  FindAnswer(NOTIFY_PAY_RESULT)->handle(msg::Serialize(pack));
+  game.Until("UIAward");
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("5,000,000"));
+  Collect();
 }
 
 TEST_F(Purchases, AreSeenOnTheLineThatLives) {
