@@ -108,8 +108,7 @@ double ShopSystem::GetMaxCoinPriceIdx() {
 ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
   const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
   const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });
-  const bool isKnown = first != found.end() && (*first)->scene >= 0 && (*first)->scene <= int(ItemSceneID::BingoSpins);
-  return isKnown ? ItemSceneID(*(*first)->scene) : ItemSceneID::None;
+  return first == found.end() ? ItemSceneID::None : ItemSceneID(*(*first)->scene);
 }
 
 msg::Sub<GachaCfg> ShopSystem::GetNiuDanJiCfg(double price) {

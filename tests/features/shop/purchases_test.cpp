@@ -13,11 +13,13 @@
 #include "store_fixture.h"
 
 #include "api/answers.h"
+#include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
@@ -555,6 +557,21 @@ TEST_F(Purchases, ThatAreNeverToldKeepHimFromNoOthers) {
   Press(shop->GetShopInfo(kCapsules));
   game.Wait(1);
   EXPECT_EQ(orders, 3);
+}
+
+// One that no list knows.
+TEST_F(Purchases, OfAFeaturesOwnPlaceAreShownByIt) {
+  constexpr ItemSceneID kPlace{99};
+  constexpr int kItem = 9901;
+  game.isJudged = false;
+  LogIn("vip 4 8000\n");
+  Model<IPlatConfig>()->Section<StoreInfo>()->productInfos.push_back(
+      ProductInfo{.itemID = kItem, .scene = int(kPlace)});
+  bool isShown = false;
+  System<IShopSystem>()->ShowPurchasesOf(kPlace, [&isShown](const auto&) { isShown = true; });
+  GameApp::Interface().SendEvent(RspNotifyPayResultEvent{Rsp_NotifyPayResult{.itemId = kItem}});
+  game.Wait(1);
+  EXPECT_TRUE(isShown);
 }
 
 TEST_F(Purchases, ThatEndAfterALogoutLeaveTheLoginFree) {
