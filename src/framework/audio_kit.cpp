@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "engine/frame.h"
 #include "engine/preferences.h"
 
 namespace {
@@ -47,14 +48,21 @@ class Players : public Component {
     value = Preferences::GetInt(key, 1) == 1;
     value.Register(*this, [this, key](bool on) {
       Preferences::SetInt(key, on ? 1 : 0);
+      Preferences::Save();
       Switch();
     });
   }
-  // The mixers make it heard.
+  // The mixers make it heard. A slider sets it in each frame, and the disk is too slow for that.
   void Keep(BindableProperty<float>& value, const char* key) {
     value = std::clamp(NumberOr<float>(Preferences::GetText(key), 1), 0.0f, 1.0f);
-    value.Register(*this, [key](float volume) { Preferences::SetText(key, TextOf(volume)); });
+    value.Register(*this, [this, key](float volume) {
+      constexpr double kStays = 0.5;
+      Preferences::SetText(key, TextOf(volume));
+      Cancel(saves_);
+      saves_ = After(*this, kStays, [] { Preferences::Save(); }, Clocked::Real);
+    });
   }
+  TimerId saves_;
 };
 
 Ref<Players> players;

@@ -113,6 +113,7 @@ TEST_F(Adapters, SoundsShareTheirClipUntilAllAreUnloaded) {
 }
 
 TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
+  const std::string data = Folders::Data();
   AudioSource* const music = AudioKit::PlayMusic("lobby_bgm", true, 0.5f);
   AudioKit::Settings().MusicVolume = 0.5f;
   EXPECT_EQ(music->volume, 0.5f) << "the mixer turns it down";
@@ -122,6 +123,10 @@ TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
   EXPECT_FALSE(AudioKit::PlaySound("click"));
   AudioKit::Settings().IsVoiceOn = false;
   AudioKit::Settings().SoundVolume = 0.25f, AudioKit::Settings().VoiceVolume = 0.75f;
+  Frames(30);
+  Folders::SetData(data + "/elsewhere");
+  EXPECT_FALSE(Preferences::Has("KEY_AUDIO_MANAGER_MUSIC_ON"));
+  Folders::SetData(data);  // now what the disk holds is read, as if the program had been killed
   for (const char* const kind : {"MUSIC", "SOUND", "VOICE"})
     EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_"s + kind + "_ON", 1), 0) << kind;
   for (const auto& [kind, volume] : {std::pair("MUSIC", "0.5"), {"SOUND", "0.25"}, {"VOICE", "0.75"}})
