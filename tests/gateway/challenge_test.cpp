@@ -495,6 +495,21 @@ TEST_F(ChallengeGateway, TheRankingCountsTheDaysOfItsWeek) {
   }
 }
 
+// The last one is over, and eight hours of its last day come again.
+TEST_F(ChallengeGateway, APeriodThatBeginsAfterAJourneyWestLastsAWeek) {
+  constexpr int kDay = 86'400;
+  const auto end = [this] { return *told->cfg->challengePassInfo->cfg->endTime; };
+  now = 1'768'176'000;  // 2026-01-12
+  LookAgain();
+  now = end() + 60;
+  setenv("TZ", "PST8", 1);
+  tzset();
+  LookAgain();
+  unsetenv("TZ");
+  tzset();
+  EXPECT_GT(end() - now, 6 * kDay);
+}
+
 // He had only to collect it, or to open it.
 struct LeftOfChallenge : ChallengeGateway {
   std::int64_t Left() {

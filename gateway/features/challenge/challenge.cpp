@@ -123,7 +123,11 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
     const bool hadMerge = known.end > 0 && before.game->gameID == kMerge;
     known.game = ChallengeGameInfo{.gameID = hadMerge ? kPipes : kMerge, .multi = 1, .needMulti = kChooses};
     known.chests.clear();
-    known.end = Calendar::EndOfSeason(Now() * 1000, 7) / 1000;
+    constexpr std::int64_t kDays = 7;
+    std::int64_t end = Calendar::EndOfSeason(Now() * 1000, kDays);
+    // In the west the last hours of a week come again. They belong to the next one.
+    if (!Calendar::HasFollowed(end, before.end * 1000)) end = Calendar::EndOfSeason(end, kDays);
+    known.end = end / 1000;
     Keep(player, known);
   }
   // The pass ends with the period, and so does the ranking.
