@@ -53,7 +53,7 @@ msg::Sub<ActiveData> Activities::DataOf(const Player& player, CLevel kind) const
 }
 bool Activities::IsStillShown(const Player& player, CLevel kind) const {
   constexpr std::int64_t kAsks = 10;  // seconds
-  return Runs(player, kind) || Now() - host_.players.Number(player.userID, EndNote(int(kind))) < kAsks;
+  return Runs(player, kind) || Now() - LastEnd(player, kind) < kAsks;
 }
 std::int64_t Activities::EndOf(const Player& player, CLevel kind) const {
   const auto data = DataOf(player, kind);

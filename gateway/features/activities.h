@@ -34,6 +34,9 @@ class Activities {
   // The game shows it until it has asked anew.
   bool IsStillShown(const Player& player, CLevel kind) const;
   std::int64_t EndOf(const Player& player, CLevel kind) const;  // Unix seconds; 0: it doesn't run
+  std::int64_t LastEnd(const Player& player, CLevel kind) const {
+    return host_.players.Number(player.userID, EndNote(int(kind)));
+  }
   template <class T>
   msg::Sub<T> Standing(const Player& player, CLevel kind) const {
     const auto data = DataOf(player, kind);

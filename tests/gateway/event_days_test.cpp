@@ -93,6 +93,25 @@ TEST_P(EventDays, FewEventsRunAtATimeAndNoneEndsBeforeItsHour) {
   }
 }
 
+// At midnight he travels west, where eight hours of the day come again.
+TEST_P(EventDays, WhatEndsWithADayDoesNotComeAgainForItsLastHours) {
+  now = now / kDay * kDay;
+  for (int day = 0; day < kDays; ++day, now += kDay) {
+    now -= 3600;
+    Come();
+    const auto before = Ends();
+    now += 3660;
+    setenv("TZ", "PST8", 1);
+    tzset();
+    Come();
+    for (const auto& [event, end] : Ends())
+      if (!before.contains(event) || before.at(event) != end) EXPECT_GT(end - now, kDay / 2) << event << " on " << day;
+    unsetenv("TZ");
+    tzset();
+    now -= 60;
+  }
+}
+
 // Nobody has to wish for them.
 TEST_P(EventDays, AllSalesCouponsAndBoostsHaveTheirTurn) {
   std::set<int> sales;

@@ -31,10 +31,13 @@ class DayEvents : public ActivityPart {
     if (const auto coupon = EventDays::CouponOf(today); coupon && IsFirst(player, "coupon on", today))
       GiveCoupon(host_, player, coupon->prop, coupon->percent);
   }
-  // A level rush begins with its levels (levels.cpp).
+  // A level rush begins with its levels (levels.cpp). In the west the last hours of a day come again, and what has
+  // ended with it doesn't.
   void Begin(const Player& player, const EventDays::Event& event) {
-    if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity))
-      activities_.Begin(player, event.activity, Calendar::Begin(event.end) / 1000);
+    const std::int64_t end = Calendar::Begin(event.end);
+    if (event.activity != CLevel::NewLevelRush && !activities_.Runs(player, event.activity) &&
+        Calendar::HasFollowed(end, activities_.LastEnd(player, event.activity) * 1000))
+      activities_.Begin(player, event.activity, end / 1000);
   }
   // Each is given once.
   bool IsFirst(const Player& player, const char* note, std::int64_t today) {
