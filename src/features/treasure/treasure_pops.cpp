@@ -87,6 +87,12 @@ class UITreasureGift : public SystemView {
     lCount->SetText("+" + std::to_string(std::ranges::count(Treasures().Keys(Kind()), int(kNone))));
     lPrice->SetText("$" + TextOf(pack ? *pack->price : 0));
   }
+  // The week may end while he thinks.
+  void OnListenEvent() override {
+    Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
+      if (!Treasures().KeyPack(Kind())) CloseSelf();
+    });
+  }
   void OnListenButton() override {
     constexpr int kScene = 200170;
     BtnClose->Click([this] { CloseSelf(); });

@@ -77,11 +77,6 @@ void TreasureSystem::OnInit() {
     Treasures().IsGetTipKey() = false;
     Treasures().TreasureInfo() = nullptr;
   });
-  Moments::At(Moment::Day, *this, [] {
-    for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
-      if (LayerManager::FindPanel(panel)) return;
-    ReqGetTreasureUserInfo();
-  });
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
   });

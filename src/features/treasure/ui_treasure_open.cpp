@@ -75,7 +75,7 @@ class UITreasureOpen : public SystemView {
       StartRoutine(ShowAnswer(event.msg));
     });
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
-      if (!isTrying_) ShowAll();
+      if (!isTrying_) Treasures().isoping() ? ShowAll() : BackToMain();
     });
   }
 

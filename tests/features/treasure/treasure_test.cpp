@@ -8,6 +8,7 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "features/shop/store_fixture.h"
 #include "features/treasure/panel_ids.h"
 #include "features/treasure/treasure_data.h"
@@ -437,6 +438,27 @@ TEST_F(Treasure, InAMachineToo) {
   game.Until("UITreasureMain");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("TreasureTips"));
+}
+
+// At midnight he still looks at the price of the keys that he has missed.
+TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
+  constexpr int kToSaturday = 2;
+  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
+  LogIn("age 30\nsigned 2 1 0\nmidnight 40\n");
+  game.Until("BtnTreaSure");
+  game.Wait(3);
+  game.Tap("BtnTreaSure");
+  game.Until("UITreasureMain");
+  game.Wait(1.5);
+  game.Tap("c0/BtnUnLock");
+  game.Until("UITreasureOpen");
+  game.Wait(0.5);
+  game.Tap("UITreasureOpen/BtnGift");
+  game.Until("UITreasureGift");
+  game.Gone("UITreasureGift", 60);
+  game.Until("UITreasureMain");
+  game.Wait(1);
+  EXPECT_EQ(Column(1), "t......") << "the next one has begun";
 }
 
 // On his way to a machine he isn't held up by a lesson.
