@@ -214,8 +214,11 @@ Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
   const bool isListed = !std::ranges::all_of(kPopUps, Untold::HasLeft);
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
-  const Ref<IUserModel> user = GetModel<IUserModel>();
-  if (!answer->rewards && !isListed) rewards->coin = user->Gold() - user->ShownGold();
+  if (!answer->rewards && !isListed) {
+    co_await Until([] { return !Turn::IsOn(Comes::Award); });  // what he has just paid for names its own coins
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    rewards->coin = user->Gold() - user->ShownGold();
+  }
   GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
     SendEvent<RspCollectPassAwardEndEvent>();
     const auto journey = GetModel<IQuestModel>()->UserPassInfo();

@@ -93,6 +93,34 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
 }
 
+// He collects its free gifts in the moment in which it is paid.
+TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
+  Player::newcomer.level = 25;
+  LogIn("vip 4 8000\n");
+  game.Until("Mission", 60);
+  game.Wait(3);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
+  game.Tap("UIGrowthFundPassCollect/CloseBtn");
+  game.Gone("UIGrowthFundPassCollect");
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
+  const std::int64_t paid = AtGateway("paid");
+  game.Tap("UIGrowthFundMain/BuyBtn");
+  game.Tap("level1/right/cell0");
+  game.Until("UIGrowthFundPassCollect");
+  game.Until([&] { return AtGateway("paid") > paid; });
+  game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
+  for (const char* const coins : {"18,000,000,000", "18,300,000,000"}) {
+    game.Until([] {  // a key of the week comes with it, and thanks
+      for (const char* const page : {"UITreasureFirstGet", "UIGrowthFundPassBuyCollect"})
+        if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
+      return bool(LayerManager::FindPanel("UIAward"));
+    });
+    game.Wait(1);
+    EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr(coins));
+    CollectAward();
+  }
+}
+
 TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
   EnterAMachine("knows the game\n");  // else he is led to his first island
