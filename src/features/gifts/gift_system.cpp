@@ -40,6 +40,13 @@ constexpr auto kTimes = "PopUILimitSave";
 
 std::int64_t Now() { return GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime(); }
 
+// The limited gift that is offered.
+std::int64_t Began() {
+  const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->LimitGiftCfg();
+  return offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
+}
+
 LimitGiftTimes LoadTimes() {
   const GameApp& game = GameApp::Interface();
   const auto saved = game.GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LimitGiftTimes::Saved>>(kTimes);
@@ -54,8 +61,7 @@ void GiftSystem::OnInit() {
     const Ref<IGiftModel> gifts = GetModel<IGiftModel>();
     gifts->MonthCardInfo() = nullptr;
     gifts->NormalGiftInfo() = nullptr;
-    gifts->LimitGiftInfo() = nullptr;
-    gifts->IsShowLimitGift(false);
+    EndLimitGift();
   });
   Moments::At(Moment::Login, *this, [this] {
     GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::FGift, [this](const ProductInfo&) {
@@ -71,6 +77,10 @@ void GiftSystem::OnInit() {
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
+  // He may have bought the one that he asks for again, and not been told yet: then another one has begun.
+  Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
+    if (std::exchange(asksAgain_, false) && !LoadTimes().IsLast(Began())) EndLimitGift();
+  });
   Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
     const bool isOffered = event.msg && event.msg->pur != 1;
     if (std::exchange(isFirstOffered_, isOffered) && !isOffered) GetNet<IPlatNet>()->ReqAdvertisement();  // its banner
@@ -81,8 +91,7 @@ void GiftSystem::OnInit() {
     if (isFirstOffered_) GetNet<IPlatNet>()->ReqFristGift();
     if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
     SaveToLocal_LimitGift(PopScene::None, What::Bought);
-    GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
-    GetModel<IGiftModel>()->IsShowLimitGift(false);
+    EndLimitGift();
   });
 }
 
@@ -169,13 +178,13 @@ bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
 }
 
 void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
-  const GameApp& game = GameApp::Interface();
-  const auto offer = game.GetModel<IGiftModel>()->LimitGiftInfo();
-  const auto cfg = game.GetModel<IPlatConfig>()->LimitGiftCfg();
-  const std::int64_t began = offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
   LimitGiftTimes times = LoadTimes();
-  what == What::Bought ? times.Bought(began) : times.Seen(popScene, began);
-  game.GetSystem<IStorageSystem>()->SetDataById(kTimes, times.ToSave(Now() / 1000));
+  what == What::Bought ? times.Bought(Began()) : times.Seen(popScene, Began());
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(kTimes, times.ToSave(Now() / 1000));
+}
+void GiftSystem::EndLimitGift() {
+  GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+  GetModel<IGiftModel>()->IsShowLimitGift(false);
 }
 
 // An offer that runs is asked for again; the pack that he chose stays.
@@ -183,9 +192,9 @@ void GiftSystem::LoadLocalValue() {
   constexpr int kAtLogin = 1, kMiddlePack = 1;
   constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
   const auto cfg = GetModel<IPlatConfig>()->LimitGiftCfg();
-  if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
-      std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))
-    ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
+  asksAgain_ = cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
+               std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); });
+  if (asksAgain_) ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
 }
 
 void GiftSystem::CheckShowLimitGiftChange() {

@@ -48,6 +48,7 @@ class GiftSystem : public AbstractSystem, public IGiftSystem {
   void OnInit() override;
   bool JudgeBrokeGift();
   bool JudgeMonthCard(PopScene popScene);
+  void EndLimitGift();
 
-  bool isFirstOffered_ = false, isShowNormalGift_ = false, hadMonthCard_ = false;
+  bool isFirstOffered_ = false, isShowNormalGift_ = false, hadMonthCard_ = false, asksAgain_ = false;
 };

@@ -40,7 +40,7 @@ void LimitGiftTimes::Seen(PopScene moment, std::int64_t began) {
   isBought_ = false;
 }
 void LimitGiftTimes::Bought(std::int64_t began) {
-  seen_.fill(last_ = began);
+  seen_.fill(last_ = std::max(last_, began));
   isBought_ = true;
 }
 

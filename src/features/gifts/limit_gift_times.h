@@ -25,7 +25,8 @@ class LimitGiftTimes {
 
   // All in milliseconds. An offer runs for `length`.
   void Seen(PopScene moment, std::int64_t began);
-  void Bought(std::int64_t began);
+  void Bought(std::int64_t began);  // 0: the one that was seen last
+  bool IsLast(std::int64_t began) const { return began == last_; }
   bool IsRunning(std::int64_t length, std::int64_t now) const { return now < last_ + length; }
   // `isOffered`: one runs just now, and may be seen again.
   bool MayShow(PopScene moment, const QHModelData::LimitGiftCfg& pauses, std::int64_t length, std::int64_t now,

@@ -11,12 +11,14 @@
 #include "changes.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
 #include "features/gifts/panel_ids.h"
 #include "features/lobby/panel_ids.h"
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
+#include "killed_game.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "shown.h"
 #include "troubled_link.h"
@@ -573,6 +575,33 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   game.Wait(1);
   EXPECT_EQ(cards.Told(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
   EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 50'000'000 + 12'000'000));
+}
+
+// --- The program is killed, and started again ---
+
+struct KilledGifts : DiesFirst, Gifts {};
+
+TEST_F(KilledGifts, ARevealedPackThatIsPaidIsFollowedByNoOther) {
+  if (isFirst) {
+    LogIn("vip 4 8000\ngift reveal\n");
+    System<IGiftSystem>()->OpenUILimitGift(0, PopScene::Login);
+    Comes("UILimitGift");
+    game.Tap("BtnSelect1");
+    game.Until("UILimitGift/lTime");
+    game.Wait(1);
+    const std::int64_t before = AtGateway("paid");
+    game.Tap("UILimitGift/BtnBuy");
+    game.Until([&] { return AtGateway("paid") > before; });
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until([&] {
+    EXPECT_FALSE(Model<IGiftModel>()->IsShowLimitGift());
+    return game.Sees("UIAward") || HasFailure();
+  });
+  Collect();
+  EXPECT_FALSE(dynamic_cast<GiftSystem&>(*System<IGiftSystem>()).CheckShowLimitGift(PopScene::Login)) << "it rests";
 }
 
 }  // namespace
