@@ -3,8 +3,11 @@
 
 #include "api/report.h"
 #include "framework/ui_panel.h"
+#include "ui/popup/untold.h"
 
 enum class PopScene;
+
+inline constexpr Untold::News kRescuePacks{"RescuePacks"};  // while their page lies open
 
 struct UINormalGiftData : UIPanelData {
   int zfSceneID = Define::C_Report::ZFSceneID::HallNormalGift;

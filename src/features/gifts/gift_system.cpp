@@ -74,6 +74,12 @@ void GiftSystem::OnInit() {
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;
   Moments::At(Moment::Login, AtLogin::MonthCard, *this, ReqGetUserMonthCardInfo);
+  // The program was killed over them.
+  Moments::At(Moment::Login, *this, [] {
+    if (!kRescuePacks.IsLeft() || LayerManager::FindPanel("UIBrokeGift")) return;
+    kRescuePacks.Saw();
+    ReqCloseBrokenPack();
+  });
   Moments::At(Moment::Platform, AtPlatform::RegularGift, *this, [] { ReqGetRGPackInfo(kLogin); });
   Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
   Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });

@@ -9,6 +9,7 @@
 #include "api/report.h"
 #include "base/numbers.h"
 #include "base/texts.h"
+#include "features/gifts/gift_data.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/gift_system.h"
 #include "features/gifts/messages.h"
@@ -99,6 +100,7 @@ class UIBrokeGift : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 45;
     ReportGiftAction(kGift, int(PopScene::Bankruptcy), {}, 0);
+    kRescuePacks.Keep();
     ShowPacks();
     MarkWithKey(*BtnAll);
     mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
@@ -131,6 +133,7 @@ class UIBrokeGift : public PopBackView {
     });
   }
   void CloseButton() override {
+    kRescuePacks.Saw();
     ReqCloseBrokenPack();
     CloseSelf();
   }

@@ -604,4 +604,18 @@ TEST_F(KilledGifts, ARevealedPackThatIsPaidIsFollowedByNoOther) {
   EXPECT_FALSE(dynamic_cast<GiftSystem&>(*System<IGiftSystem>()).CheckShowLimitGift(PopScene::Login)) << "it rests";
 }
 
+TEST_F(KilledGifts, RescuePacksThatLieOpenAreFollowedByLargerOnes) {
+  if (isFirst) {
+    LogIn("vip 4 8000\ngift rescue\n");
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
+    Comes("UIBrokeGift");
+    Die();
+  }
+  ASSERT_TRUE(wasKilled);
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1000");
+  game.Wait(1);
+  EXPECT_EQ(Model<IPlatModel>()->Section<PlatEvent::UserBrokenPackInfo>()->brokenGear, 2);
+}
+
 }  // namespace
