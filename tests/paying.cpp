@@ -148,8 +148,12 @@ void Paying::Open() {
     return isThere();
   };
   if (Offer().open) Offer().open(*this);
-  if (!Offer().button.empty() && game.Sees("UILobby/SliderBar")) TapLobbyButton(Offer().button);
-  for (const std::string& step : Offer().way) {
+  std::vector<std::string> way = Offer().way;
+  if (const std::string& button = Offer().button; !button.empty() && game.Sees("UILobby/SliderBar")) {
+    way.insert(way.begin(), button + "/BtnItem");
+    if (!game.Sees(button)) way.insert(way.begin(), "SliderBar/BtnItem");
+  }
+  for (const std::string& step : way) {
     if (!comes(step)) return;
     game.Tap(step);
   }
