@@ -14,7 +14,7 @@ struct TreasureKindData : UIPanelData {
 struct UITreasureMainData : UIPanelData {
   bool isBack = false;   // from a chest: nothing is advertised again
   bool isFirst = false;  // he was just told that the chests open: a finger points at them
-  bool isDone = false;   // all chests are open: it goes by itself
+  bool isDone = false;   // he only looks: it goes by itself
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

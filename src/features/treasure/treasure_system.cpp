@@ -176,7 +176,12 @@ void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>&
   if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
   ReqGetTreasureUserInfo();
   GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this] {
-    PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { SendEvent(TreasureGiftBuyEvent{}); });
+    PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
+      SendEvent(TreasureGiftBuyEvent{});
+      // He may have left the chests, or the game, before they were paid.
+      if (Treasures().isoping() && !LayerManager::FindPanel("UITreasureOpen"))
+        LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
+    });
   });
 }
 

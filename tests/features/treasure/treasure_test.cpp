@@ -440,6 +440,21 @@ TEST_F(Treasure, InAMachineToo) {
   EXPECT_FALSE(game.Sees("TreasureTips"));
 }
 
+TEST_F(Treasure, KeysThatArePaidWhenHeHasLeftTheirChestAreSeen) {
+  LogIn("age 30\nsigned 2 1 0\ntreasure day 6\n");
+  game.Until("BtnTreaSure");
+  game.Wait(3);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureGift, TreasureKindData{.kind = 0});
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
+  game.Tap("UITreasureGift/BtnBuy");
+  game.Tap("UITreasureGift/BtnClose");
+  game.Tap("UITreasureFirstGet/BtnClose");  // each purchase brings another key
+  game.Until("UITreasureMain");
+  game.Wait(1);
+  EXPECT_EQ(Column(0), "kkkkkkk");
+  game.Gone("UITreasureMain");
+}
+
 // At midnight he still looks at the price of the keys that he has missed.
 TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   constexpr int kToSaturday = 2;
