@@ -11,6 +11,7 @@
 #include "api/server_clock.h"
 #include "api/slot_kinds.h"
 #include "api/table.h"
+#include "engine/ui/canvas.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -103,8 +104,11 @@ Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
         _pbUIBroadWorldHunt->SetActive(true);
         _pbUIBroadWorldHunt->scale = {1, 1, 1};
         if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
+        const Ref<Node> boosts = parent->Find("nDouble");  // a machine tells them in the same place
+        if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(false);
         co_await RealSeconds(kShown);
         if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);
+        if (boosts) boosts->GetOrAdd<CanvasGroup>()->Set(true);
       }
     }
     co_await RealSeconds(kPause);
