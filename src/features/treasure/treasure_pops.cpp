@@ -57,9 +57,9 @@ class UITreasureFirstGet : public PopBackView {
 
   void OnInit() override {
     constexpr const char* kTitles[] = {"YOUR FIRST SILVER KEY", "YOUR FIRST GOLD KEY", "YOUR FIRST PLATINUM KEY"};
-    constexpr const char* kHow[] = {"Log in every day to get a silver key.",
-                                    "Finish the mission of the day to get a gold key.",
-                                    "Buy a shop pack to get a platinum key, one a day."};
+    constexpr const char* kHow[] = {"You get a silver key each day you log in.",
+                                    "You get a gold key each day you finish the mission of the day.",
+                                    "You get a platinum key each day you buy something."};
     const int kind = Data<TreasureKindData>()->kind;
     key->SetSprite(TreasureViews::Key(kind));
     chest->SetSprite(TreasureViews::Chest(kind));

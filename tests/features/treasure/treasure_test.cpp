@@ -165,7 +165,7 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
   game.Until("GameEntry_1000");
   game.Wait(2);
   const std::pair<const char*, const char*> kinds[] = {
-      {"SILVER", "Log in"}, {"GOLD", "Finish the mission"}, {"PLATINUM", "Buy a shop pack"}};
+      {"SILVER", "you log in"}, {"GOLD", "you finish the mission"}, {"PLATINUM", "you buy"}};
   for (int time = 0; time < 2; ++time)
     for (int kind = 0; kind < kKinds; ++kind) {
       GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = kind});
@@ -183,7 +183,7 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       } else {
         const auto& [name, how] = kinds[kind];
         EXPECT_EQ(game.Text("UITreasureFirstGet/Title"), FormatText("YOUR FIRST {0} KEY", name));
-        EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::StartsWith(how));
+        EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::HasSubstr(how));
         EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::HasSubstr("On Saturday"));
         EXPECT_FALSE(goesOn);
         game.Tap("UITreasureFirstGet/BtnClose");
