@@ -22,6 +22,7 @@
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/scene.h"
+#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -326,7 +327,9 @@ bool MissionSystem::ShowNotice(PopScene) {
 bool MissionSystem::ShowWaiting(PopScene) {
   if (WaitingMissions() == 0) return false;
   ReqMissionGear();
-  return bool(LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = PageToOpen()}));
+  if (!LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = PageToOpen()})) return false;
+  GetSystem<ISDKSystem>()->ShowToast("Not enough coins? Collect these and play on!");
+  return true;
 }
 
 // Who knows it finds it on the lobby's first banner.

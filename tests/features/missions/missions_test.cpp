@@ -576,6 +576,7 @@ TEST_F(Missions, WhoRunsOutOfCoinsIsShownWhatWaitsForHim) {
   Model<IUserModel>()->Gold(20'000);  // less than his stake
   game.Tap("ButtonSpin");
   game.Until("UIMissionFramework");
+  EXPECT_EQ(WordsIn(game, "UIToast"), "Not enough coins? Collect these and play on!");
   game.Wait(1);
   game.Tap("CollectAll");
   game.Until("UIMissionAward");
