@@ -13,6 +13,7 @@
 #include "protocol/PlatData/challenge.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/few_diamonds.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -94,8 +95,7 @@ class UIChallengeGemDialog : public BLevelView {
     }
   }
   void Buy(int price) {
-    if (GetModel<IUserModel>()->Diamond() < price)
-      return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
+    if (GetModel<IUserModel>()->Diamond() < price) return SellDiamondsFor(price);
     BLevelSystem::Instance().ShowLoading(true);
     ReqChallengeGetPropByGem(price);
     CloseSelf();

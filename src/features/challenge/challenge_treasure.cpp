@@ -21,6 +21,7 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -297,8 +298,7 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
       const auto offer = Data<UIChallengeTreasureCol_MergeData>();
-      if (GetModel<IUserModel>()->Diamond() < offer->price)
-        return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
+      if (GetModel<IUserModel>()->Diamond() < offer->price) return SellDiamondsFor(offer->price);
       if (std::exchange(canClick, false)) StartRoutine(Open());
     });
   }

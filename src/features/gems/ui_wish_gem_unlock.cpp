@@ -10,6 +10,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/few_diamonds.h"
 
 // A gem can be opened at once, for diamonds. Its price falls as long as it opens by itself.
 class UIWishGemUnlock : public SystemView {
@@ -20,9 +21,6 @@ class UIWishGemUnlock : public SystemView {
   OneAtATime ask_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&open_}};
 
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
-  static void OpenShop() {
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
-  }
 
   void OnInit() override {
     if (Gem()) gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
@@ -51,10 +49,12 @@ class UIWishGemUnlock : public SystemView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_diamon->Click(OpenShop);
+    btn_diamon->Click(
+        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
     open_->Click([this] {
       if (!Gem()) return;
-      if (GetModel<IUserModel>()->Diamond() < WishGemSystem::Instance().GetDiamondsNum(*Gem())) return OpenShop();
+      const int price = WishGemSystem::Instance().GetDiamondsNum(*Gem());
+      if (GetModel<IUserModel>()->Diamond() < price) return SellDiamondsFor(price);
       if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
     ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened

@@ -19,6 +19,7 @@
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
+#include "ui/widgets/few_diamonds.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using WorldCards::kBooks, WorldCards::Won;
@@ -239,10 +240,9 @@ class UIWorldHuntLuckyTip : public SystemView {
       ReqOpenHuntTreasure(use);
       CloseSelf();
     };
-    const auto buy = [] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); };
-    BtnAdd->Click(buy);
+    BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
     BtnCancel->Click([open] { open(0); });
-    BtnOk->Click([this, open, buy] { CanPay() ? open(1) : buy(); });
+    BtnOk->Click([this, open] { CanPay() ? open(1) : SellDiamondsFor(Cost()); });
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntLuckyTip>();

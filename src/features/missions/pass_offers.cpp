@@ -22,6 +22,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
+#include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pack_contents.h"
 #include "ui/widgets/pass_collect.h"
@@ -98,7 +99,7 @@ class UIPassBuyLevel : public SystemView {
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
-      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+      SellDiamondsFor(offer.num);
     } else if (!std::exchange(isAsked_, true)) {
       for (const auto& group : buyGroup) group->Find("buyLevel")->Get<Button>()->SetInteractable(false);
       RsqGoldExchangePass(offer.LvCount);
@@ -137,7 +138,7 @@ class UIPassBuyLevelOne : public SystemView {
       if (isEnough)
         RsqGoldExchangePass(1);
       else
-        LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+        SellDiamondsFor(diamond);
     });
   }
 };

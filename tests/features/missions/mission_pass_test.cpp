@@ -237,6 +237,17 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   ExpectPage();
 }
 
+TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsToldHowManyHeNeeds) {
+  Player::newcomer.diamonds = 100;
+  Open("missions stars 15\n");
+  game.Tap("buyLevelButton");
+  game.Until("UIPassBuyLevel");
+  game.Wait(1);
+  game.Tap("buyGroup1/buyLevel");
+  game.Until("UILobbyShop");
+  EXPECT_EQ(WordsIn(game, "UIToast"), "You need 25 more diamonds.");
+}
+
 // The stars that he has on the way count for the next one.
 TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
   Open("missions stars 15\n");

@@ -24,6 +24,7 @@
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
+#include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/words.h"
@@ -237,7 +238,7 @@ class UISplitItemDialog : public SystemView {
       const bool canPay = GetModel<IUserModel>()->Diamond() >= needDiamond;
       CloseSelf();
       if (!canPay)
-        LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+        SellDiamondsFor(needDiamond);
       else if (split)
         split();
     });

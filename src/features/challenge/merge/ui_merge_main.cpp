@@ -33,6 +33,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/anim_api.h"
+#include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -501,8 +502,7 @@ class UIMergeMain : public SystemView {
       if (IsBusy()) return;
       for (const auto& bubble : Data().WheelData()->allBubble)
         if (bubble->pos == cell) {
-          if (GetModel<IUserModel>()->Diamond() < bubble->price)
-            return void(LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}));
+          if (GetModel<IUserModel>()->Diamond() < bubble->price) return SellDiamondsFor(bubble->price);
           return collect(3, -1, cell, -1, -1);
         }
     };
