@@ -91,7 +91,7 @@ class UIVipInfo : public SystemView {
     for (int i = 0; cfg && i < benefits_.Count(); ++i) {
       auto* const text = benefits_[i]->Find("Mult")->Get<Text>();
       text->SetText(FormatText("{0}x", *((*cfg).*kBenefits[i].mult)));
-      text->SetColor(OwnTier() < chooseLv ? Rgb(0xff1e48) : Rgb(0xfdfdac));
+      text->SetColor(OwnTier() < chooseLv ? Rgb(0xff93a5) : Rgb(0xfdfdac));
     }
   }
 
