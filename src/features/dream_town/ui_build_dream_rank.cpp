@@ -108,7 +108,7 @@ class UIBuildDreamRank : public SystemView {
     notRank->SetActive(!hasPlace);
     notText->SetText(BuildDreamModel::Instance().IsFinished()
                          ? "Open more boxes: they move you up here now!"
-                         : "Finish all six towns, and your boxes move you up here!");
+                         : "Finish all six towns,\nand your boxes move you up here!");
     if (hasPlace) ShowPlayer(*myRankItem, *list.back(), OwnPlace(list));
   }
   static int OwnPlace(const BuildDreamModel::RankList& list) {
