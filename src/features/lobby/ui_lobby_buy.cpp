@@ -64,13 +64,13 @@ void UILobbyBuy::UpdateUI() {
   const bool isDouble = mult > 0, both = sale && coupon;
   float word = both ? 0.9F : 1;
   if (!isLobby_ && (sale || coupon)) word = both ? 0.72F : 0.8F;
-  if (isDouble) word = 0.8F;
+  if (isDouble) word = isLobby_ ? 0.93F : 0.8F;
   const float gift = sale ? 0.6F : 1, besideSale = (isDouble ? 28.F : 20.F) - BtnBuy->node->Size().x / 2;
   const float alone = isLobby_ ? -75.F : -68.F;
   nCoupon->anchoredPosition = {sale ? besideSale : alone, 0};
   nCoupon->scale = {gift, gift, 1};
   const float beside = sale ? (coupon ? -18.F : -43.F) : coupon ? 15.F : 0;
-  lTip->node->anchoredPosition = isDouble ? Vec2{0, 14} : Vec2{beside, 0};
+  lTip->node->anchoredPosition = isDouble ? Vec2{0, 16} : Vec2{beside, 0};
   lTip->node->scale = {word, word, 1};
 }
 
