@@ -155,13 +155,18 @@ static bool MayShow(ItemSceneID scene) {
   const bool isFree = scene != ItemSceneID::Gacha || !LayerManager::FindPanel(kMachine);
   return isThere && isFree && Turn::MayShowBought() && !Turn::IsOn(Comes::Award) && !Turn::IsOn(Comes::Stamps);
 }
+// The pack that offers it waits for him. But it may be offered by itself after a login, and packs be told again there.
+static bool MayShowAtMachine() {
+  return GameApp::Interface().GetModel<IShopModel>()->GachaLstAwardInfo() || !Turn::IsOn(Comes::Award);
+}
 
 // One purchase after the other, each to its end. A logout may come before that.
 Task<> ShopSystem::ShowPurchase(Result told, std::string receipt, Call closed) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const ItemSceneID scene = JudgeItemSceneID(told->itemId);
   if (scene == ItemSceneID::Bank) co_await BreakPig(closed);
-  if (!BringToMachine(told)) co_await Until([scene] { return MayShow(scene); });
+  const bool isAtMachine = BringToMachine(told);
+  co_await Until([=] { return isAtMachine ? MayShowAtMachine() : MayShow(scene); });
   const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
   co_await ShowJackpot(told, receipt + " jackpot");
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();

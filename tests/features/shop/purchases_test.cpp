@@ -425,6 +425,27 @@ TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+// His login offers them, and tells their pack again while he pays. Both have won.
+TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
+  LogIn("vip 4 8000\nactivity 3\ngift capsules\n");
+  Press(System<IShopSystem>()->GetShopInfo(341));
+  game.Until("UIAward");
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  game.Until("UIShopGashapon/btn_buy");
+  game.Wait(1);
+  NextPayments("paid 5\n");
+  game.Tap("UIShopGashapon/btn_buy");
+  for (const char* const title : {"JACKPOT!", "CONGRATULATIONS"}) {
+    game.Until("UIAward");
+    game.Wait(3);
+    EXPECT_EQ(game.Text("UIAward/Title"), title);
+    game.Tap("UIAward/BtnCollect");
+    game.Wait(1.5);
+  }
+}
+
 // Their receipts have the same number.
 TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) {
   Player::newcomer.level = 10;
