@@ -174,7 +174,7 @@ Task<> ShopSystem::ShowPurchase(Result told, std::string receipt, Call closed) {
   if (scene == ItemSceneID::Gacha)
     co_await ShowMachine(told);
   else if (scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false) &&
-           Capsules::Product())
+           Capsules::Multiply(told->itemId))
     co_await OfferCapsules(told);
   else
     ShowAward(told);

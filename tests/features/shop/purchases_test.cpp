@@ -425,6 +425,25 @@ TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
+// What the bingo card holds back until it is closed tells of them, too.
+TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
+  Player::newcomer.level = 20;
+  Player::newcomer.clientSt |= 7 << 8;  // its guides
+  LogIn("vip 4 8000\ngift capsules\nbingo card 0\n");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  game.Tap("normalEmail/BtnPlay");
+  game.Until("UIRazovo");
+  game.Wait(6);
+  Press(System<IShopSystem>()->GetShopInfo(342));
+  Collect();
+  LayerManager::CloseAllPanel(UILevel::System);
+  game.Wait(2);
+  Press(System<IShopSystem>()->GetShopInfo(356));  // diamonds
+  game.Until("UIAward");
+  EXPECT_FALSE(game.Sees("UIShopGashapon"));
+}
+
 // His login offers them, and tells their pack again while he pays. Both have won.
 TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
   LogIn("vip 4 8000\nactivity 3\ngift capsules\n");

@@ -30,6 +30,8 @@ IShopSystem::Product Capsules::Product() {
   return found.empty() ? nullptr : found.front();
 }
 
+bool Capsules::Multiply(int pack) { return Offer()->gochaLastPay == pack && Product(); }
+
 void Capsules::Buy(const IShopSystem::Product& product) {
   if (!product) return;
   const GameApp& game = GameApp::Interface();

@@ -32,6 +32,7 @@ namespace Capsules {
 
 msg::Sub<PlatEvent::UserGachaInfo> Offer();  // an empty one when there is none
 IShopSystem::Product Product();              // what it costs
+bool Multiply(int pack);                     // that one, and no other that he is shown now
 void Buy(const IShopSystem::Product& product);
 std::string CoinsTimes(std::int64_t tenths);  // what they make of his pack
 std::string MostCoins(const IShopSystem::Product& product);
