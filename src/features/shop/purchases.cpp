@@ -202,13 +202,14 @@ Task<> ShopSystem::ShowJackpot(Result told, std::string receipt) {
   co_await Until(Turn::MayShowBought);
 }
 
-// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
+// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it. It may follow another award
+// that is still open.
 Task<> ShopSystem::SeeAward(std::string receipt, std::string place) {
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
-  const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
-  co_await Until([&] { return !award || award->Leaving() || data->isAsked; });
+  const std::weak_ptr data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
+  co_await Until([&] { return data.expired() || data.lock()->isAsked; });
   if (place == GetSystem<ISceneSystem>()->GetCurSceneName()) receipts_.Saw(receipt);
-  co_await Closed(award);
+  co_await Closed(LayerManager::FindPanel("UIAward"));
 }
 
 void ShopSystem::ShowAward(const Result& told) {

@@ -13,6 +13,7 @@
 #include "store_fixture.h"
 
 #include "api/answers.h"
+#include "api/notify.h"
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
@@ -423,6 +424,27 @@ TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   game.Tap("BtnLater");
   game.Wait(10);
   EXPECT_FALSE(game.Sees("UIAward"));
+}
+
+// It opened while they were drawn, and he leaves as he has collected it.
+TEST_F(Purchases, CapsulesBehindAnotherAwardComeWithHisNextLogin) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  for (const char* const caption : {"$99.99", "DRAW"}) {
+    game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption; });
+    game.Wait(1);
+    game.Tap("UIShopGashapon/btn_buy");
+  }
+  game.Until("UIGashaponEnd");
+  System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  game.Gone("UIGashaponEnd");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Wait(0.3);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 30);
 }
 
 // What the bingo card holds back until it is closed tells of them, too.

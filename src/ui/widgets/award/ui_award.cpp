@@ -57,7 +57,7 @@ class UIAward : public SystemView {
   }
   void OnClose() override;
 
-  static Task<> ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel>> first);
+  static Task<> ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> first);
 
   bool LeadsToCapsules() const;  // which multiply what it shows
   void MergeBalances();
@@ -82,8 +82,9 @@ class UIAward : public SystemView {
   Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
 
   const Turn mine_{Comes::Award, *this};  // what else has come opens after it
+  std::shared_ptr<UIAwardData> data_;     // of the one that it shows
   UIAwardData shown_;
-  std::vector<UIAwardData> next_;
+  std::vector<IUIData> next_;
   std::vector<Ref<UIPanel>> ledTo_;      // the pages that this one has opened
   std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
   std::deque<UIAwardItemData> animQ;     // that have yet to fly
@@ -93,7 +94,8 @@ class UIAward : public SystemView {
 template const PanelClass& PanelOf<UIAward>();
 
 void UIAward::OnInit() {
-  shown_ = *Data<UIAwardData>();
+  data_ = Data<UIAwardData>();
+  shown_ = *data_;
   if (!shown_.title.empty()) Title->SetText(shown_.title);
   MergeBalances();
   AddParts();
@@ -107,7 +109,7 @@ void UIAward::OnOpen() {
   constexpr double kLook = 1.2, kAutoLook = 4;
   constexpr double kThings = 1.2;  // more, where no coins fly: they come up one after the other
   constexpr int kFewThings = 5;
-  if (std::exchange(built_, true)) return next_.push_back(*Data<UIAwardData>());
+  if (std::exchange(built_, true)) return next_.push_back(Info()->UIData);
   const bool isAuto = GetModel<ISlotGameModel>()->IsAutoSpin();
   const int more = std::max(0, nAwardList->node->ChildCount() - kFewThings);
   const double look = (mapData.empty() ? kLook + kThings : kLook) + more * kTileAfterTile;
@@ -117,10 +119,10 @@ void UIAward::OnClose() {
   CallBack();
   if (!next_.empty()) ShowAll(std::move(next_), std::move(ledTo_)).Detach();
 }
-Task<> UIAward::ShowAll(std::vector<UIAwardData> awards, std::vector<Ref<UIPanel>> first) {
+Task<> UIAward::ShowAll(std::vector<IUIData> awards, std::vector<Ref<UIPanel>> first) {
   for (const Ref<UIPanel>& page : first) co_await Closed(page);
   co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
-  for (UIAwardData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
+  for (IUIData& award : awards) LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(award));
 }
 
 // --- What it shows ---
@@ -240,7 +242,7 @@ void UIAward::FitFrame(const Style& style) {
 // --- How it ends ---
 
 void UIAward::Collect() {
-  Data<UIAwardData>()->isAsked = true;
+  data_->isAsked = true;
   if (!LeadsToCapsules()) animQ.assign(mapData.begin(), mapData.end());
   std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
   PushAnim();
