@@ -92,6 +92,8 @@ Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed
   });
 }
 
+static constexpr double kTold = 60;  // seconds in which the server says so
+
 // Who presses a price while the phone still asks about another one is refused that, and only that.
 void ShopSystem::HearPhone(bool isPaid, int itemID) {
   const auto answered = std::find_if(orders_.rbegin(), orders_.rend(), [&](const Order& order) {
@@ -102,13 +104,19 @@ void ShopSystem::HearPhone(bool isPaid, int itemID) {
     orders_.erase(std::next(answered).base());
     return;
   }
-  constexpr double kTold = 60;  // also after a lost link
   answered->isPaid = true;
   answered->until = Time::RealNow() + kTold;
   constexpr double kAtOnce = 0.5;  // the server may have told it already
   After(*this, kAtOnce, [this] {
     if (std::ranges::any_of(orders_, &Order::isPaid)) wait_.Begin();
   });
+}
+
+// What he has paid for he is told on the next line that lives, whenever that is.
+void ShopSystem::ExpectNews(bool hasLine) {
+  for (Order& order : orders_)
+    if (order.isPaid && Time::RealNow() < order.until)
+      order.until = hasLine ? Time::RealNow() + kTold : std::numeric_limits<double>::infinity();
 }
 
 auto ShopSystem::EndOrder(int itemID) -> Call {

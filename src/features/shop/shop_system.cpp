@@ -45,7 +45,10 @@ void ShopSystem::OnInit() {
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
-  Listen<NetConnectEvent>([this](const NetConnectEvent&) { receipts_.BeginLine(); });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
+    receipts_.BeginLine();
+    ExpectNews(attempt.ret);
+  });
   Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { Hear(event.msg); });
 }

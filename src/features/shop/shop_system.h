@@ -62,6 +62,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Once OnceOf(const PlatEvent::ProductInfo& product) const;
   std::string WhyNot(const PlatEvent::ProductInfo& product);  // he can't buy it; empty: he can
   void HearPhone(bool isPaid, int itemID);
+  void ExpectNews(bool hasLine);
   Call EndOrder(int itemID);
   bool IsShowing() const;
   void Hear(const Result& told);

@@ -554,6 +554,29 @@ TEST_F(Purchases, WhatHeBuysAgainOnADeadLineIsSeenAsWell) {
   Collect();
 }
 
+// For a minute each new line dies, too. The gateway tells him of it some seconds after he is back.
+TEST_F(Purchases, WhatHeHasPaidForIsNotSoldAgainWhenALongOutageEnds) {
+  constexpr int kOutage = 62;  // seconds
+  TroubleTheLink();
+  LogIn("vip 4 8000\n");
+  const auto product = System<IShopSystem>()->GetShopInfo(339);
+  const std::int64_t before = Cents();
+  plan = {.trouble = Trouble::Dead, .frame = 1};
+  Press(product);
+  for (int second = 0; second < kOutage; ++second) {
+    game.Wait(1);
+    plan = {.trouble = Trouble::Dead, .frame = 1};
+  }
+  plan.reset();
+  game.Until(
+      [&] {
+        Press(product);
+        return game.Sees("UIAward");
+      },
+      30);
+  EXPECT_EQ(Cents() - before, std::llround(product->price * 100));
+}
+
 // Two equal packs that he has paid for in an older version, which gave no receipts.
 TEST_F(Purchases, ThatWaitWithoutAReceiptAreToldOnceEach) {
   LogIn("vip 4 8000\n");
