@@ -248,9 +248,10 @@ Task<> ShopSystem::ShowMachine(Result bought) {
   for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
 }
 
-// Their award is also that of the pack, unless he says no.
+// Their award is also that of the pack, unless he says no. What was offered with an earlier one ends here.
 Task<> ShopSystem::OfferCapsules(Result pack) {
   const Ref<IShopModel> shop = GetModel<IShopModel>();
+  SendEvent<RspGachaCancleEvent>();
   shop->GachaLstAwardInfo() = pack->rewardInfo;
   co_await ShowMachine({});
   shop->GachaLstAwardInfo() = nullptr;

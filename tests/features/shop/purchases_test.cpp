@@ -384,6 +384,25 @@ TEST_F(Purchases, WhatWaitsBehindStampsComesWithHisNextLogin) {
   CollectAward();
 }
 
+// He has left the machine at the first one, and it is offered to him again when the phone is done with the second.
+TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  const auto isOffered = [this](const std::string& price) {
+    return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == price;
+  };
+  NextPayments("paid 0\npaid 12\n");
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Until([&] { return isOffered("$99.99"); });
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Wait(0.5);
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  Collect();
+  EXPECT_TRUE(isOffered("$99.99"));
+  game.Until([&] { return isOffered("$1.99"); });
+}
+
 // He leaves at each of its two pages, and collects the first one only then.
 TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
   LogIn("vip 4 8000\nactivity 3\n");
