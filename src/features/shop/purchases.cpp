@@ -158,10 +158,11 @@ void ShopSystem::Hear(const Result& told) {
 
 // A turn of a machine comes to its end first, unless a screen covers it, and so does what other awards lead to. A
 // server may tell it before he is there.
-static bool MayShow(ItemSceneID scene) {
+static bool MayShow(ItemSceneID scene, bool isItsTurn) {
   const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
   const bool isFree = scene != ItemSceneID::Gacha || !LayerManager::FindPanel(kMachine);
-  return isThere && isFree && Turn::MayShowBought() && !Turn::IsOn(Comes::Award) && !Turn::IsOn(Comes::Stamps);
+  const bool isOver = isItsTurn || (!Turn::IsOn(Comes::Award) && !Turn::IsOn(Comes::Stamps));
+  return isThere && isFree && isOver && Turn::MayShowBought();
 }
 // The pack that offers it waits for him. But it may be offered by itself after a login, and packs be told again there.
 static bool MayShowAtMachine() {
@@ -173,8 +174,12 @@ Task<> ShopSystem::ShowPurchase(Result told, std::string receipt, Call closed) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const ItemSceneID scene = JudgeItemSceneID(told->itemId);
   if (scene == ItemSceneID::Bank) co_await BreakPig(closed);
-  const bool isAtMachine = BringToMachine(told);
-  co_await Until([=] { return isAtMachine ? MayShowAtMachine() : MayShow(scene); });
+  if (BringToMachine(told)) {
+    co_await Until(MayShowAtMachine);
+  } else {
+    const Task<Turn> turn = MyTurn(Comes::Award, *this);  // a new tier that it has brought stands behind it
+    co_await Until([&] { return MayShow(scene, turn.Done()); });
+  }
   const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
   co_await ShowJackpot(told, receipt + " jackpot");
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();

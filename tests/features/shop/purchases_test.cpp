@@ -247,6 +247,20 @@ TEST_F(Purchases, ANewTierComesAfterTheCoinsOfThePig) {
   game.Until("UIVipLvUp");
 }
 
+// Both wait until the reels stand still.
+TEST_F(Purchases, ANewTierComesAfterWhatIsPaidInATurn) {
+  LogIn("vip 0 0\n");
+  EnterAMachine();
+  NextPayments("paid 1\n");
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Wait(0.5);
+  Spin("nothing\n");
+  game.Until("UIAward");
+  EXPECT_FALSE(game.Sees("UIVipLvUp"));
+  Collect();
+  game.Until("UIVipLvUp");
+}
+
 TEST_F(Purchases, ANewTierComesAfterWhatHeHasLeftUncollected) {
   LogIn("vip 0 0\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
