@@ -74,8 +74,10 @@ class UITreasureOpen : public SystemView {
       isTrying_ = true;
       StartRoutine(ShowAnswer(event.msg));
     });
+    // When the week has ended, a key that he tries is never answered.
     Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
-      if (!isTrying_) Treasures().isoping() ? ShowAll() : BackToMain();
+      if (!Treasures().isoping() && (!isTrying_ || answer_)) return BackToMain();
+      if (!isTrying_) ShowAll();
     });
   }
 
@@ -145,6 +147,7 @@ class UITreasureOpen : public SystemView {
     isTrying_ = false;
     if (!opens && answer->returnType != kFails) {
       constexpr double kSoon = 0.4;
+      if (!Treasures().isoping()) co_return BackToMain();
       ShowAll();
       co_return std::exchange(isLeaving_, false) ? Leave() : TryNextAfter(kSoon);
     }

@@ -476,6 +476,17 @@ TEST_F(Treasure, WhenTheWeekEndsNothingOfItIsForSale) {
   EXPECT_EQ(Column(1), "t......") << "the next one has begun";
 }
 
+TEST_F(Treasure, WhoTriesItsKeysWhenTheWeekEndsIsLedToTheNextOne) {
+  constexpr int kToSaturday = 2;
+  Time::SetWallMillis(Time::WallMillis() + kToSaturday * kDay);
+  std::string events = "age 30\nsigned 2 1 0\nmidnight 17\n";
+  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+  LogIn(events);
+  game.Until("BtnTreaSure");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureOpen, TreasureKindData{.kind = 0});
+  game.Until("UITreasureMain", 20);
+}
+
 // On his way to a machine he isn't held up by a lesson.
 TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
   LogIn("age 8\ntreasure day 2\n");
