@@ -225,6 +225,26 @@ TEST_F(Purchases, ThatAreToldByTheirGoodsAloneAreSeen) {
   Collect();
 }
 
+// The pack's coins are among its goods then.
+TEST_F(Purchases, CapsulesMultiplyAlsoAPackThatIsToldByItsGoodsAlone) {
+  constexpr int kPack = 344, kCapsules = 2006;
+  const auto tell = [](int command, const auto& message) { FindAnswer(command)->handle(msg::Serialize(message)); };
+  game.isJudged = false;
+  LogIn("vip 4 8000\n");
+  tell(GACHA_CHANGE_EFFECT,
+       Rsp_GachaChange{.userGachaInfo = UserGachaInfo{.gochaLastPay = kPack, .gachaLastCoin = 5'000'000}});
+  Rsp_NotifyPayResult pack{.itemId = kPack}, capsules{.itemId = kCapsules, .gachaMul = {12, 15, 20}};
+  pack.goods = {Pro_GoodsInfo{.type = 2, .num = 5'000'000}};
+  tell(NOTIFY_PAY_RESULT, pack);
+  game.Until("UIShopGashapon/btn_buy");
+  Model<IShopModel>()->GachaID() = kCapsules;
+  tell(NOTIFY_PAY_RESULT, capsules);
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until("UIAward");
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("5,000,000"));
+}
+
 TEST_F(Purchases, AreSeenOnTheLineThatLives) {
   TroubleTheLink();
   LogIn("vip 4 8000\n");

@@ -1,3 +1,4 @@
+#include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/panels/sales.h"
 #include "api/report.h"
@@ -143,6 +144,8 @@ class UIShopGashapon : public PopBackView {
     if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr)) {
       const auto things = msg::Clone(*pack);
       things->coin = 0;
+      std::erase_if(things->rewardGoods,
+                    [](const auto& goods) { return goods->type == int(Define::C_Common::GoodsInfoType::Gold); });
       result->rewardInfo = GetSystem<INotifySystem>()->MergeReward(result->rewardInfo, things);
     }
     CloseSelf();
