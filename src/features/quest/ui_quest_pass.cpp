@@ -2,6 +2,7 @@
 
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/level.h"
 #include "api/mission.h"
 #include "api/panels/features.h"
 #include "api/passes.h"
@@ -206,6 +207,7 @@ class UIQuestPassBuy : public SystemView {
   Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
       lTickets{*this, "lTickets"};
   Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
+  Ref<Node> key_;  // that the gold track brings, when it is paid for today
 
  public:
   UIQuestPassBuy() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -243,7 +245,7 @@ class UIQuestPassBuy : public SystemView {
   }
 
   void OnInit() override {
-    if (Tickets() < kEnough) MarkWithKey(*BuyBtn_gold);
+    key_ = MarkWithKey(*BuyBtn_gold);
     MarkWithKey(*BuyBtn_diamond);
     UpdateUI();
   }
@@ -259,7 +261,8 @@ class UIQuestPassBuy : public SystemView {
                                      : FormatText("Your {0} pass tickets make it cheaper", Tickets()));
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
-    btn_goldInfo->Show(Tickets() < kEnough);  // with them it brings no VIP points
+    btn_goldInfo->Show(Tickets() < kEnough);  // with them it brings no VIP points, and no key
+    if (key_) key_->SetActive(Tickets() < kEnough);
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     bought_diamond->SetActive(HasTrack(kDiamond));
   }
@@ -289,8 +292,9 @@ class UIQuestPassBuy : public SystemView {
     });
   }
   void OnListenEvent() override {
-    // One of them may have been paid for since he opened it.
+    // Since he opened it, one of them may have been paid for, and a ticket may have come.
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { UpdateUI(); });
+    Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateUI(); });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void CloseButton() override { CloseSelf(); }

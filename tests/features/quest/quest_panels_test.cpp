@@ -211,8 +211,8 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     const char *price, *old;
   } tickets[] = {{0, "$4.99", ""}, {1, "$3.99", "instead of $4.99"}, {3, "$0.99", "instead of $4.99"}, {1, "FREE", ""}};
   for (const auto& [more, price, old] : tickets) {
-    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");
     Open(LayerID::UIQuestPassBuy, "UIQuestPassBuy");
+    if (more > 0) Wish("pass tickets " + std::to_string(more) + "\n");  // while he looks at it
     EXPECT_EQ(game.Text("goldPrice"), price);
     if (more == 0) {
       game.Tap("btn_goldInfo");
