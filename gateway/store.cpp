@@ -258,8 +258,10 @@ void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
       const Player* const present = players_.Of(client);
       if (!present) return;
       const auto untold = Untold(*present);
-      for (const Result& result : left)  // but for what he has bought since, or has seen on another line
-        if (std::ranges::count(untold, *result->info, [](const Result& each) { return *each->info; }) > 0)
+      // But for what he has bought since, or has seen on another line. He may have logged in twice on this one.
+      for (const Result& result : left)
+        if (std::ranges::count(untold, *result->info, [](const Result& each) { return *each->info; }) > 0 &&
+            std::ranges::count(told_[&client], *result->info) == 0)
           Tell(client, *result);
     });
   }

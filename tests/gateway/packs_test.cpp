@@ -6,6 +6,7 @@
 #include "gateway/features/shop/shop_products.h"
 #include "gateway/play/slot_machine.h"
 #include "gateway/turns.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
@@ -111,6 +112,24 @@ TEST_F(Packs, CapsulesMultiplyThePurchaseThatTheyWereOrderedFor) {
   const std::int64_t before = Books().coins;
   EXPECT_TRUE(store.Paid(order));
   EXPECT_EQ(Books().coins - before, 2 * Shown(kPack));
+}
+
+// Two presses on one button may log him in twice.
+TEST_F(Packs, ThatHeHasNotSeenAreToldOnceOnALine) {
+  int told = 0;
+  Object listener;
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(
+      listener, [&told](std::int32_t command, std::string_view) { told += command == NOTIFY_PAY_RESULT; });
+  EXPECT_TRUE(store.Paid(Books().userID, 339));
+  Reconnect();
+  told = 0;
+  for (int login = 0; login < 2; ++login) {
+    Module<GFW_Login>().SetHasLogin(false);
+    Login();
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  }
+  RunFor(10);
+  EXPECT_EQ(told, 1);
 }
 
 TEST_F(Packs, KeysThatAreBoughtOpenAChestWithMoreThanAPackHolds) {

@@ -59,7 +59,9 @@ class UINetTip : public AbstractView {
   void OnListenButton() override {
     btnSure->Click([this] { Leave(); });
   }
+  // The way back takes a moment, and a second press would log him in twice.
   void Leave() {
+    btnSure->SetInteractable(false);
     GameSDK::Net().Close();
     if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
     if (Data<UINetTipData>()->tipType == Define::C_Common::LoginTip) return CloseSelf();
