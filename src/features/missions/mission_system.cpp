@@ -329,6 +329,8 @@ bool MissionSystem::ShowWaiting(PopScene) {
   ReqMissionGear();
   if (!LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = PageToOpen()})) return false;
   GetSystem<ISDKSystem>()->ShowToast("Not enough coins? Collect these and play on!");
+  constexpr float kAboveTheList = 130;
+  if (const Ref<UIPanel> why = LayerManager::FindPanel("UIToast")) why->node->anchoredPosition.y = kAboveTheList;
   return true;
 }
 
