@@ -96,14 +96,12 @@ struct IShopModel {
   virtual bool& NotifyPiggyCoupon() = 0;  // a coupon for the piggy bank came with the login
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
-  virtual float& NewPiggyCouponValue() = 0;                          // its percentage
-  virtual bool IsShowCoupon() const = 0;                             // one is in effect for the store
-  virtual void IsShowCoupon(bool show) = 0;                          // ShowCouponChangeEvent
-  virtual bool& IsShowAnimCoupon() = 0;                              // the packs show how it changes them
-  virtual bool& NotifyPiggyPayUpdate() = 0;                          // the piggy bank's coupon is chosen anew
-  virtual int& GachaID() = 0;                                        // the capsule that is being bought; -1: none
-  virtual bool& GachaPlayGetAward() = 0;                             // the capsule machine has shown the award already
-  virtual msg::Sub<PlatEvent::RewardInfo>& GachaLstAwardInfo() = 0;  // of the purchase that opened it
+  virtual float& NewPiggyCouponValue() = 0;  // its percentage
+  virtual bool IsShowCoupon() const = 0;     // one is in effect for the store
+  virtual void IsShowCoupon(bool show) = 0;  // ShowCouponChangeEvent
+  virtual bool& IsShowAnimCoupon() = 0;      // the packs show how it changes them
+  virtual bool& NotifyPiggyPayUpdate() = 0;  // the piggy bank's coupon is chosen anew
+  virtual int& GachaID() = 0;                // the capsule that is being bought; -1: none
 
  protected:
   ~IShopModel() = default;

@@ -216,7 +216,7 @@ Task<> MissionSystem::ShowPassAward(Sub<Rsp_CollectPassAward> answer) {
   for (const char* const popUp : kPopUps) co_await Closed(LayerManager::FindPanel(popUp));
   const auto rewards = GetSystem<INotifySystem>()->MergeAward(answer->rewards, answer->goodsInfo);
   if (!answer->rewards && !isListed) {
-    co_await Until([] { return !Turn::IsOn(Comes::Award); });  // what he has just paid for names its own coins
+    co_await Until([] { return !Turn::IsAwaited(Comes::Purchase); });  // what he has just paid for names its own coins
     const Ref<IUserModel> user = GetModel<IUserModel>();
     rewards->coin = user->Gold() - user->ShownGold();
   }

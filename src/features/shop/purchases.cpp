@@ -3,6 +3,8 @@
 // a purchase, and he is shown one after the other. With COLLECT he has seen it, which Receipts remembers. Whoever sold
 // it is found by the product.
 
+#include <numeric>
+
 #include "api/activities.h"
 #include "api/panels/game.h"
 #include "api/plat_net.h"
@@ -31,13 +33,12 @@ static constexpr auto kMachine = "UIShopGashapon";  // of the capsules
 
 // Nothing is for sale from the press on a price until what it brought has been seen: what is offered meanwhile may be
 // his by then.
-bool ShopSystem::IsBuying() const {
-  return IsShowing() || std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
-}
-// At the capsule machine he can buy more for what he is shown.
+bool ShopSystem::IsBuying() const { return IsShowing() || IsPaying(); }
 bool ShopSystem::IsShowing() const {
-  return !LayerManager::FindPanel(kMachine) &&
-         std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
+  return std::ranges::any_of(purchases_, [](const Purchase& each) { return !each.shows.Done(); });
+}
+bool ShopSystem::IsPaying() const {
+  return std::ranges::any_of(orders_, [](const Order& order) { return Time::RealNow() < order.until; });
 }
 
 // --- What is sold once ---
@@ -69,13 +70,14 @@ Task<> ShopSystem::Buy(Product product, std::string name, int scene, Call closed
   constexpr int kOnItsWay = 5;          // frames: he may have paid for an earlier order this moment
   // What hasn't been told by now never will be, or he has seen it on another device.
   std::erase_if(orders_, [](const Order& order) { return order.isPaid && order.until < Time::RealNow(); });
-  for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsBuying(); ++frame) co_await NextFrame();
+  for (int frame = 0; frame < kOnItsWay && !orders_.empty() && !IsPaying(); ++frame) co_await NextFrame();
   if (const std::string why = WhyNot(*product); !why.empty()) {
     GetSystem<ISDKSystem>()->ShowToast(why);
     co_return GetNet<IPlatNet>()->ReqGetPlatInfo();
   }
-  if (IsBuying()) {
-    if (IsShowing() || std::ranges::any_of(orders_, &Order::isPaid))
+  const bool isMore = product->scene == int(ItemSceneID::Gacha);  // of the pack that he is shown
+  if (isMore ? IsPaying() : IsBuying()) {
+    if ((IsShowing() && !isMore) || std::ranges::any_of(orders_, &Order::isPaid))
       GetSystem<ISDKSystem>()->ShowToast("One moment please");
     co_return;
   }
@@ -138,7 +140,7 @@ int ShopSystem::GetDiffZFSceneId(int zfSceneID) {
 void ShopSystem::AddShows() {
   SellsOnce(ItemSceneID::Gacha, [](const ProductInfo& product) { return Once{.thing = *product.itemID}; });
   shows_[ItemSceneID::Shop] = [this](const Result& told) {
-    ShowReward(told, [this] { SendEvent<NotiffyShopAwardClose>(); });
+    ShowReward(told->rewardInfo, [this] { SendEvent<NotiffyShopAwardClose>(); });
   };
   // The chain of offers shows it itself, together with what it collects then.
   shows_[ItemSceneID::InfiShop] = [this](const Result& told) {
@@ -151,53 +153,38 @@ void ShopSystem::AddShows() {
 void ShopSystem::Hear(const Result& told) {
   std::erase_if(purchases_, [](const Purchase& each) { return each.shows.Done(); });
   const std::string receipt = receipts_.Take(*told->info);
-  if (Receipts::HasSeen(receipt) || std::ranges::count(purchases_, receipt, &Purchase::receipt) > 0) return;
+  const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
+  if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
+  const ItemSceneID scene = JudgeItemSceneID(told->itemId);
   if (!told->rewardInfo) told->rewardInfo = GetSystem<INotifySystem>()->MergeAward({}, told->goods);
-  purchases_.push_back({receipt, ShowPurchase(told, receipt, EndOrder(told->itemId))});
-}
-
-// A turn of a machine comes to its end first, unless a screen covers it, and so does what other awards lead to. A
-// server may tell it before he is there.
-static bool MayShow(ItemSceneID scene, bool isItsTurn) {
-  const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
-  const bool isFree = scene != ItemSceneID::Gacha || !LayerManager::FindPanel(kMachine);
-  const bool isOver = isItsTurn || (!Turn::IsOn(Comes::Award) && !Turn::IsOn(Comes::Stamps));
-  return isThere && isFree && isOver && Turn::MayShowBought();
-}
-// The pack that offers it waits for him. But it may be offered by itself after a login, and packs be told again there.
-static bool MayShowAtMachine() {
-  return GameApp::Interface().GetModel<IShopModel>()->GachaLstAwardInfo() || !Turn::IsOn(Comes::Award);
+  Call closed = EndOrder(told->itemId);
+  if (scene == ItemSceneID::Gacha && BringToMachine(told, receipt)) return;
+  const ReceiptList receipts = std::make_shared<std::vector<std::string>>(1, receipt);
+  purchases_.push_back({receipts, ShowPurchase(told, receipts, std::move(closed))});
 }
 
 // One purchase after the other, each to its end. A logout may come before that.
-Task<> ShopSystem::ShowPurchase(Result told, std::string receipt, Call closed) {
+Task<> ShopSystem::ShowPurchase(Result told, ReceiptList receipts, Call closed) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const ItemSceneID scene = JudgeItemSceneID(told->itemId);
   if (scene == ItemSceneID::Bank) co_await BreakPig(closed);
-  if (BringToMachine(told)) {
-    co_await Until(MayShowAtMachine);
-  } else {
-    const Task<Turn> turn = MyTurn(Comes::Award, *this);  // a new tier that it has brought stands behind it
-    co_await Until([&] { return MayShow(scene, turn.Done()); });
-  }
-  const Turn mine(Comes::Award, *this);  // what else the purchase has brought comes after it
-  co_await ShowJackpot(told, receipt + " jackpot");
-  const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
+  const Turn mine = co_await MyTurn(Comes::Purchase, *this);  // what else the purchase has brought comes after it
+  co_await ShowJackpot(told, receipts->front());
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)
-    co_await ShowMachine(told);
+    co_await Draw(told, {});
   else if (scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false) &&
            Capsules::Multiply(told->itemId))
-    co_await OfferCapsules(told);
+    co_await OfferCapsules(told, receipts);
   else
     ShowAward(told);
-  co_await SeeAward(receipt, place);
+  co_await SeeAward(receipts);
   co_await RealSeconds(kNewOffers);
 }
 
 Task<> ShopSystem::BreakPig(Call closed) {
   constexpr double kBreaks = 3;  // seconds
-  const Turn mine(Comes::Award, *this);
+  const Turn mine(Comes::Purchase, *this);
   GetNet<IPlatNet>()->ReqSaveInfo();
   if (closed) closed();
   co_await RealSeconds(kBreaks);
@@ -205,60 +192,75 @@ Task<> ShopSystem::BreakPig(Call closed) {
 
 // He may leave the game between the jackpot and what has won it: it has a receipt of its own.
 Task<> ShopSystem::ShowJackpot(Result told, std::string receipt) {
+  receipt += " jackpot";
   const msg::Sub<RewardInfo> won = RewardInfo();
   for (const auto& goods : told->goods)
     if (goods->id == kDaysJackpot) won->coin += *goods->num;
   if (won->coin == 0 || Receipts::HasSeen(receipt)) co_return;
   const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
   LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"});
-  co_await SeeAward(receipt, GetSystem<ISceneSystem>()->GetCurSceneName());
+  co_await SeeAward(std::make_shared<std::vector<std::string>>(1, receipt));
   co_await Until(Turn::MayShowBought);
 }
 
-// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it. It may follow another award
-// that is still open.
-Task<> ShopSystem::SeeAward(std::string receipt, std::string place) {
+// He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
+Task<> ShopSystem::SeeAward(ReceiptList receipts) {
+  const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
-  const std::weak_ptr data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
-  co_await Until([&] { return data.expired() || data.lock()->isAsked; });
-  if (place == GetSystem<ISceneSystem>()->GetCurSceneName()) receipts_.Saw(receipt);
-  co_await Closed(LayerManager::FindPanel("UIAward"));
+  const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
+  co_await Until([&] { return !award || award->Leaving() || data->isAsked; });
+  if (place == GetSystem<ISceneSystem>()->GetCurSceneName())
+    for (const std::string& receipt : *receipts) receipts_.Saw(receipt);
+  co_await Closed(award);
 }
 
 void ShopSystem::ShowAward(const Result& told) {
   const auto show = shows_.find(JudgeItemSceneID(told->itemId));
-  Guarded("the award of a purchase", [&] { show == shows_.end() ? ShowReward(told) : show->second(told); });
+  Guarded("the award of a purchase", [&] { show == shows_.end() ? ShowReward(told->rewardInfo) : show->second(told); });
 }
-void ShopSystem::ShowReward(const Result& told, Call then) {
+void ShopSystem::ShowReward(const msg::Sub<RewardInfo>& reward, Call then) {
   GetSystem<INotifySystem>()->GetAwardByReward(
-      told->rewardInfo, [this, then] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, then); });
+      reward, [this, then] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, then); });
 }
 
 // --- The capsule machine ---
 
-// What he buys there is more of the pack that he is shown.
-bool ShopSystem::BringToMachine(const Result& told) {
-  constexpr int kNone = -1;
-  int& buying = GetModel<IShopModel>()->GachaID();
-  if (!LayerManager::FindPanel(kMachine) || buying != told->itemId) return false;
-  buying = kNone;
-  SendEvent(CapsulesPaidEvent{told});
-  return true;
-}
-
-// Until he has left it, or has seen what is in the balls.
-Task<> ShopSystem::ShowMachine(Result bought) {
-  if (!LayerManager::FindPanel(kMachine))
-    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = bool(bought), .msg = bought});
-  for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
+// What he has bought he draws where the machine stands open. One that is offered with a pack is for that pack alone: he
+// may have bought the same with an earlier one, and never drawn it. True: then it is shown with that pack.
+bool ShopSystem::BringToMachine(const Result& told, const std::string& receipt) {
+  const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
+  const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
+  if (!offer || offer->msg) return false;
+  const auto pack = std::ranges::find(purchases_, offer->pack, &Purchase::receipts);
+  const bool hasPack = pack != purchases_.end();
+  if (hasPack &&
+      (GetModel<IShopModel>()->GachaID() != told->itemId || !Receipts::IsLater(receipt, offer->pack->back())))
+    return false;
+  if (hasPack) pack->receipts->push_back(receipt);
+  offer->msg = told;
+  SendEvent<CapsulesPaidEvent>();
+  return hasPack;
 }
 
 // Their award is also that of the pack, unless he says no. What was offered with an earlier one ends here.
-Task<> ShopSystem::OfferCapsules(Result pack) {
-  const Ref<IShopModel> shop = GetModel<IShopModel>();
+Task<> ShopSystem::OfferCapsules(Result pack, ReceiptList receipts) {
   SendEvent<RspGachaCancleEvent>();
-  shop->GachaLstAwardInfo() = pack->rewardInfo;
-  co_await ShowMachine({});
-  shop->GachaLstAwardInfo() = nullptr;
-  if (!std::exchange(shop->GachaPlayGetAward(), false)) ShowAward(pack);
+  const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
+  const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
+  co_await Until([&] { return !machine || machine->Leaving() || offer->msg; });
+  if (!offer || !offer->msg) co_return ShowAward(pack);
+  co_await ShowJackpot(offer->msg, receipts->back());
+  co_await Draw(offer->msg, pack);
+}
+
+// The award follows when he has seen what is in the balls, and nothing else is shown.
+Task<> ShopSystem::Draw(Result capsules, Result pack) {
+  if (!LayerManager::FindPanel(kMachine))
+    LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.msg = capsules});
+  for (const char* const page : {kMachine, "UIGashaponEnd"}) co_await Closed(LayerManager::FindPanel(page));
+  co_await Until(Turn::MayShowBought);
+  const auto& balls = capsules->gachaMul;
+  if (pack) GetModel<IShopModel>()->GachaPlayAwardAnim() = std::accumulate(balls.begin(), balls.end(), 0);
+  ShowReward(Capsules::Award(*capsules, pack ? pack->rewardInfo : nullptr),
+             [this] { SendEvent<NotiffyShopAwardClose>(); });
 }

@@ -27,6 +27,11 @@ std::string Receipts::Take(const std::string& info) {
 
 bool Receipts::HasSeen(const std::string& receipt) { return std::ranges::count(Seen(), receipt) > 0; }
 
+// They end in a number.
+bool Receipts::IsLater(const std::string& receipt, const std::string& than) {
+  return std::pair(receipt.size(), receipt) > std::pair(than.size(), than);
+}
+
 void Receipts::Saw(const std::string& receipt) {
   std::vector<std::string> seen = Seen();
   seen.push_back(receipt);

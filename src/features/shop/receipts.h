@@ -3,14 +3,19 @@
 // the one that it has told first on this line, it hears of them in that order, and until it has answered, the device
 // knows.
 
+#include <memory>
 #include <string>
 #include <vector>
+
+// Of what one award tells: a purchase, and the capsules that he has bought for it.
+using ReceiptList = std::shared_ptr<std::vector<std::string>>;
 
 class Receipts {
  public:
   void BeginLine();
   std::string Take(const std::string& info);  // of a purchase that is told now; it has one of ours if it came without
   static bool HasSeen(const std::string& receipt);
+  static bool IsLater(const std::string& receipt, const std::string& than);
   void Saw(const std::string& receipt);
   void TakeAnswer();
 

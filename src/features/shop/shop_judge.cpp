@@ -56,7 +56,7 @@ bool ShopSystem::ShowPiggyCoupon(PopScene at) {
 bool ShopSystem::ShowCapsules(PopScene at) {
   const auto gachaInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserGachaInfo>();
   return at == PopScene::Login && gachaInfo && gachaInfo->gochaLastPay >= 2 &&
-         LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.reLogin = true});
+         LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{});
 }
 bool ShopSystem::ShowCapsulesNews(PopScene at) {
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();

@@ -8,8 +8,6 @@ class ShopModel : public AbstractModel, public IShopModel {
   int& GachaPlayAwardAnim() override { return gachaPlayAwardAnim_; }
   bool& NotifyGachaChange() override { return notifyGachaChange_; }
   int& GachaID() override { return gachaID_; }
-  bool& GachaPlayGetAward() override { return gachaPlayGetAward_; }
-  msg::Sub<PlatEvent::RewardInfo>& GachaLstAwardInfo() override { return gachaLstAwardInfo_; }
   msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() override { return firstGiftDollar_; }
   msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() override { return couponLoginReward_; }
   int CurStoreCoinGear() const override { return curStoreCoinGear_; }
@@ -32,8 +30,7 @@ class ShopModel : public AbstractModel, public IShopModel {
   bool isShowCoupon_ = false, isShowRedCoupon_ = false, isShowAnimCoupon_ = false;
   bool notifyPiggyCoupon_ = false, newPiggyCoupon_ = false, newPiggyCouponSave_ = false, notifyPiggyPayUpdate_ = false;
   float newPiggyCouponValue_ = 0;
-  bool notifyGachaChange_ = false, gachaPlayGetAward_ = false;
-  msg::Sub<PlatEvent::RewardInfo> gachaLstAwardInfo_;
+  bool notifyGachaChange_ = false;
   msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar_;
   msg::Sub<PlatEvent::Rsp_CouponLoginReward> couponLoginReward_;
 };

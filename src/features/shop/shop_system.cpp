@@ -30,9 +30,8 @@ void ShopSystem::OnInit() {
   // Capsules that a lost line or a logout has cut off would multiply the next award, or keep it from him.
   Moments::At(Moment::Login, *this, [this] {
     const Ref<IShopModel> shop = GetModel<IShopModel>();
-    shop->NotifyGachaChange() = shop->GachaPlayGetAward() = false;
+    shop->NotifyGachaChange() = false;
     shop->GachaPlayAwardAnim() = 0;
-    shop->GachaLstAwardInfo() = nullptr;
   });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });

@@ -59,22 +59,23 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   void AddShows();
   Task<> Buy(Product product, std::string name, int scene, Call closed);
   bool IsBuying() const;
+  bool IsShowing() const;
+  bool IsPaying() const;
   Once OnceOf(const PlatEvent::ProductInfo& product) const;
   std::string WhyNot(const PlatEvent::ProductInfo& product);  // he can't buy it; empty: he can
   void HearPhone(bool isPaid, int itemID);
   void ExpectNews(bool hasLine);
   Call EndOrder(int itemID);
-  bool IsShowing() const;
   void Hear(const Result& told);
-  Task<> ShowPurchase(Result told, std::string receipt, Call closed);
+  Task<> ShowPurchase(Result told, ReceiptList receipts, Call closed);
   Task<> BreakPig(Call closed);
   Task<> ShowJackpot(Result told, std::string receipt);  // that the purchase has won
-  Task<> SeeAward(std::string receipt, std::string place);
+  Task<> SeeAward(ReceiptList receipts);
   void ShowAward(const Result& told);
-  void ShowReward(const Result& told, Call then = {});  // then a key for the hunt, then `then`
-  bool BringToMachine(const Result& told);
-  Task<> ShowMachine(Result bought);  // none: what it offers
-  Task<> OfferCapsules(Result pack);
+  void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, Call then = {});  // then a key for the hunt, then that
+  bool BringToMachine(const Result& told, const std::string& receipt);
+  Task<> OfferCapsules(Result pack, ReceiptList receipts);
+  Task<> Draw(Result capsules, Result pack);  // none: he has seen it before
 
   bool OpenBankruptcyShop(PopScene popScene, EnumShopLabel page);
 
@@ -87,7 +88,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
     bool isPaid = false;
   };
   struct Purchase {
-    std::string receipt;
+    ReceiptList receipts;
     Task<> shows;  // until he has seen it
   };
   std::vector<Order> orders_;        // until the phone refuses them, or the server tells of them

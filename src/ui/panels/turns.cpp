@@ -62,8 +62,9 @@ Turn::Entry::Entry(Comes what, Object& place, bool isOn)
 
 bool Turn::Entry::MayBegin() const {
   const auto first = std::ranges::find(all, false, &Entry::isOn);
-  return !Turn::IsOn() && first != all.end() && *first == this && AreReelsAtRest() &&
-         ((what < Comes::LevelRush && what != Comes::LevelUp) || !IsCovered());
+  if (first == all.end() || *first != this) return false;
+  if (what == Comes::Purchase) return !Turn::IsOn(Comes::Purchase) && MayShowBought();
+  return !Turn::IsOn() && AreReelsAtRest() && ((what < Comes::LevelRush && what != Comes::LevelUp) || !IsCovered());
 }
 
 Turn::Turn(std::unique_ptr<Entry> entry) : entry_(std::move(entry)) {}
@@ -79,7 +80,11 @@ bool Turn::CoversReels() {
   });
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
-bool Turn::MayShowBought() { return AreReelsAtRest() || (MayOpen() && IsCovered()); }
+// A server may tell it before he is there.
+bool Turn::MayShowBought() {
+  const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
+  return isThere && !IsOn(Comes::Award) && !IsOn(Comes::Stamps) && (AreReelsAtRest() || (MayOpen() && IsCovered()));
+}
 Task<bool> Turn::ShowsBought() {
   co_await Until([] { return MayShowBought() || IsAtLogin(); });
   co_return !IsAtLogin();

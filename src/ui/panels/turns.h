@@ -17,9 +17,23 @@
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// In this order, whoever came first. A large level-up, and all from LevelRush on, also wait until nothing covers the
-// lobby or the machine.
-enum class Comes { Award, Level, LevelUp, VipTier, Stamps, PassLevel, LevelRush, TableGame, AfterSpin, PopUps, Tips };
+// In this order, whoever came first. What he has bought waits only for awards and their stamps: it comes over pop-ups,
+// and over the screen where he has bought it. A large level-up, and all from LevelRush on, also wait until nothing
+// covers the lobby or the machine.
+enum class Comes {
+  Purchase,
+  Award,
+  Level,
+  LevelUp,
+  VipTier,
+  Stamps,
+  PassLevel,
+  LevelRush,
+  TableGame,
+  AfterSpin,
+  PopUps,
+  Tips
+};
 
 class Turn {
  public:
@@ -35,7 +49,8 @@ class Turn {
   static bool IsAwaited(Comes what);
   static bool IsDue();          // or would begin now: automatic play leaves it the time
   static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
-  static bool MayShowBought();  // no reels turn, or the screen where he has bought it holds them
+  // No award is shown, and no reels turn, or the screen where he has bought it holds them.
+  static bool MayShowBought();
   // Waits until it may be. False: he has logged out, and is told at his next login.
   static Task<bool> ShowsBought();
 

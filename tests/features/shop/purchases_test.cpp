@@ -25,6 +25,7 @@
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/open_panels.h"
 #include "words_in.h"
 
 namespace {
@@ -50,6 +51,17 @@ struct Purchases : Buyer {
     game.Gone("UILoadingTable");
     game.Until("ButtonSpin");
     game.Wait(2);
+  }
+  // He has bought the dearest pack, and they make 4.7 times as many coins of it.
+  void DrawCapsules() {
+    LogIn("vip 4 8000\ncapsule 12 15 20\n");
+    OpenStore();
+    game.Tap("ShopItem/buy");
+    for (const char* const caption : {"$99.99", "DRAW"}) {
+      game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption; });
+      game.Wait(1);
+      game.Tap("UIShopGashapon/btn_buy");
+    }
   }
   void Spin(const std::string& result) {
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", result);
@@ -418,7 +430,7 @@ TEST_F(Purchases, WhatWaitsBehindStampsComesWithHisNextLogin) {
   CollectAward();
 }
 
-// He has left the machine at the first one, and it is offered to him again when the phone is done with the second.
+// He has left the machine at the first one, and it is offered to him again as he pays for the second.
 TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   const auto isOffered = [this](const std::string& price) {
@@ -427,11 +439,11 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   NextPayments("paid 0\npaid 12\n");
   Press(System<IShopSystem>()->GetShopInfo(344));
   game.Until([&] { return isOffered("$99.99"); });
-  Press(System<IShopSystem>()->GetShopInfo(339));
-  game.Wait(0.5);
   LogOut();
   game.Wait(1);
   game.Tap("BtnLater");
+  game.Until([&] { return isOffered("$99.99"); });
+  Press(System<IShopSystem>()->GetShopInfo(339));
   Collect();
   EXPECT_TRUE(isOffered("$99.99"));
   game.Until([&] { return isOffered("$1.99"); });
@@ -464,14 +476,7 @@ TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
 // His stamps are still shown then.
 TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   Player::newcomer.level = 20;
-  LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  OpenStore();
-  game.Tap("ShopItem/buy");
-  for (const char* const caption : {"$99.99", "DRAW"}) {
-    game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption; });
-    game.Wait(1);
-    game.Tap("UIShopGashapon/btn_buy");
-  }
+  DrawCapsules();
   Collect();
   LogOut();
   game.Tap("BtnLater");
@@ -479,25 +484,48 @@ TEST_F(Purchases, CapsulesThatHeHasCollectedComeNoSecondTime) {
   EXPECT_FALSE(game.Sees("UIAward"));
 }
 
-// It opened while they were drawn, and he leaves as he has collected it.
+// It opened while they were drawn, and they multiply none of its coins. He leaves as he has collected it.
 TEST_F(Purchases, CapsulesBehindAnotherAwardComeWithHisNextLogin) {
-  LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  OpenStore();
-  game.Tap("ShopItem/buy");
-  for (const char* const caption : {"$99.99", "DRAW"}) {
-    game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption; });
-    game.Wait(1);
-    game.Tap("UIShopGashapon/btn_buy");
-  }
+  DrawCapsules();
   game.Until("UIGashaponEnd");
   System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
   game.Gone("UIGashaponEnd");
   game.Wait(1);
+  EXPECT_EQ(game.Text("UIAward/value"), "1,000K");
   game.Tap("UIAward/BtnCollect");
   game.Wait(0.3);
   LogOut();
   game.Tap("BtnLater");
   game.Until("UIAward", 30);
+}
+TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
+  DrawCapsules();
+  game.Until("UIGashaponEnd");
+  System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  game.Gone("UIGashaponEnd");
+  Collect();
+  game.Until("UIAward");
+  game.Wait(4);
+  EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, 4.7 times
+}
+
+// The challenge ends, and takes all pages along.
+TEST_F(Purchases, CapsulesWhoseMachineIsClosedAreSeen) {
+  DrawCapsules();
+  game.Wait(2);
+  CloseAllPages();
+  Collect();
+}
+
+// What he buys there is for the pack that it multiplies.
+TEST_F(Purchases, NoOtherPackIsForSaleAtTheCapsuleMachine) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Until("UIShopGashapon");
+  const std::int64_t before = Cents();
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Wait(2);
+  EXPECT_EQ(Cents(), before);
 }
 
 // What the bingo card holds back until it is closed tells of them, too.

@@ -37,6 +37,19 @@ struct Store : Buyer {
     game.Tap("ShopItem/buy");
     game.Until("UIShopGashapon");
   }
+  // All that he is told, award by award.
+  double CollectCoins(int awards) {
+    double told = 0;
+    for (; awards > 0; --awards) {
+      game.Until("UIAward", 30);
+      game.Wait(4);
+      std::string coins = game.Text("UIAward/value");
+      std::erase(coins, ',');
+      told += std::stod(coins);
+      Collect();
+    }
+    return told;
+  }
 };
 constexpr std::int64_t kDearest = 300'000'000;  // coins of the first pack, for $99.99, before the VIP tier adds to them
 
@@ -868,16 +881,32 @@ TEST_F(Store, CapsulesThatHeHasLeftMultiplyNoOtherPack) {
     game.Tap("BtnLater");
     game.Until("BtnBuy");
   }
-  double told = 0;
-  for (int purchase = 0; purchase < 4; ++purchase) {
-    game.Until("UIAward", 30);
-    game.Wait(4);
-    std::string coins = game.Text("UIAward/value");
-    std::erase(coins, ',');
-    told += std::stod(coins);
-    Collect();
-  }
-  EXPECT_EQ(told, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+  EXPECT_EQ(CollectCoins(4), ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+}
+
+// While he pays for the same ones again, he is told of them. A coupon has doubled his second pack.
+TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
+  LogIn("vip 4 8000\ngift capsules\n");
+  game.numbers.isTold = false;
+  const std::int64_t before = AtGateway();
+  const auto buyBoth = [this] {
+    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+    game.Until("UIShopGashapon");
+    game.Wait(1);
+    game.Tap("UIShopGashapon/btn_buy");
+  };
+  const auto isPaid = [this] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; };
+  buyBoth();
+  game.Until(isPaid);
+  LogOut();
+  LetHappen("coupon 100\n");
+  game.Tap("BtnLater");
+  game.Until("BtnBuy");
+  NextPayments("paid 0\npaid 5\n");
+  buyBoth();
+  game.Until(isPaid);
+  game.Tap("UIShopGashapon/btn_buy");
+  EXPECT_EQ(CollectCoins(3), ::Coins::MultiplyGold_1(double(AtGateway() - before)));
 }
 
 TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {

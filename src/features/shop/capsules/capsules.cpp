@@ -1,6 +1,8 @@
 #include "features/shop/capsules/capsules.h"
 
 #include "api/game_app.h"
+#include "api/goods_ids.h"
+#include "api/notify.h"
 #include "api/plat.h"
 #include "api/purchase_scenes.h"
 #include "api/report.h"
@@ -8,11 +10,14 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
+#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "ui/coins/coins.h"
 
 using namespace PlatEvent;
+using Define::C_Common::GoodsInfoType;
 
 msg::Sub<UserGachaInfo> Capsules::Offer() {
   const auto gachaInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserGachaInfo>();
@@ -46,6 +51,18 @@ std::string Capsules::CoinsTimes(std::int64_t tenths) {
 std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;
   return CoinsTimes(cfg ? *cfg->highMul : 10);
+}
+
+// They double what else they hold.
+msg::Sub<RewardInfo> Capsules::Award(const Rsp_NotifyPayResult& turn, const msg::Sub<RewardInfo>& pack) {
+  const auto reward = msg::Clone(*turn.rewardInfo);  // others hold it, too
+  for (const auto& goods : reward->rewardGoods) goods->num = goods->num * 2;
+  if (!pack) return reward;
+  const auto things = msg::Clone(*pack);
+  std::erase_if(things->rewardGoods, [](const auto& goods) { return goods->type == int(GoodsInfoType::Gold); });
+  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->MergeReward(reward, things);
+  all->coin = Offer()->gachaLastCoin;
+  return all;
 }
 
 std::string Capsules::Paid() { return FormatText("Paid: {0} are yours", CoinsTimes(10)); }

@@ -3,6 +3,7 @@
 
 #include "api/shop.h"
 #include "engine/element.h"
+#include "features/shop/receipts.h"
 #include "protocol/message.h"
 
 namespace PlatEvent {
@@ -10,7 +11,7 @@ struct UserGachaInfo;
 }
 
 struct UIShopGashaponData : UIPanelData {
-  bool reLogin = false;  // an offer that he left open: his balance holds the coins of his pack by now
+  ReceiptList pack;                              // that he is shown with it; none: its coins are in his balance by now
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // what he has bought; none: it is offered
 };
 struct UIGashaponCheckData : UIPanelData {
@@ -20,13 +21,9 @@ struct UIGashaponCheckData : UIPanelData {
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // of the balls, in tenths
   bool hasPack = false;             // the coins of his pack are his already: only what is added to them comes
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
 };
 
-// He has bought what the open machine offers.
-struct CapsulesPaidEvent {
-  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
-};
+struct CapsulesPaidEvent {};  // the data of the open machine has them
 
 namespace Capsules {
 
@@ -36,6 +33,9 @@ bool Multiply(int pack);                     // that one, and no other that he i
 void Buy(const IShopSystem::Product& product);
 std::string CoinsTimes(std::int64_t tenths);  // what they make of his pack
 std::string MostCoins(const IShopSystem::Product& product);
+// What he is shown after a turn, and with it his pack, unless he has seen that before.
+msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
+                                      const msg::Sub<PlatEvent::RewardInfo>& pack);
 std::string Paid();                // that his pack is his, whatever he says to the capsules
 std::string Times(double tenths);  // "1.5X"
 

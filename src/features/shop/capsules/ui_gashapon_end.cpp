@@ -1,16 +1,9 @@
 #include <numeric>
 
-#include "api/notify.h"
 #include "api/sound.h"
-#include "api/treasure.h"
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
-#include "protocol/PlatData/products.msg.h"
-#include "protocol/PlatData/rewards.msg.h"
-#include "protocol/PlatData/shop.msg.h"
 #include "ui/panels/system_view.h"
-
-using namespace PlatEvent;
 
 // All balls, and what they make together. The coins follow.
 class UIGashaponEnd : public SystemView {
@@ -32,23 +25,8 @@ class UIGashaponEnd : public SystemView {
     mult->SetText(Capsules::Times(all));
     if (data->hasPack)
       lTogether->SetText(FormatText("Your {0} grow to {1}", Capsules::CoinsTimes(10), Capsules::CoinsTimes(all)));
-    After(kSeen, [this, all] { ShowAward(all); });
+    After(kSeen, [this] { CloseSelf(); });
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }
-
-  void ShowAward(int tenths) {
-    const auto data = Data<UIGashaponEndData>();
-    if (!data->hasPack) {
-      const Ref<IShopModel> shop = GetModel<IShopModel>();
-      shop->GachaPlayAwardAnim() = tenths;
-      shop->GachaPlayGetAward() = true;
-      data->msg->rewardInfo->coin = Capsules::Offer()->gachaLastCoin;
-    }
-    CloseSelf();
-    GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewardInfo, [] {
-      const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
-      GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
-    });
-  }
 };
 template const PanelClass& PanelOf<UIGashaponEnd>();

@@ -43,7 +43,7 @@ class UIShopGashapon : public PopBackView {
     const auto offer = Capsules::Offer();
     const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
     paid_ = Data<UIShopGashaponData>()->msg;
-    hasPack_ = Data<UIShopGashaponData>()->reLogin;
+    hasPack_ = !Data<UIShopGashaponData>()->pack;
     GetModel<IShopModel>()->GachaID() = kNone;
     product_ = paid_ ? GetSystem<IShopSystem>()->GetShopInfo(paid_->itemId) : Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
@@ -96,8 +96,8 @@ class UIShopGashapon : public PopBackView {
     Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
       if (!paid_) CloseSelf();  // he may have bought before he left: then he draws
     });
-    Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent& event) {
-      paid_ = event.msg;
+    Listen<CapsulesPaidEvent>([this](const CapsulesPaidEvent&) {
+      paid_ = Data<UIShopGashaponData>()->msg;
       btn_buy->SetCaption("DRAW");
       nFinger->SetActive(true);
       btn_close->Show(false);
@@ -137,22 +137,10 @@ class UIShopGashapon : public PopBackView {
   }
 
   void ShowBalls() {
-    // Others hold this result, too.
-    const auto result = msg::Clone(*paid_);
-    for (const auto& goods : result->rewardInfo->rewardGoods) goods->num = goods->num * 2;
-    // The capsules multiply the coins of his pack. What else was in it he sees here, too.
-    if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr)) {
-      const auto things = msg::Clone(*pack);
-      things->coin = 0;
-      std::erase_if(things->rewardGoods,
-                    [](const auto& goods) { return goods->type == int(Define::C_Common::GoodsInfoType::Gold); });
-      result->rewardInfo = GetSystem<INotifySystem>()->MergeReward(result->rewardInfo, things);
-    }
     CloseSelf();
     LayerManager::OpenPanel(
         LayerID::UIGashaponEnd,
-        UIGashaponEndData{
-            .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .hasPack = hasPack_, .msg = result});
+        UIGashaponEndData{.mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .hasPack = hasPack_});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();
