@@ -156,7 +156,10 @@ void ShopSystem::Hear(const Result& told) {
   const auto isIt = [&](const Purchase& each) { return std::ranges::count(*each.receipts, receipt) > 0; };
   if (Receipts::HasSeen(receipt) || std::ranges::any_of(purchases_, isIt)) return;
   const ItemSceneID scene = JudgeItemSceneID(told->itemId);
-  if (!told->rewardInfo) told->rewardInfo = GetSystem<INotifySystem>()->MergeAward({}, told->goods);
+  // Bingo's spins come in a message of their own then.
+  if (!told->rewardInfo)
+    told->rewardInfo = scene == ItemSceneID::BingoSpins ? msg::Sub<RewardInfo>(RewardInfo())
+                                                        : GetSystem<INotifySystem>()->MergeAward({}, told->goods);
   Call closed = EndOrder(told->itemId);
   if (scene == ItemSceneID::Gacha && BringToMachine(told, receipt)) return;
   const ReceiptList receipts = std::make_shared<std::vector<std::string>>(1, receipt);

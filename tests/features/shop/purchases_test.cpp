@@ -12,6 +12,7 @@
 #include "gateway/player.h"
 #include "store_fixture.h"
 
+#include "api/activities.h"
 #include "api/answers.h"
 #include "api/notify.h"
 #include "api/plat_config.h"
@@ -19,6 +20,7 @@
 #include "api/shop.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -235,6 +237,22 @@ TEST_F(Purchases, ThatAreToldByTheirGoodsAloneAreSeen) {
   game.Until("UIAward");
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("5,000,000"));
   Collect();
+}
+
+TEST_F(Purchases, OfBingoSpinsAreSeenOnceWhenAServerTellsThoseByThemselves) {
+  constexpr int kOffer = 2701, kThing = 20, kSpins = 30013;
+  game.isJudged = false;
+  LogIn("vip 4 8000\n");
+  Rsp_NotifyPayResult bought{.itemId = kOffer};
+  bought.goods = {Pro_GoodsInfo{.id = kSpins, .type = kThing, .num = 8}};
+  RewardInfo reward{.coin = 8'000'000};
+  reward.rewardGoods = bought.goods;
+  const Rsp_CollectActiveAward spins{.type = int(CLevel::NewLevelRush), .rewards = std::move(reward)};
+  FindAnswer(NOTIFY_PAY_RESULT)->handle(msg::Serialize(bought));
+  FindAnswer(COLLECT_ACTIVE_REWARD)->handle(msg::Serialize(spins));
+  Collect();
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 // The pack's coins are among its goods then.
