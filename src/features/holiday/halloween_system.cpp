@@ -51,10 +51,13 @@ void HalloweenSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
                                               [this](const auto& result) { ShowPurchase(result); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenPass, [](const ProductInfo& product) {
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenPass, [this](const ProductInfo& product) {
       const int track = product.showType < kDiamondPass ? 1 : 2;
       const HolidayPass pass = HolidayPass::Now();
-      return IShopSystem::Once{.thing = track, .isHis = pass && pass.Owns(track)};
+      return IShopSystem::Once{.thing = track, .isHis = pass && pass.Owns(track), .isOver = !CheckIsShow()};
+    });
+    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenMarble, [this](const ProductInfo&) {
+      return IShopSystem::Once{.isOver = !CheckIsShow()};
     });
   });
 }

@@ -49,6 +49,7 @@ auto ShopSystem::OnceOf(const ProductInfo& product) const -> Once {
 }
 std::string ShopSystem::WhyNot(const ProductInfo& product) {
   const Once once = OnceOf(product);
+  if (once.isOver) return "This event has just ended";
   if (once.thing == 0) return {};
   if (once.isHis) return "You already have this";
   const bool isOnItsWay = std::ranges::any_of(orders_, [&](const Order& order) {

@@ -423,6 +423,18 @@ TEST_F(Holiday, WhatHeHasBoughtStaysWhenTheFestEnds) {
   CollectAward();
 }
 
+// Its pages stay for two seconds more.
+TEST_F(Holiday, WhoPressesAPriceAsTheFestEndsReadsWhyNothingHappens) {
+  OpenPass("holiday ends 20\n");
+  game.Tap("BuyBtn_gold");
+  game.Until("UIHalloweenPassBuy");
+  const Ref<IHalloweenSystem> fest = GameApp::Interface().GetSystem<IHalloweenSystem>();
+  for (double left = 40; left > 0 && fest->CheckIsShow(); left -= 0.1) game.Wait(0.1);
+  game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
+  game.Until("UIToast");
+  EXPECT_EQ(game.Text("UIToast/lTip"), "This event has just ended");
+}
+
 TEST_F(Holiday, SpinsBringPointsAndMarbles) {
   Player::newcomer.level = 10;
   EnterAMachine("holiday 1\n");
