@@ -60,7 +60,9 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
                                               [this](const auto& result) { ShowPurchase(*result); });
     GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
-      return IShopSystem::Once{.thing = 1, .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0};
+      return IShopSystem::Once{.thing = 1,
+                               .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0,
+                               .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
     });
     InitNewSlotsData();
   });

@@ -88,7 +88,7 @@ void TreasureSystem::OnInit() {
       bool isOffered = false;
       for (int kind = 0; kind < kKinds; ++kind)
         if (const auto pack = Treasures().KeyPack(kind)) isOffered |= pack->itemID == product.itemID;
-      return IShopSystem::Once{.thing = *product.itemID, .isHis = !isOffered};
+      return IShopSystem::Once{.thing = *product.itemID, .isHis = !isOffered, .isOver = !Treasures().isoping()};
     });
   });
 }
