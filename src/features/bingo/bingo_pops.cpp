@@ -157,7 +157,7 @@ class UIRazovoPop : public SystemView {
         if (products_[i] && products_[i]->itemID == *event.msg->itemId) paid_ = i;
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (!BringsSpins(*event.award)) return;
+      if (Leaving() || !BringsSpins(*event.award)) return;  // else they are told without it
       isBought_ = true;
       event.call();
     });

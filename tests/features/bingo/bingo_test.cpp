@@ -1,4 +1,5 @@
 #include "rules/bingo.h"
+#include "api/activities.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "base/texts.h"
@@ -9,11 +10,15 @@
 #include "heard.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatData/levels.msg.h"
+#include "protocol/PlatData/product_goods.msg.h"
+#include "protocol/PlatData/promotions.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "shown.h"
 #include "spin_once.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
 namespace {
@@ -327,6 +332,24 @@ TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
     game.Wait(2);
   }
   EXPECT_FALSE(game.Sees("UIRazovoWildGuide"));
+}
+
+TEST_F(BingoCard, SpinsThatComeAsTheirOfferClosesAreToldOnce) {
+  constexpr int kThing = 20, kSpins = 30013;
+  game.isJudged = false;
+  LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
+  OpenFromTheInbox();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop", 60);
+  game.Wait(2);
+  PlatEvent::RewardInfo reward{.coin = 8'000'000};
+  reward.rewardGoods = {PlatEvent::Pro_GoodsInfo{.id = kSpins, .type = kThing, .num = 8}};
+  LayerManager::FindPanel("UIRazovoPop")->CloseSelf();
+  GameApp::Interface().SendEvent(
+      CLevelAward{PlatEvent::Rsp_CollectActiveAward{.type = int(CLevel::NewLevelRush), .rewards = std::move(reward)}});
+  Collect();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIAward"));
 }
 
 // And with the day's jackpot, which they have won.
