@@ -65,6 +65,7 @@ class UIEmail : public PopBackView {
     Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { MoveRows(); });
     Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { MoveRows(); });
     Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
+      if (Leaving()) return;  // its gifts would be told here and there
       MoveRows();
       const auto& ids = event.RspMailRead->mailIDs;
       if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))

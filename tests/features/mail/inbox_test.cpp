@@ -298,6 +298,17 @@ TEST_F(Inbox, ABingoCardIsPlayedFromItsRow) {
   EXPECT_THAT(WordsIn(game, "normalEmail"), testing::MatchesRegex("BINGO CARD, FEATURE BET: .*, PLAY"));
 }
 
+TEST_F(Inbox, AMailDoesNotOpenAsTheInboxCloses) {
+  Open("");
+  game.Wait(1);
+  basehall::Rsp_MailRead read;
+  for (const auto& [id, mail] : GameApp::Interface().GetModel<IMailModel>()->Mails) read.mailIDs.push_back(id);
+  LayerManager::FindPanel("UIEmail")->CloseSelf();
+  GameApp::Interface().SendEvent(RspMailReadEvent{std::move(read)});
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIEmailCollect"));
+}
+
 TEST_F(Inbox, WhatHeHasCollectedIsShownAlsoWhenTheLineHasLostItsAnswer) {
   TroubleTheLink();
   Open("");
