@@ -785,7 +785,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
   game.Tap("UIShopGashapon/btn_buy");
   game.Until("UIGashaponEnd");
-  EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
+  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1.33T more");
   std::string balls;
   for (const char* const ball : {"ball1", "ball2", "ball3"})
     balls += game.Text(std::string("UIGashaponEnd/") + ball) + " " +
@@ -833,7 +833,7 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   EXPECT_FALSE(game.Sees("UIShopGashapon")) << "it would lie below his pack";
   Collect();
   game.Until("UIGashaponEnd", 30);
-  EXPECT_EQ(game.Text("lTogether"), "Your 360B grow to 1.69T");
+  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1.33T more");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
@@ -906,7 +906,12 @@ TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
   buyBoth();
   game.Until(isPaid);
   game.Tap("UIShopGashapon/btn_buy");
-  EXPECT_EQ(CollectCoins(3), ::Coins::MultiplyGold_1(double(AtGateway() - before)));
+  const double both = CollectCoins(2);
+  game.Until("UIGashaponEnd");
+  const std::string said = game.Text("lTogether");
+  const double more = CollectCoins(1);
+  EXPECT_EQ(said, "Your pack gets " + ::Coins::Written(std::int64_t(more) / 1'000, 4) + " more");
+  EXPECT_EQ(both + more, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
 }
 
 TEST_F(Store, APackWhoseCapsulesHeDoesNotWantComesAgainUntilHeCollectsIt) {

@@ -20,7 +20,7 @@ struct UIGashaponCheckData : UIPanelData {
 };
 struct UIGashaponEndData : UIPanelData {
   std::vector<std::int32_t> mults;  // of the balls, in tenths
-  bool hasPack = false;             // the coins of his pack are his already: only what is added to them comes
+  std::int64_t more = 0;            // coins that he gets, when those of his pack are his already
 };
 
 struct CapsulesPaidEvent {};  // the data of the open machine has them

@@ -3,6 +3,7 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/shop/capsules/capsules.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
 // All balls, and what they make together. The coins follow.
@@ -23,8 +24,8 @@ class UIGashaponEnd : public SystemView {
     }
     const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
     mult->SetText(Capsules::Times(all));
-    if (data->hasPack)
-      lTogether->SetText(FormatText("Your {0} grow to {1}", Capsules::CoinsTimes(10), Capsules::CoinsTimes(all)));
+    if (data->more > 0)
+      lTogether->SetText(FormatText("Your pack gets {0} more", Coins::Written(data->more, Coins::kOffered)));
     After(kSeen, [this] { CloseSelf(); });
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }

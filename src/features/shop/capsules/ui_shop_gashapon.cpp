@@ -25,7 +25,8 @@ class UIShopGashapon : public PopBackView {
   Element<Text> coinTxt{*this, "coinTxt"}, maxMult{*this, "maxMult"}, minMult{*this, "minMult"},
       ballTip{*this, "ballTip"}, lPaid{*this, "lPaid"}, lOneMore{*this, "lOneMore"};
   Element<Image> machine{*this, "shake/machine"}, benefitsIcon{*this, "benefitsIcon"};
-  Element<Node> shake{*this, "shake"}, knob{*this, "knob"}, multTip{*this, "multTip"}, nFinger{*this, "nFinger"};
+  Element<Node> shake{*this, "shake"}, knob{*this, "knob"}, multTip{*this, "multTip"}, nFinger{*this, "nFinger"},
+      nPack{*this, "nPack"};
   Elements<CapsuleBall> Dan{*this, "Dan{}", 3, 1};
 
   IShopSystem::Product product_;
@@ -52,6 +53,7 @@ class UIShopGashapon : public PopBackView {
     for (auto& ball : Dan) ball->node->SetActive(false);
     nFinger->SetActive(false);
     lPaid->SetText(Capsules::Paid());
+    nPack->SetActive(!paid_);  // he may have bought another one since then
     if (!product_) return;
     const std::string price = "$" + TextOf(*product_->price);
     btn_buy->SetCaption(price);
@@ -138,9 +140,9 @@ class UIShopGashapon : public PopBackView {
 
   void ShowBalls() {
     CloseSelf();
-    LayerManager::OpenPanel(
-        LayerID::UIGashaponEnd,
-        UIGashaponEndData{.mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .hasPack = hasPack_});
+    LayerManager::OpenPanel(LayerID::UIGashaponEnd,
+                            UIGashaponEndData{.mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
+                                              .more = hasPack_ ? *paid_->rewardInfo->coin : 0});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();
