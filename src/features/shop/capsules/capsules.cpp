@@ -45,8 +45,9 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   game.GetSystem<IShopSystem>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop, {}, true);
 }
 
-std::string Capsules::CoinsTimes(std::int64_t tenths) {
-  return Coins::Written(BoundedMul(*Offer()->gachaLastCoin, tenths) / 10, Coins::kOffered);
+// What they make of his pack.
+static std::string CoinsTimes(std::int64_t tenths) {
+  return Coins::Written(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, Coins::kOffered);
 }
 std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;

@@ -31,7 +31,6 @@ msg::Sub<PlatEvent::UserGachaInfo> Offer();  // an empty one when there is none
 IShopSystem::Product Product();              // what it costs
 bool Multiply(int pack);                     // that one, and no other that he is shown now
 void Buy(const IShopSystem::Product& product);
-std::string CoinsTimes(std::int64_t tenths);  // what they make of his pack
 std::string MostCoins(const IShopSystem::Product& product);
 // What he is shown after a turn, and with it his pack, unless he has seen that before.
 msg::Sub<PlatEvent::RewardInfo> Award(const PlatEvent::Rsp_NotifyPayResult& turn,
