@@ -45,8 +45,8 @@ struct IShopSystem {
   virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;  // also for the id of a capsule
 
   // --- Purchases ---
-  // With `diffInGame` the scene becomes that of the machine or of the lobby. `closed` runs when the piggy bank or a new
-  // machine's pass was bought.
+  // With `diffInGame` the scene becomes that of the machine or of the lobby. `closed` runs when it was a piggy bank,
+  // and has been paid for.
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID,
                            std::function<void()> closed = {}, bool diffInGame = false) = 0;
   virtual int GetDiffZFSceneId(int zfSceneID) = 0;

@@ -182,7 +182,7 @@ Task<> ShopSystem::ShowPurchase(Result told, ReceiptList receipts, Call closed) 
     co_await OfferCapsules(told, receipts);
   else
     ShowAward(told);
-  co_await SeeAward(receipts);
+  co_await SeeAward(*receipts);
   co_await RealSeconds(kNewOffers);
 }
 
@@ -203,18 +203,18 @@ Task<> ShopSystem::ShowJackpot(Result told, std::string receipt) {
   if (won->coin == 0 || Receipts::HasSeen(receipt)) co_return;
   const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
   LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"});
-  co_await SeeAward(std::make_shared<std::vector<std::string>>(1, receipt));
+  co_await SeeAward({receipt});
   co_await Until(Turn::MayShowBought);
 }
 
 // He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
-Task<> ShopSystem::SeeAward(ReceiptList receipts) {
+Task<> ShopSystem::SeeAward(std::vector<std::string> receipts) {
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
   const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
   co_await Until([&] { return !award || award->Leaving() || data->isAsked; });
   if (place == GetSystem<ISceneSystem>()->GetCurSceneName())
-    for (const std::string& receipt : *receipts) receipts_.Saw(receipt);
+    for (const std::string& receipt : receipts) receipts_.Saw(receipt);
   co_await Closed(award);
 }
 
@@ -235,15 +235,13 @@ bool ShopSystem::BringToMachine(const Result& told, const std::string& receipt) 
   const Ref<UIPanel> machine = LayerManager::FindPanel(kMachine);
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
   if (!offer || offer->msg) return false;
-  const auto pack = std::ranges::find(purchases_, offer->pack, &Purchase::receipts);
-  const bool hasPack = pack != purchases_.end();
-  if (hasPack &&
-      (GetModel<IShopModel>()->GachaID() != told->itemId || !Receipts::IsLater(receipt, offer->pack->back())))
-    return false;
-  if (hasPack) pack->receipts->push_back(receipt);
+  if (const ReceiptList& pack = offer->pack) {
+    if (GetModel<IShopModel>()->GachaID() != told->itemId || !Receipts::IsLater(receipt, pack->back())) return false;
+    pack->push_back(receipt);
+  }
   offer->msg = told;
   SendEvent<CapsulesPaidEvent>();
-  return hasPack;
+  return bool(offer->pack);
 }
 
 // Their award is also that of the pack, unless he says no. What was offered with an earlier one ends here.

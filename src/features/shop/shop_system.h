@@ -70,7 +70,7 @@ class ShopSystem : public AbstractSystem, public IShopSystem {
   Task<> ShowPurchase(Result told, ReceiptList receipts, Call closed);
   Task<> BreakPig(Call closed);
   Task<> ShowJackpot(Result told, std::string receipt);  // that the purchase has won
-  Task<> SeeAward(ReceiptList receipts);
+  Task<> SeeAward(std::vector<std::string> receipts);
   void ShowAward(const Result& told);
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward, Call then = {});  // then a key for the hunt, then that
   bool BringToMachine(const Result& told, const std::string& receipt);

@@ -15,7 +15,7 @@ struct UIShopGashaponData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;  // what he has bought; none: it is offered
 };
 struct UIGashaponCheckData : UIPanelData {
-  bool reLogin = false;
+  bool hasCoins = false;  // those of his pack are in his balance by now
   IShopSystem::Product productInfo;
 };
 struct UIGashaponEndData : UIPanelData {

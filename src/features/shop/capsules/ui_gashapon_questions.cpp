@@ -22,7 +22,7 @@ class UIGashaponCheck : public SystemView {
     const auto data = Data<UIGashaponCheckData>();
     coinTxt->SetText(Capsules::MostCoins(data->productInfo));
     lPaid->SetText(Capsules::Paid());
-    btn_close->SetCaption(data->reLogin ? "NO, THANKS" : "COLLECT");  // after a login he has collected his pack
+    btn_close->SetCaption(data->hasCoins ? "NO, THANKS" : "COLLECT");
     if (!data->productInfo) return;
     const std::string price = "$" + TextOf(*data->productInfo->price);
     btn_buy->SetCaption(price);

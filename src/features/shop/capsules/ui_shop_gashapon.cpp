@@ -31,7 +31,8 @@ class UIShopGashapon : public PopBackView {
 
   IShopSystem::Product product_;
   msg::Sub<Rsp_NotifyPayResult> paid_;  // none: it is still offered
-  bool hasPack_ = false, turns_ = false;
+  bool hasCoins_ = false;               // those of his pack are in his balance by now
+  bool turns_ = false;
 
  public:
   UIShopGashapon() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -44,7 +45,7 @@ class UIShopGashapon : public PopBackView {
     const auto offer = Capsules::Offer();
     const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
     paid_ = Data<UIShopGashaponData>()->msg;
-    hasPack_ = !Data<UIShopGashaponData>()->pack;
+    hasCoins_ = !Data<UIShopGashaponData>()->pack;
     GetModel<IShopModel>()->GachaID() = kNone;
     product_ = paid_ ? GetSystem<IShopSystem>()->GetShopInfo(paid_->itemId) : Capsules::Product();
     machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
@@ -91,7 +92,7 @@ class UIShopGashapon : public PopBackView {
   void AskFirst() {
     if (paid_) return;
     LayerManager::OpenPanel(LayerID::UIGashaponCheck,
-                            UIGashaponCheckData{.reLogin = hasPack_, .productInfo = product_});
+                            UIGashaponCheckData{.hasCoins = hasCoins_, .productInfo = product_});
   }
 
   void OnListenEvent() override {
@@ -142,7 +143,7 @@ class UIShopGashapon : public PopBackView {
     CloseSelf();
     LayerManager::OpenPanel(LayerID::UIGashaponEnd,
                             UIGashaponEndData{.mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()},
-                                              .more = hasPack_ ? *paid_->rewardInfo->coin : 0});
+                                              .more = hasCoins_ ? *paid_->rewardInfo->coin : 0});
   }
 };
 template const PanelClass& PanelOf<UIShopGashapon>();
