@@ -171,14 +171,15 @@ void ShopSystem::Hear(const Result& told) {
 Task<> ShopSystem::ShowPurchase(Result told, ReceiptList receipts, Call closed) {
   constexpr double kNewOffers = 0.5;  // seconds until the screens below know what is his now
   const ItemSceneID scene = JudgeItemSceneID(told->itemId);
+  // The server has just said so. By the time he is shown this one, it may have said so of the next.
+  const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(closed);
   const Turn mine = co_await MyTurn(Comes::Purchase, *this);  // what else the purchase has brought comes after it
   co_await ShowJackpot(told, receipts->front());
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)
     co_await Draw(told, {});
-  else if (scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false) &&
-           Capsules::Multiply(told->itemId))
+  else if (hasOffer && Capsules::Multiply(told->itemId))
     co_await OfferCapsules(told, receipts);
   else
     ShowAward(told);

@@ -467,6 +467,26 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
   game.Until([&] { return isOffered("$1.99"); });
 }
 
+// The phone is done with it while he still looks at what an earlier one has won.
+TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
+  LogIn("vip 4 8000\nactivity 3\ngift capsules\n");
+  Press(System<IShopSystem>()->GetShopInfo(341));
+  game.Until("UIAward");
+  LogOut();
+  game.Wait(1);
+  game.Tap("BtnLater");
+  game.Until("BtnBuy");
+  NextPayments("paid 6\n");
+  Press(System<IShopSystem>()->GetShopInfo(339));
+  game.Until("UIAward");
+  game.Wait(3);
+  Collect();
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
+}
+
 // He leaves at each of its two pages, and collects the first one only then.
 TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
   LogIn("vip 4 8000\nactivity 3\n");
