@@ -251,6 +251,7 @@ Task<> ShopSystem::OfferCapsules(Result pack, ReceiptList receipts) {
   const Ref<UIPanel> machine = LayerManager::OpenPanel(LayerID::UIShopGashapon, UIShopGashaponData{.pack = receipts});
   const auto offer = machine ? machine->Info()->UIData.As<UIShopGashaponData>() : nullptr;
   co_await Until([&] { return !machine || machine->Leaving() || offer->msg; });
+  co_await Until(Turn::MayShowBought);
   if (!offer || !offer->msg) co_return ShowAward(pack);
   co_await ShowJackpot(offer->msg, receipts->back());
   co_await Draw(offer->msg, pack);

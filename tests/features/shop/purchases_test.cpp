@@ -547,6 +547,23 @@ TEST_F(Purchases, CapsulesMultiplyTheirPackAlsoBehindAnotherAward) {
   EXPECT_EQ(game.Text("UIAward/value"), "1,692,000,000,000");  // 360 billion, 4.7 times
 }
 
+// Another award has opened over the machine, which closes. He collects that one, and leaves.
+TEST_F(Purchases, APackBehindAnotherAwardComesWithHisNextLogin) {
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  Press(System<IShopSystem>()->GetShopInfo(344));
+  game.Until("UIShopGashapon");
+  game.Wait(1);
+  System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
+  CloseAllPages();
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Until([&] { return game.Sees("UIAward") && game.Text("UIAward/value") != "1,000,000"; });
+  game.Wait(1);
+  LogOut();
+  game.Tap("BtnLater");
+  game.Until("UIAward", 30);
+}
+
 // The challenge ends, and takes all pages along.
 TEST_F(Purchases, CapsulesWhoseMachineIsClosedAreSeen) {
   DrawCapsules();
