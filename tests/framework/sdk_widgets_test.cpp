@@ -85,6 +85,14 @@ TEST_F(LongList, LeftWhileItIsBuiltGoesOnWithIt) {
   EXPECT_THAT(shown, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6)) << "and what was new meanwhile is shown";
 }
 
+TEST_F(LongList, OpenedFurtherDownShowsWhatIsThere) {
+  Make(0);
+  table->SetTableDataCount(100);
+  ScrollToLine(50);
+  Run(0.5);
+  EXPECT_THAT(shown, testing::UnorderedElementsAre(50, 51, 52, 53, 54, 55, 56));
+}
+
 TEST_F(SdkWidgets, ACountRollsInWholeNumbers) {
   DecimalPlugin::Decimal at = 0;
   std::vector<long> seen;

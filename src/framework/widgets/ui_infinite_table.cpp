@@ -116,12 +116,10 @@ Task<> UIInfiniteTable::OnDelayCreateItem() {
       CreateItemByIndex(i);
       co_await FrameEnd();
     }
-    mIsInitEnd = true;
-  } else {
-    mIsInitEnd = true;
-    Refresh();
   }
+  mIsInitEnd = true;
   isBuilding_ = false;
+  Refresh();  // it may stand further down by now
   if (std::exchange(isStale_, false)) RefreshData();
   if (onLoadEnd) onLoadEnd();
 }
