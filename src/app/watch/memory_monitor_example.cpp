@@ -52,24 +52,24 @@ void MemoryMonitorExample::SetMemoryThreshold(float MB) {
 }
 
 void MemoryMonitorExample::ShowPanel() {
-  constexpr int kOverAll = 1000;
-  constexpr Vec2 kSize{300, 400}, kButton{260, 52}, kFigures{260, 190};
+  constexpr int kOverAll = 10'000;  // the log, too
+  constexpr Vec2 kSize{300, 200}, kFigures{168, 180}, kButton{112, 52};
   Node* canvas = AddCanvas("MemoryMonitor", kOverAll);
   canvas->SetParent(node);
   canvas->GetOrAdd<CanvasScaler>();
   Node* box = AddPanel(canvas, "box", kSize)->node;
   box->anchorMin = box->anchorMax = box->pivot = {0, 1};
   box->anchoredPosition = {10, -10};
-  figures = AddText(box, "figures", kFigures, "", 22);
-  figures->node->anchoredPosition = {0, 90};
+  figures = AddText(box, "figures", kFigures, "", 17);
+  figures->node->anchoredPosition = {-56, 0};
   const std::pair<const char*, std::function<void()>> buttons[] = {
       {"Show Info", [this] { LogInfo(monitor->GetDetailedMemoryInfo()); }},
       {"Force GC", [this] { monitor->ForceGarbageCollection(); }},
       {"Toggle Monitor", [this] { Toggle(); }}};
-  float y = -45;
+  float y = kButton.y + 6;
   for (const auto& [caption, press] : buttons) {
     Button* button = AddButton(box, caption, kButton, caption);
-    button->node->anchoredPosition = {0, y};
+    button->node->anchoredPosition = {86, y};
     button->Click(*this, press);
     y -= kButton.y + 6;
   }

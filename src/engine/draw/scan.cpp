@@ -104,8 +104,9 @@ class Scanner {
         case Part::Canvas: {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
-          if (canvas.ownSorting && !ofLayer)
-            return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
+          if (ofLayer) break;
+          if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);  // below a plain node
+          if (canvas.ownSorting) return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;
         }
         case Part::Group: {

@@ -227,6 +227,14 @@ TEST_F(Pictures, ACanvasBelowAnotherLiesWhereItsOrderPutsIt) {
   EXPECT_THAT(At({-20, 0}), Looks(kGreen)) << "nothing is to be seen of it";
 }
 
+TEST_F(Pictures, ACanvasBelowAPlainNodeLiesOverTheScreenLikeAnyOther) {
+  Plain(canvas, {0, 0}, {100, 100}, kGreen);
+  Node* const higher = AddCanvas("higher", 10);
+  higher->SetParent(Node::Create("plain"));
+  Plain(higher, {0, 0}, {50, 50}, kRed);
+  EXPECT_THAT(At({0, 0}), Looks(kRed));
+}
+
 // A faded screen may hold something that stays.
 TEST_F(Pictures, AGroupFadesAllBelowItButWhatStandsForItself) {
   Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
