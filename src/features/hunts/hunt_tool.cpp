@@ -151,7 +151,11 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr int kPlaces = 4;
   constexpr float kSize = 0.62F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
-  const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+  // What flies together is heard once.
+  const auto play = [sounds = GetSystem<ISoundSystem>()](const char* name) {
+    constexpr float kTogether = 0.05F;
+    sounds->PlaySoundWithInterval(name, kTogether);
+  };
   Node* const layer = column->NodeTip();
   const Node* const area = layer ? layer->Find("Points") : nullptr;
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, layer) : nullptr;
@@ -162,15 +166,15 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
   label->scale = {0.2F, 0.2F, 1};
   ScaleTo(*label, kSize, kGrows)->SetEase(Ease::OutBack);
-  sound->PlaySound(look_.appears);
+  play(look_.appears);
   co_await Seconds(kRests);
-  sound->PlaySound(look_.leaves);
+  play(look_.leaves);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
     ScaleTo(*label, kSize / 2, kFlies);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
   }
-  sound->PlaySound(look_.lands);
+  play(look_.lands);
   UpdatePoint();
   if (!label) co_return;
   co_await FadeTo(*label, 0, kBursts)->Finished();
@@ -180,8 +184,8 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
 // --- The world hunt ---
 
 ToolWorldHunt::ToolWorldHunt()
-    : HuntTool(Hunt::WorldHunt, {"UIThemeWorldHuntFly", "ToolBetChangeTip", "worldhunt_collection",
-                                 "worldhunt_collection", "worldhunt_hit"}) {}
+    : HuntTool(Hunt::WorldHunt,
+               {"UIThemeWorldHuntFly", "ToolBetChangeTip", "worldhunt_collection", "", "worldhunt_hit"}) {}
 
 void ToolWorldHunt::OnListenEvent() {
   HuntTool::OnListenEvent();
