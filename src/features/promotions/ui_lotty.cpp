@@ -112,8 +112,8 @@ class UILotty : public PopBackView {
     constexpr double kUntilNew = 1;  // his new tickets come a moment after the answer
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
       After(kUntilNew, [this] {
-        sent_.End();
-        if (label[1]->ActiveSelf()) ShowNumbers();
+        const bool isPicking = !sent_.End() && !numSelects_.empty();  // it was another activity's
+        if (label[1]->ActiveSelf() && !isPicking) ShowNumbers();
       });
     });
   }

@@ -302,6 +302,15 @@ TEST_F(Promotions, ATicketThatWasRefusedCanBePickedAnew) {
   EXPECT_EQ(game.Text("LotteriesLeft"), "0");
 }
 
+TEST_F(Promotions, NumbersThatHePicksStayWhenATeamMatchHasNews) {
+  LogIn("activity 5\nactivity 14\ntickets 2\n");
+  Open(3005, "UILotty");
+  game.Tap("GoSelect");
+  game.Tap("number3");
+  game.Wait(12);
+  EXPECT_TRUE(game.Sees("picked3"));
+}
+
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   LogIn("activity 5\ntickets 2\n");
   Open(3005, "UILotty");
