@@ -42,7 +42,8 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->SetText("left: " + std::to_string(limitNum));
   count->SetColor(limitNum > 0 ? kGreen : kRed);
   error->SetText(canPay_ ? "Sold out" : "Not enough points");
-  gray->SetActive(!canPay_ || limitNum == 0);
+  gray->Show(!canPay_ || limitNum == 0);
+  gray->rayTarget = false;  // a press says why
 }
 
 void EXShopItem::OnListenButton() {

@@ -20,10 +20,10 @@ class EXShopItem : public AbstractMonoController {
   void ShowName(const PlatEvent::GoodsCfg& goods, const std::string& known);
   void ShowShortage();
 
-  Element<Image> type{*this, "type"};
+  Element<Image> type{*this, "type"}, gray{*this, "gray"};
   Element<Text> info{*this, "info"}, price{*this, "price"}, count{*this, "count"}, goodsCount{*this, "goodsCount"},
       error{*this, "error"};
-  Element<Node> gray{*this, "gray"}, tip{*this, "tip"};
+  Element<Node> tip{*this, "tip"};
   Element<Button> buy{*this, "buy"};
 
   static constexpr int kNoLimit = -1;

@@ -350,9 +350,10 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   OpenStore();
   game.Tap("Label3");
   game.Wait(1);
+  game.Drag("OfferList", {0, 70});  // to the last ones
   Changes offers(game, "UILobbyShop/Offers");
   const auto press = [this](int offer) {
-    game.Find("Offers").Child(offer)->FindDeep("buy")->Get<Button>()->FireClick();
+    game.TapAt(Input::WorldToScreen(game.Find("Offers").Child(offer)->FindDeep("buy")->WorldRect().Center()));
   };
   press(5);  // only one is left
   game.Until("UIExchangePop");
