@@ -275,6 +275,9 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     return all;
   };
   EXPECT_EQ(looks(), "nNormal nNormal nSelect nLock nLock nLock nLock ");
+  const auto press = [&](int day) {
+    game.TapAt(Input::WorldToScreen(days.Children()[std::size_t(day)]->WorldRect().Center()));
+  };
   const auto tasks = [this] {
     std::string all;
     for (const Node* const row : Shown::Rows(game.Find("UINewTask/Rows")))
@@ -287,21 +290,21 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
             "Spin 40 times 0/40 120M 10 BtnGo \nWin 1B coins in total 0/1B 120M 10 BtnGo \n"
             "Hit a Big Win 3 times 0/3 120M 10 BtnGo \nBet 1.9B coins in total 0/1.9B 120M 10 BtnGo \n"
             "Trigger free games 1 time 0/1 120M 10 BtnGo \n");
-  days.Children()[1]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+  press(1);
   game.Wait(1);
   EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
   EXPECT_EQ(tasks(),
             "Spin 10 times 0/10 90M 10 BtnGo \nWin 200M coins in total 0/200M 90M 10 BtnGo \n"
             "Hit a Big Win 1 time 0/1 90M 10 BtnGo \nBet 500M coins in total 0/500M 90M 10 BtnGo \n"
             "Trigger free games 1 time 0/1 90M 10 BtnGo \n");
-  days.Children()[5]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+  press(5);
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nUnLockTip"));
   EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlocks in 2 days");
   game.Gone("nUnLockTip");
   EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
   for (const auto& [day, tip] : {std::pair(4, "Unlocks in 1 day"), {7, "Unlocks in 4 days"}}) {
-    days.Children()[std::size_t(day)]->FindDeep("BtnSelect")->Get<Button>()->FireClick();
+    press(day);
     game.Wait(0.5);
     EXPECT_EQ(game.Text("nUnLockTip/Text"), tip);
   }
