@@ -8,6 +8,7 @@ struct BigWinStyle {
   std::string panel;   // when it has a layout of its own: "UIBigWin_10019"
   std::string sounds;  // "th10019_": there is a "th10019_super win_bgm", "th10019_SUPER WIN" and "th10019_big_win_end"
   // Sounds whose names follow no such rule: by size the music while it counts and the call, and the music's end.
+  // Without music of its own it has the house's.
   std::array<std::string, 4> music, calls;
   std::string end;
   std::array<float, 4> until = {4, 8, 12, 16};  // seconds, by size

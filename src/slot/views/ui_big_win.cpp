@@ -183,7 +183,8 @@ class UIBigWin : public AbstractView {
   bool HasSounds() const { return !style_.sounds.empty() || !style_.end.empty(); }
   std::string Music() const {
     const std::string& own = style_.music[std::size_t(Above(type_))];
-    return own.empty() ? style_.sounds + kNames[Above(type_)] + "_bgm" : own;
+    if (!own.empty()) return own;
+    return style_.sounds.empty() ? "common_winbgm" : style_.sounds + kNames[Above(type_)] + "_bgm";
   }
   std::string CallOf(UIBigWinType size) const {
     const std::string& own = style_.calls[std::size_t(Above(size))];
