@@ -19,6 +19,7 @@ class WitchMeter : public MapMeter {
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
                  "MeterOrb_10005", 2) {  // cards and a castle
     isClosedInTurn = true;
+    celebrates = 2;
   }
 
  private:
