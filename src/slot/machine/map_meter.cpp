@@ -8,6 +8,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -75,7 +76,8 @@ Task<> MapMeter::Collect() {
   constexpr float kFlight = 1.2F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::vector<Vec3> places = Collected();
-  const bool waits = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame);
+  const bool isCovered = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();  // by the win's display
+  const bool waits = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame || isCovered);
   StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
   if (const float seconds = waits ? kFlight : rests; seconds > 0) co_await WaitTimeAsync(seconds);
   if (HasStep() && celebrates > 0) co_await Celebrate();

@@ -10,7 +10,7 @@
 class MapMeter : public AbstractMonoController {
  public:
   Ref<Node> flights;            // a layer above the reels
-  Task<> Collect();             // what the last spin brought flies into it; waits only when something follows
+  Task<> Collect();             // what the last spin brought flies into it; waits only when something would cover that
   Task<> Advance(float delay);  // one step on; until the map has closed
 
  protected:
