@@ -236,6 +236,10 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
   Extras ExtraCoins() const override { return Game()->bonusExtras; }
   int BoardNumber() override { return IsHers() ? PrincessBoard : FreeBoard; }
 
+  void SpinStart() override {
+    PrincessSpins::SpinStart();
+    Theme().FreeWilds().Set({});
+  }
   // Wilds come while the reels turn, or she only looks as if they did.
   Task<> Result(Moment now) override {
     doWildsLie_ = false;
@@ -260,24 +264,14 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
     PlaySound("th10004_effects");
     if (!cells.empty()) PlaySound("th10004_Wild is coming");
     co_await WaitTimeAsync(Pause("FG_Character_WILD"));
-    Theme().Dim(true);
+    Theme().Dim(true, !cells.empty());
     if (!cells.empty()) {
       PlaySound("th10004_effects_reward");
       ScreenShaker::On(*board.node, kShakes).run();
     }
     for (const auto& at : cells)
-      if (Node* const wild =
-              board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1,
-                                           {.SymbolId = kWild,
-                                            .x = at->x,
-                                            .y = at->y,
-                                            .localY = board.GetLocalY(at->x, at->y),
-                                            .SymbolType = SymbolType::Wild,
-                                            .SymbolPos = board.Reels[std::size_t(at->x)]->GetCellPos(at->y)},
-                                           false)) {
-        wild->Find("Plate")->SetActive(true);
+      if (Node* const wild = Theme().FreeWilds().Put({at->x, at->y}, kWild))
         PunchScale(*wild, {0.5F, 0.5F, 0}, 0.5F, 1);
-      }
     co_await WaitTimeAsync(Pause(cells.empty() ? "FG_NO_WILD" : "FG_Add_WILD"));
     Theme().Dim(false);
     doWildsLie_ = true;
@@ -296,6 +290,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
   Task<> Close(Moment now) override {
     co_await Pass(1);
     co_await PrincessSpins::Close(now);
+    Theme().FreeWilds().Set({});
     Theme().Princess(false);
   }
 

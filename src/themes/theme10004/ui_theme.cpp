@@ -60,6 +60,7 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
     boards[std::size_t(board)]->Merged.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
     princess_[board].emplace(*boards[std::size_t(board)], UILineAnimType::SymbolAfter4);
   }
+  freeWilds_.emplace(*boards[FreeBoard], UILineAnimType::SymbolAfter3);
   for (int board = 0; board < kBoards; ++board)
     wilds_[board].emplace(*boards[std::size_t(MapBoard + board)], UILineAnimType::SymbolAfter3);
   windows_.emplace(*boards[PrincessBoard]);

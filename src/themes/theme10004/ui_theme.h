@@ -25,7 +25,11 @@ class UITheme_10004 : public MachineView {
   Ref<JackpotBar> jackpots;
 
   void Princess(bool isThere);  // over the first reel
-  void Dim(bool isDark) { shade->SetActive(isDark); }
+  void Dim(bool isDark, bool isFramed = false) {
+    shade->SetActive(isDark);
+    wildsFrame->SetActive(isFramed);
+  }
+  HeldCells& FreeWilds() { return *freeWilds_; }          // that have come to this spin
   HeldCells& Wilds(int board) { return *wilds_[board]; }  // of those that the map's games turn together
   Character& Host() { return *host_; }
 
@@ -33,11 +37,11 @@ class UITheme_10004 : public MachineView {
   Elements<Node> places{*this, "Board{}", kAllBoards};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
-      lid{*this, "lid"};
+      wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
   std::optional<HeldCells> princess_[kAllBoards];
-  std::optional<HeldCells> wilds_[kBoards];
+  std::optional<HeldCells> freeWilds_, wilds_[kBoards];
   std::optional<ReelWindows> windows_;
 
   void OnInit() override;
