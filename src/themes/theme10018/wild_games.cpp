@@ -84,13 +84,14 @@ class WildGames : public ScarabSpins<FreeSpins> {
   Task<> More(int) override {
     constexpr float kSeen = 1;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-    const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     Play("spin_fly");
     const Node& wild = *wildStrip->FindDeep("Figure");
     for (const int reel : new_)
       if (counter) FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter);
     co_await WaitTimeAsync(kCopyFlies);
     Play("times_hit");
+    if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await Pass(kSeen);
   }
