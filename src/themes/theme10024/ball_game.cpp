@@ -161,6 +161,15 @@ Task<> UISocial_10024::Drop(int ball) {
   StandReady();
 }
 
+// The ball's trail.
+static void LeaveMark(const Node& ball) {
+  constexpr float kSeen = 0.35F, kSmall = 0.3F;
+  Node* const mark = ball.Copy(ball.Parent());
+  mark->SetAsFirstSibling();
+  ScaleTo(*mark, kSmall, kSeen);
+  FadeTo(*mark, 0, kSeen)->OnComplete([mark] { mark->DestroyLater(); });
+}
+
 // In real time, for the machine's own stands still. Ends with the slot; -1: the way had none.
 Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
   constexpr double kPointsASecond = 60;
@@ -168,6 +177,7 @@ Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
   for (std::size_t told = 0; told < way.size();) {
     const std::size_t now = std::min(std::size_t((Time::RealNow() - began) * kPointsASecond), way.size() - 1);
     ball->anchoredPosition = Vec2{float(way[now][1]), float(way[now][2])} / 10;
+    LeaveMark(*ball);
     for (; told <= now; ++told)
       if (const int slot = Touch(way[told][0]); slot >= 0) co_return slot;
     co_await NextFrame();
