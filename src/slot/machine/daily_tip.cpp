@@ -1,5 +1,6 @@
 #include "slot/machine/daily_tip.h"
 
+#include "api/plat_system.h"
 #include "api/server_clock.h"
 #include "engine/time.h"
 #include "engine/tween.h"
@@ -46,8 +47,7 @@ Task<> Show(Ref<MachineView> view, Ref<Node> tip, std::int64_t now) {
 }  // namespace
 
 void ShowDailyTip(MachineView& view, Node& tip) {
-  constexpr std::int64_t kDay = 24 * 60 * 60;
   const std::int64_t now = view.GetSystem<IServerClock>()->GetServerTime();
-  if (KeptData<std::int64_t>(kKept) / kDay == now / kDay) return;
+  if (!view.GetSystem<IPlatSystem>()->CheckIsDiffDay(KeptData<std::int64_t>(kKept), now, true)) return;
   view.StartRoutine(Show(&view, &tip, now));
 }
