@@ -8,6 +8,7 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
@@ -173,6 +174,7 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
     } else {
       Prize prize = due.prize;
       if (isCollected) prize.jackpot = {};  // before he left
+      if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
       co_await ShowPrize(payment, prize);
       TurnTotal::Join(due.Coins(), true, 1);
     }

@@ -8,7 +8,6 @@
 #include "rules/theme10025/full_columns.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
@@ -81,7 +80,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   JackpotsWon won;
   if (const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1)) {
     UntoldJackpots::Keep(jackpot->jpWin);  // the wheel waits no more
-    co_await ShowJackpot(jackpot, "UIJPDialog_10025");
+    co_await theme.TellJackpot(jackpot);
     if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
   }
   theme.wheel->ShowMultiplier(theme.MultiplierAt(slot->LastBet));

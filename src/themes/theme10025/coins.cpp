@@ -3,10 +3,10 @@
 #include "engine/frame.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10025/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -118,7 +118,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     Play(how.hit);
     how.joins(jackpot->jpWin);
     co_await MachineState::Pass(kAfter);
-    co_await ShowJackpot(jackpot, "UIJPDialog_10025");
+    co_await board.node->GetAbove<UITheme_10025>()->TellJackpot(jackpot);
   }
   if (flying.empty()) co_return;
   Play(how.fly);

@@ -7,7 +7,6 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -105,7 +104,7 @@ class FreeSpins_10025 : public FreeSpins {
     ShowPot(pot_);
   }
   Task<> TellMissedJackpots() override {  // the pot has them already
-    for (const auto& jackpot : MissedJackpots()) co_await ShowJackpot(jackpot, "UIJPDialog_10025");
+    for (const auto& jackpot : MissedJackpots()) co_await static_cast<UITheme_10025&>(View()).TellJackpot(jackpot);
   }
 
   // --- Around the spins ---

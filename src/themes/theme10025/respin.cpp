@@ -8,7 +8,6 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
@@ -217,7 +216,7 @@ void ColumnRespin::Take(std::int64_t coins) {
 Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
   const int number = ++shownJackpots_;
   if (number <= toldJackpots_.Get()) co_return;
-  co_await ShowJackpot(std::move(jackpot), "UIJPDialog_10025");
+  co_await Theme().TellJackpot(std::move(jackpot));
   toldJackpots_.Set(number);
 }
 

@@ -1,6 +1,7 @@
 #include "themes/theme10025/ui_theme.h"
 
 #include "protocol/Theme1025.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
@@ -97,6 +98,11 @@ void UITheme_10025::TakeTallWild() {
 }
 
 // --- Around a turn ---
+
+Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
+  co_await jackpots->Announce(won->jpId);
+  co_await ShowJackpot(won, "UIJPDialog_10025");
+}
 
 Task<> UITheme_10025::EndTurn(bool isReEnter) {
   if (isReEnter) co_await TakeUpWheel(*this);

@@ -7,6 +7,10 @@
 
 class JackpotBar;
 
+namespace Slot2 {
+struct TJpWin;
+}
+
 namespace Theme10025 {
 
 class UITheme_10025 : public MachineView {
@@ -17,6 +21,7 @@ class UITheme_10025 : public MachineView {
   int MultiplierAt(std::int64_t bet) const;  // that the wheel holds
   Task<> PutTallWild(bool slides);           // over the whole middle reel, when a part of it has landed
   void TakeTallWild();
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
   Task<> BigWinEffect() override;
 
  private:
