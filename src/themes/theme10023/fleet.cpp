@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
+#include "slot/machine/late_shade.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -23,10 +24,13 @@ std::string PictureOf(const char* name, int colour) {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10023_" + sound); }
 
+// A tap amuses one that has nothing else to do.
 void Fleet::OnInit() {
   for (int i = 0; i < kColours; ++i)
     saucers[i]->GetOrAdd<Button>()->Click(*this, [this, i] {
-      if (!isAway_ && !isAwaiting_) bodies[i]->Set(0, "play", false);
+      const auto now = bodies[i]->Current();
+      const bool isIdle = !now || now->motion.Name() == bodies[i]->resting;
+      if (!isAway_ && !isAwaiting_ && isIdle) bodies[i]->Set(0, "play", false);
     });
 }
 
@@ -48,8 +52,11 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
     if (Saucers::IsWild(at.SymbolId)) wilds.push_back(at);
   });
   if (wilds.empty()) co_return Show(after);
+  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+  shade->Come(board, Saucers::IsWild);
   for (const ResultSymbol& at : wilds)
-    if (Node* const wild = board.GetCell(at.x, at.y)) PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
+    if (Node* const wild = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
+      PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
   Play("wild_collection");
   co_await MachineState::Pass(kGlows);
   for (const ResultSymbol& at : wilds) {
@@ -64,6 +71,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
                                if (self) self->bodies[colour]->Set(0, "collect", false);
                              });
   }
+  if (shade) shade->Leave();
   co_await WaitTimeAsync(kFlies);
   Show(after);
   co_await WaitTimeAsync(kSeen);
