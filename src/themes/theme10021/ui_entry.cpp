@@ -18,7 +18,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10021",
+    return BigWinStyle{.panel = "UIBigwin_10021",
                        .music = {"th10021_bigwin", "th10021_superwin", "th10021_megawin", "th10021_unlimitedwin"},
                        .calls = {"th10021_voice_BigWin", "th10021_voice_SuperWin", "th10021_voice_MegaWin",
                                  "th10021_voice_UnlimitedWin"},

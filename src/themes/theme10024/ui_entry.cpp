@@ -33,7 +33,7 @@ class Cfg : public PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
-        .panel = "UIBigWin_10024",
+        .panel = "UIBigwin_10024",
         .music = {"newcommon_bigwin", "newcommon_superwin", "newcommon_megawin", "newcommon_unlimitedwin"},
         .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
         .end = "newcommon_bigwinend",
