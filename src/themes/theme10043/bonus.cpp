@@ -31,6 +31,7 @@ namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
 constexpr int kFirstJackpot = 21;  // on the wheel
+constexpr float kDeaf = 0.75F;     // seconds
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
 class MineBonus : public MachineState {
@@ -123,10 +124,11 @@ Task<> MineBonus::PayWheel(int result) {
   } else if (const std::int64_t coins = Bet() * Wheel::TenthsOf(result) / 10; coins > 0) {
     wheelWin_ = coins;
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .fill = [](Node& dialog) {
-                           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
-                           dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
-                         }});
+    co_await ShowDialog(
+        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .deaf = kDeaf, .fill = [](Node& dialog) {
+           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
+           dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
+         }});
     TurnTotal::Join(coins);
   }
 }
@@ -173,7 +175,7 @@ Task<> MineBonus::PlayRespins() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
   const std::int64_t won = Slot().BonusGame->bonusWin - wheelWin_;
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won});
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .deaf = kDeaf});
 }
 
 void MineBonus::ShowSpins(int left) {

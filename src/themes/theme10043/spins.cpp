@@ -57,7 +57,8 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
              .music = "freegame",
              .begin = {"freegame_star"},
              .more = {"scatter_active"},
-             .end = {"freegame_end"}};
+             .end = {"freegame_end"},
+             .deaf = 0.75F};
   }
 
  private:

@@ -25,6 +25,7 @@ namespace Theme10053 {
 namespace {
 
 constexpr const char *kDialog = "UIBonusDialog_10053", *kRingDialog = "UISmallBonusDialog_10053";
+constexpr float kDeaf = 0.6F;  // seconds
 const Transition kWay = {.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"};
 const Transition kWayToRing = {.effect = kWay.effect, .sound = "th10053_feature_transition"};
 
@@ -125,7 +126,7 @@ Task<> TrainBonus::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_star");
   Play("GOLDEN_LINK_RESPIN_AWARDED");
-  co_await ShowDialog({.panel = kDialog, .behind = kWay});
+  co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
 }
 
 void TrainBonus::Begin(Moment now) {
@@ -201,7 +202,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     if (ring_.Get() == 0) {
       co_await Theme().PassBy();
       Play("Dragon_Train_Awarded");
-      co_await ShowDialog({.panel = kRingDialog, .behind = kWayToRing});
+      co_await ShowDialog({.panel = kRingDialog, .deaf = kDeaf, .behind = kWayToRing});
     }
     View().ShowBoard(RingBoard);
     PlayMusic("bonusgame_bgm");

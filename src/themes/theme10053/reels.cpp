@@ -122,7 +122,8 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .more = {"freegame_add"},
-             .end = {"respin_result", "congratulation"}};
+             .end = {"respin_result", "congratulation"},
+             .deaf = 0.617F};
   }
 
  private:
