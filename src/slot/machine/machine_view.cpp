@@ -176,7 +176,8 @@ Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
   if (state_ == FeatureNone) {
     if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // an answer without any game
-    co_return co_await EndTurn(event.IsReEnter);
+    const bool hasPlayed = now_.from > FeatureMainGame;  // he came back to a feature, and its end is one like any other
+    co_return co_await EndTurn(event.IsReEnter && !hasPlayed);
   }
   MachineState* const state = StateOf(state_);
   if (!state) co_return co_await Skip(state_, event.IsReEnter);
