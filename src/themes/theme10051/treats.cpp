@@ -23,13 +23,13 @@ Node* Treats::Make(Node& on, int whose, float size) {
   return treat->node;
 }
 
-// Two lie beside each other, and a third one above them.
+// Two lie beside each other, and a third one above both.
 void Treats::Lay(Vec3 place, int item, float cell) {
   std::vector<int> whose;
   if (item >= kFirstMark) whose = {kMarks + item - kFirstMark};
-  for (int frog = Blue; frog < kFrogs; ++frog)
+  for (int frog = White; frog >= Blue; --frog)
     if (FedBy(item) & BitOf(frog)) whose.push_back(frog);
-  constexpr Vec2 kPlaces[][3] = {{{}}, {{-0.5F, 0}, {0.5F, 0}}, {{-0.5F, -0.45F}, {0.5F, -0.45F}, {0, 0.45F}}};
+  constexpr Vec2 kPlaces[][3] = {{{}}, {{-0.5F, 0}, {0.5F, 0}}, {{-0.5F, -0.45F}, {0, 0.45F}, {0.5F, -0.45F}}};
   if (whose.empty()) return;
   const float size = cell * (whose.size() > 1 ? 0.5F : 0.74F);
   for (std::size_t i = 0; i < whose.size(); ++i) {
