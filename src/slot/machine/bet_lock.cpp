@@ -40,10 +40,10 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
 
 void BetLock::Press() {
   if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
-  if (parts_.tip->ActiveSelf())
-    HideTip();
-  else if (IsLocked())
+  if (IsLocked())
     RaiseBetTo(opensFrom_());
+  else if (parts_.tip->ActiveSelf())
+    HideTip();
   else
     ShowTip(0);
 }

@@ -1,0 +1,23 @@
+// The lamps of the super free games, which only burn from a certain bet on.
+
+#include "api/bets.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "spins_fixture.h"
+
+struct Bank_10030 : Spins {
+  Bank_10030() : Spins("1030") {}
+};
+
+// It explains itself as soon as a bet has closed it.
+TEST_F(Bank_10030, APressRaisesTheBetAlsoWhileItsTipIsUp) {
+  LetHappen("levels 30\n");
+  PlayTurn("nothing\n");
+  Model<IUserModel>()->Gold(1'000'000'000);
+  System<IBetSystem>()->SetCurBet(Model<ISlotGameModel>()->BetList().front(), false);
+  game.Until("BankTip", 1);
+  game.Wait(0.5);
+  game.Tap("BankButton");
+  EXPECT_EQ(System<IBetSystem>()->GetCurBet(), Model<ISlotGameModel>()->UnLockBgCoin);
+  EXPECT_FALSE(game.Sees("BankGrey"));
+}
