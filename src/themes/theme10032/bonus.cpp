@@ -8,6 +8,7 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/cascade.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
@@ -53,6 +54,7 @@ class LinkBonus : public MachineState {
   Element<Text> textRespins{*this, "TextRespins"}, textCounter{*this, "TextCounter"};
   Element<Button> buttonStart{*this, "ButtonStartLink"};
   Elements<CanvasGroup> locks{*this, "Lock{}", int(kLocks.size())};
+  Elements<Node> padlocks{*this, "Padlock{}", int(kLocks.size())};
   Elements<Text> textLocks{*this, "TextLock{}", int(kLocks.size())};
 
   std::vector<Grid> boards_;
@@ -200,7 +202,10 @@ void LinkBonus::ShowLocks(bool atOnce) {
   for (int i = 0; i < int(kLocks.size()); ++i) {
     const bool isOpen = open <= 3 - i;
     textLocks[i]->SetText(std::to_string(MissingFor(board, i)) + " MORE");
-    if (isOpen && !atOnce && locks[i]->alpha > 0) Theme().Play("bonus_unlock");
+    if (isOpen && !atOnce && locks[i]->alpha > 0) {
+      Theme().Play("bonus_unlock");
+      Shatter(*linkGame, padlocks[i]->Position(), "lock");
+    }
     if (atOnce)
       locks[i]->alpha = isOpen ? 0 : 1;
     else if (isOpen)
