@@ -237,6 +237,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
   RingForJackpot();
+  co_await static_cast<UITheme_10068&>(View()).Jackpots().Announce(win->jpId);
   co_await ShowJackpot(win, "UIJPDialog_10068");
   TurnTotal::Join(win->jpWin);
 }
