@@ -156,7 +156,7 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
   const auto drawn = std::any_cast<Drawn>(result.own);
   if (plan.Wishes("wild"))
     return std::ranges::count(drawn.grown, Cell{int(plan.wish->Number(0)), int(plan.wish->Number(1))}) != 0;
-  if (plan.Wishes("drum") && CountOf(*result.window, kGoldDrum) == 0) return false;
+  if (plan.wish && plan.Wishes("drum") != (CountOf(*result.window, kGoldDrum) > 0)) return false;
   if (plan.Wishes("drums") && drawn.bonus.coins && Count(*result.window, IsCoin) < 2) return false;
   // No wild hides what will be collected.
   const auto pays = [&](std::int32_t symbol) { return symbol == kGoldDrum || (drawn.bonus.coins && IsCoin(symbol)); };
