@@ -26,7 +26,7 @@ class UILvlUp : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr int kCoins = 2, kThing = 20, kVipPoints = 10001, kRewardDigits = 9, kBetDigits = 13;
+    constexpr int kCoins = 2, kThing = 20, kVipPoints = 10001, kRewardDigits = 9, kBetDigits = 10;
     const auto data = Data<UILvlUpData>();
     Lvl->SetText(TextOf(*data->lvl->pointLvl));
     Info->SetActive(data->lastMult < data->curMult);
@@ -44,8 +44,9 @@ class UILvlUp : public SystemView {
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     infoBet->SetActive(!maxBets.empty() && !data->bMultChange);
     if (maxBets.empty()) return;
-    PreBet->SetText(Coins::Written(maxBets.front().first, kBetDigits));
-    CurBet->SetText(Coins::Written(maxBets.front().second, kBetDigits));
+    const std::vector<std::string> bets = Coins::Written({maxBets.front().first, maxBets.front().second}, kBetDigits);
+    PreBet->SetText(bets.front());
+    CurBet->SetText(bets.back());
     maxBets.erase(maxBets.begin());
   }
   void OnOpen() override {
