@@ -25,7 +25,8 @@ RankChallengeCfg ChallengeRank::Config(std::int64_t worth) {
       rewards.dayReward.push_back(std::move(row));
     }
     config.pointsReward.push_back(std::move(rewards));
-    config.rankUpDown.push_back(RankChallengeDanUpDown{.dan = tier, .up = tier < kTiers ? kUp : -1, .down = kDown});
+    config.rankUpDown.push_back(
+        RankChallengeDanUpDown{.dan = tier, .up = tier < kTiers ? kUp : -1, .down = tier > 1 ? kDown : -1});
   }
   return config;
 }

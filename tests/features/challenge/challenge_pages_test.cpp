@@ -406,13 +406,15 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   open();
   EXPECT_TRUE(game.Text("notText").starts_with("Use at least 1 token"));
   EXPECT_FALSE(game.Sees("myRankItem"));
+  EXPECT_THAT(WordsIn(game, "UIBLevelRank/Rows"), testing::Not(testing::HasSubstr("DOWN"))) << "it is the lowest tier";
   game.Tap("UIBLevelRank/btn_close");
   game.Gone("UIBLevelRank");
   LetHappen("challenge pass 14\n");
   game.Wait(2);
+  GameApp::Interface().GetModel<IPlatModel>()->Section<UserRankDataInfo>()->challengeRankDan = 2;
   open();
   const Node& page = Page("UIBLevelRank");
-  EXPECT_EQ(Shown::Words(page, "lTier"), "TIER 1");
+  EXPECT_EQ(Shown::Words(page, "lTier"), "TIER 2");
   EXPECT_FALSE(Shown::Is(page, "notJoin"));
   int place = 0, own = 0, last = 1'000'000;
   std::vector<int> lines;
@@ -423,7 +425,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
       EXPECT_EQ(row->Find("up")->ActiveSelf(), place == 5);
       EXPECT_EQ(row->Find("down")->ActiveSelf(), place != 5);
       EXPECT_THAT(Shown::Words(*row, place == 5 ? "up" : "down"),
-                  testing::HasSubstr(place == 5 ? "TO TIER 2" : "TO TIER 1"));
+                  testing::HasSubstr(place == 5 ? "TO TIER 3" : "TO TIER 1"));
     }
     if (!row->Find("points")) continue;
     ++place;
@@ -442,7 +444,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Tap("UIBLevelRank/btn_box");  // of the first place
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("pop/Goods2"));
-  EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::Written(600'000, 4));
+  EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::Written(900'000, 4));
   game.Tap("btn_closePop");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("pop/Goods2"));
