@@ -68,6 +68,7 @@ class UIRazovoPop : public SystemView {
     awardTxt->SetText(Coins::Written(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // for who spins on
     bought->SetActive(false);
     getAward->SetActive(false);
+    if (Data<UIRazovoPopData>()->lines < 1) btn_end->SetCaption("END THE CARD");
     for (int i = 0; i < kProducts; ++i) {
       const bool isThere = prizes.cfg && std::size_t(i) < prizes.cfg->productCfg.size();
       if (isThere) ShowProduct(i, *prizes.cfg->productCfg[std::size_t(i)]);
@@ -178,7 +179,7 @@ template const PanelClass& PanelOf<UIRazovoPop>();
 // The prize.
 class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
-  Element<Text> lines{*this, "lines"}, coins{*this, "coins"};
+  Element<Text> title{*this, "Title"}, lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
   OneAtATime prize_{*this, COLLECT_ACTIVE_REWARD};
   bool isPaid_ = false;  // also by an answer that comes when he may ask again
@@ -197,6 +198,7 @@ class UIRazovoEndPop : public SystemView {
     normal->SetActive(!isFull);
     full->SetActive(isFull);
     lines->SetText(Words::Count(won, "LINE"));
+    if (won < 1) title->SetText("CARD OVER"), collect->SetCaption("OK");
     const BingoPrizes prizes =
         BingoPrizes::Of(Data<UIRazovoEndPopData>()->coinPool, card->purchase > 0 ? 0 : BingoPrizes::kNotBought);
     coins->SetText(Coins::Written(prizes.ForLines(won), kDigits));

@@ -216,6 +216,25 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   EXPECT_FALSE(game.Sees("BtnPlay"));
 }
 
+TEST_F(BingoCard, WithoutALineItEndsWithoutAPrize) {
+  LogIn("bingo card 1\n" + Spins(1, "2 2 2 2 2"));
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop", 60);
+  game.Wait(2);
+  game.Tap("UIRazovoPop/btn_close");
+  game.Wait(1);
+  EXPECT_EQ(Shown::Words(game.Find("UIRazovoPop"), "btn_end"), "END THE CARD");
+  game.Tap("btn_end");
+  game.Until("UIRazovoEndPop");
+  game.Wait(1);
+  EXPECT_EQ(WordsIn(game, "UIRazovoEndPop"), "CARD OVER, 0 LINES, YOU WIN, 0, OK");
+  game.Tap("btn_collect");
+  game.Gone("UIRazovo");
+  EXPECT_EQ(Coins(), before);
+}
+
 TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
   const Hears all{"razovo_reward", "razovo_jackpot"};
   LogIn("bingo card 10\n" + Spins(5, "1 2 2 2 2") + Spins(5, "2 1 2 2 2"));
