@@ -109,6 +109,7 @@ void ClubChat::Choose(EnumClubChatSort sort) {
         if (std::size_t(index) < chats.size()) row.GetOrAdd<UIClubChatItem>()->Refresh(chats[std::size_t(index)]);
       },
       int(Clubs::Model().GetChatRecordList(sort).size()), true);
+  nNothing->SetActive(Clubs::Model().GetChatRecordList(sort).empty());
   ScrollChat->Get<ScrollVComp>()->MoveToBottom();
   ShowHelpButtons();
 }
@@ -127,6 +128,7 @@ void ClubChat::Add(const Rsp_SyncClubChat& change) {
   constexpr int kNew = 0;
   auto* const list = ScrollChat->Get<ScrollVComp>();
   const std::size_t count = Clubs::Model().GetChatRecordList(sort_).size();
+  nNothing->SetActive(count == 0);
   if (change.oper != kNew || int(count) != list->GetDataCount() + 1)
     int(count) == list->GetDataCount() ? list->Refresh() : Choose(sort_);
   else

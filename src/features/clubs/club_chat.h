@@ -37,8 +37,9 @@ class ClubChat : public AbstractMonoController {
   void GoOn(const msg::Sub<PlatEvent::RewardInfo>& stamps);
   void ShowHelped(int addHelp);
 
-  Element<Node> ScrollChat{*this, "ScrollChat"}, nOtherSort{*this, "nOtherSort"}, nOtherRequest{*this, "nOtherRequest"},
-      nSortUpArrow{*this, "nSortUpArrow"}, nSortDownArrow{*this, "nSortDownArrow"}, pbHelpTip{*this, "pbHelpTip"};
+  Element<Node> ScrollChat{*this, "ScrollChat"}, nNothing{*this, "nNothing"}, nOtherSort{*this, "nOtherSort"},
+      nOtherRequest{*this, "nOtherRequest"}, nSortUpArrow{*this, "nSortUpArrow"},
+      nSortDownArrow{*this, "nSortDownArrow"}, pbHelpTip{*this, "pbHelpTip"};
   Element<InputField> InputChatMsg{*this, "InputChatMsg"};
   Element<Text> lSortSelect{*this, "lSortSelect"}, lSortTip{*this, "lSortTip"};
   Element<Button> BtnSend{*this, "BtnSend"}, BtnEmoji{*this, "BtnEmoji"}, BtnSort{*this, "BtnSort"},

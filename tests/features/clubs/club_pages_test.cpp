@@ -359,6 +359,7 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   EXPECT_EQ(Text("clubName"), "Testers");
   EXPECT_EQ(Text("clubSign"), "We try all");
   EXPECT_EQ(Text("clubPeople"), "1/14");
+  EXPECT_TRUE(game.Sees("UIClubMain/nNothing")) << "nobody has written yet";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubMain"), "clubIcon"), "club_icon_5");
   EXPECT_EQ(*Club().limitLevel, 20);
   EXPECT_EQ(*Club().limitVip, 3);
@@ -553,6 +554,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     return counts;
   };
   EXPECT_EQ(kinds(), "5111");
+  EXPECT_FALSE(game.Sees("UIClubMain/nNothing"));
   const Rect chat = game.Find("ScrollChat").WorldRect();
   EXPECT_TRUE(chat.Contains(last().WorldRect().Center())) << "the latest is seen first";
   game.Type("InputChatMsg", "Hi all");
