@@ -231,6 +231,7 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerID::UIBuildDreamCollect, UIBuildDreamCollectData{.Season = *Model().Cfg()->season, .coin = *prize->coin},
         [self = Ref(this), overflow, rankPointAdd] {
           if (self) self->ShowPrize();
+          if (overflow.empty()) return;  // his last box has filled the last star exactly
           LayerManager::OpenPanel(
               LayerID::UIBuildDreamOpenBox2,
               UIBuildDreamOpenBox2Data{
