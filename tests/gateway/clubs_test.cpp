@@ -21,7 +21,7 @@ struct ClubsTest : FeaturesTest {
   enum Role { kLeader, kAdmin, kOther };
   enum Talk { kText, kFace, kRequest };
   enum Help { kHelp = 1, kAward };
-  static constexpr std::int32_t kClubRank = 106;
+  static constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
 
   ClubsTest() {
     Reconnect();
@@ -108,6 +108,8 @@ TEST_F(ClubsTest, ASeasonBringsWhatClubChestAndPlaceAreWorth) {
     EXPECT_EQ(*club->endTime, now + 7 * 86'400);
     EXPECT_EQ(*club->curPoint, 0);
     for (const auto& member : club->memList) EXPECT_EQ(*member->point, 0);
+    Say(GET_RANK_LIST, Req_GetRankList{.rankType = kMemberRank});
+    EXPECT_TRUE(ranking->rankInfoList.empty()) << "a place without points brings nothing";
     EXPECT_EQ(*club->historyList.front()->rank, c.place);
     EXPECT_EQ(*club->historyList.front()->leaLv, c.tier);
     EXPECT_EQ(*club->historyList.front()->season, season - 1);

@@ -50,6 +50,8 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   if (!state->clubInfo) return answer;
   if (type == kMemberRank) {
     answer.rankInfoList = MemberStandings(*state->clubInfo);
+    // A place without points would bring nothing.
+    std::erase_if(answer.rankInfoList, [](const auto& member) { return member->score == 0; });
     return answer;
   }
   LeagueRankMsg league;
