@@ -415,17 +415,19 @@ class HuntMaster : public FeaturePart {
                                        .picUrl = std::to_string(kFirstPicture + i),
                                        .picUrl2 = "1",
                                        .frame = 0});
-    all.push_back(UserRankPointsInfo{.userID = player.userID,
-                                     .score = Number(player, kPlayed),
-                                     .nickName = player.nickName,
-                                     .picUrl = player.picUrl,
-                                     .picUrl2 = player.picUrl2,
-                                     .frame = std::int32_t(player.frame)});
-    std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
     Rsp_GetRankList answer{.rankType = kRank, .deadLine = Standing(player).huntInfos.front()->endTime};
+    answer.userRankInfo = UserRankPointsInfo{.userID = player.userID,
+                                             .score = Number(player, kPlayed),
+                                             .nickName = player.nickName,
+                                             .picUrl = player.picUrl,
+                                             .picUrl2 = player.picUrl2,
+                                             .frame = std::int32_t(player.frame),
+                                             .rank = 0};
+    // Without points he has no place, for it would bring nothing.
+    if (answer.userRankInfo->score > 0) all.push_back(answer.userRankInfo);
+    std::ranges::stable_sort(all, std::greater(), [](const auto& entry) { return *entry->score; });
     for (std::size_t i = 0; i < all.size(); ++i) {
       all[i]->rank = std::int32_t(i + 1);
-      if (all[i]->userID == player.userID) answer.userRankInfo = all[i];
       answer.rankInfoList.push_back(all[i]);
     }
     client.Send(Lobby(GET_RANK_LIST), answer);

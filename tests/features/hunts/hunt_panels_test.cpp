@@ -40,6 +40,16 @@ struct HuntPanels : Hunts {
     game.Wait(1);
   }
   bool CanPress(const char* button) { return game.Find(button).Get<Button>()->Usable(); }
+  // With the points that the next spin brings.
+  void WinInTheSmallSlot() {
+    TakePart("ToolThreeDExtraBet");
+    game.Tap("ButtonSpin");
+    game.Until("UIThreeDExtraBetNormalPop", 40);
+    game.Wait(3);
+    game.Tap("collect");
+    game.Gone("UIThreeDExtraBetSlot");
+    game.Wait(1);
+  }
 
   void ExpectBook(std::size_t page) {
     const auto& rules = *Told().treaCfg->codex.at(page);
@@ -154,13 +164,7 @@ TEST_F(HuntPanels, CardsThatHeTurnsLieInTheirBooks) {
 
 TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
   Enter(10, "hunt points 130\nboss 4\n");
-  TakePart("ToolThreeDExtraBet");
-  game.Tap("ButtonSpin");
-  game.Until("UIThreeDExtraBetNormalPop", 40);
-  game.Wait(3);
-  game.Tap("collect");
-  game.Gone("UIThreeDExtraBetSlot");
-  game.Wait(1);
+  WinInTheSmallSlot();
   Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
   const auto prizes =
       Coins::Written(std::vector<std::int64_t>(Fortune().lineCoin.begin(), Fortune().lineCoin.end()), 4);
@@ -260,7 +264,12 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
 }
 
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
-  Enter(10, "boss week 0\n");
+  Enter(10, "boss week 0\nhunt points 100\nboss 4\n");
+  Open(LayerID::UIThreeDRank, "UIThreeDRank");
+  EXPECT_EQ(Shown::Rows(game.Find("nRank/Rows")).size(), 9) << "without points he would get no prize";
+  EXPECT_FALSE(game.Sees("myRankItem"));
+  game.Tap("UIThreeDRank/btn_close");
+  WinInTheSmallSlot();
   msg::Sub<PlatEvent::Rsp_GetRankList> list;
   Object owner;
   GameApp::Interface().RegisterEvent<RspGetRankListEvent>(owner, [&list](const RspGetRankListEvent& event) {
@@ -287,7 +296,7 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
             "tabRank/hide: there, RANKING\n"
             "tabReward/show: there, PRIZES\n"
             "nReward: there, 3,000,000,000 2,000,000,000 1,000,000,000 4-10 300,000,000\n"
-            "myRankItem: there, 10 Guest 0 points\n");
+            "myRankItem: there, 10 Guest 10 points\n");
   const auto prizes = Shown::Rows(game.Find("nReward/Rewards"));
   const auto& awards = Told().risiCfg->awardCfg;
   ASSERT_EQ(prizes.size(), awards.size());
