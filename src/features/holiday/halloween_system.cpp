@@ -179,13 +179,21 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
     case EnumHalloweenModule::Excharge:
       return std::min(1, goods->GetNormalPropNum(GoodsID::HalloweenGoldMarble));
     case EnumHalloweenModule::Marble:
-      return goods->GetNormalPropNum(GoodsID::HalloweenSliverMarble);
+      return goods->GetNormalPropNum(GoodsID::HalloweenSliverMarble) + GoldRewards();
     default:
       return 0;
   }
 }
 
-int HalloweenSystem::Waiting() { return WaitingIn(EnumHalloweenModule::Pass); }
+int HalloweenSystem::GoldRewards() {
+  const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
+  if (!holidayData || !CheckIsShow() || !IsOpen(EnumHalloweenModule::Marble)) return 0;
+  int waiting = 0, level = 0;  // they are numbered from 1 on
+  for (const auto& reward : Holiday()->goldMarbleReward)
+    waiting += !HasBit(holidayData->goldStatus, ++level) && holidayData->cumGoldMarble >= reward->goldNum;
+  return waiting;
+}
+int HalloweenSystem::Waiting() { return WaitingIn(EnumHalloweenModule::Pass) + GoldRewards(); }
 int HalloweenSystem::Marbles() {
   return WaitingIn(EnumHalloweenModule::Excharge) + WaitingIn(EnumHalloweenModule::Marble);
 }

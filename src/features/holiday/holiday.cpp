@@ -45,7 +45,8 @@ static std::string HolidayReached() {
 }
 static std::string HolidayLeft() {
   const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
-  const int marbles = HalloweenSystem::Instance().WaitingIn(EnumHalloweenModule::Marble);
+  HalloweenSystem& fest = HalloweenSystem::Instance();
+  const int marbles = fest.WaitingIn(EnumHalloweenModule::Marble) - fest.GoldRewards();
   if (!his || !his->passInfo || marbles == 0) return HolidayReached();
   return FormatText("Level {0}, {1} to play", *his->passInfo->lv, Words::Count(marbles, "marble"));
 }
