@@ -32,7 +32,8 @@ class UISawPuzzle : public SystemView {
   Elements<Node> cards_{*this, "Card{}", kCards, 1};
   Elements<GoodsCell> prizes_{*this, "Prize{}", 2};
   Element<Image> progress{*this, "progress"}, newPuzzleImage{*this, "newPuzzleImage"};
-  Element<Text> progressText{*this, "progressText"}, rewardText{*this, "rewardText"};
+  Element<Text> progressText{*this, "progressText"}, rewardText{*this, "rewardText"}, lPrize{*this, "lPrize"},
+      lHow{*this, "lHow"};
   bool isComplete_ = false, isAsked_ = false;
 
   static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
@@ -58,6 +59,10 @@ class UISawPuzzle : public SystemView {
     newPuzzle->SetActive(bool(rsp));
     rewardRoot->scale = {};
     winEffect->SetActive(false);
+    if (!rsp && Passes().SawPuzzleProgress(Theme()) == kCards) {
+      lPrize->SetText("You have completed it and won");
+      lHow->SetText("Further pieces become coins.");
+    }
     if (rsp) ShowPart(*newPuzzleImage, std::clamp(*rsp->cardID - 1, 0, kCards - 1));
     InitSawPuzzleView(false);
   }

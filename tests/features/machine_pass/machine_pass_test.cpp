@@ -361,6 +361,9 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   CollectAward();
   game.Gone("UISawPuzzle");
   EXPECT_EQ(Coins(), before + kPrize);
+  NewSlotsPassSystem::Instance().OpenSawPuzzle(kMachine);
+  game.Until("UISawPuzzle");
+  EXPECT_EQ(game.Text("UISawPuzzle/lHow"), "Further pieces become coins.");
 }
 
 TEST_F(MachinePass, ACardThatHeHasBecomesCoins) {
