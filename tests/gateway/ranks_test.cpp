@@ -17,6 +17,8 @@ using namespace PlatEvent;
 
 namespace {
 
+constexpr std::int32_t kLeague = 101;
+
 struct RanksTest : FeaturesTest {
   RanksTest() {
     Reconnect();
@@ -69,6 +71,14 @@ TEST_F(RanksTest, ASeasonPaysAndMovesAsItsListSays) {
   }
 }
 
+TEST_F(RanksTest, WhoHasNoPointsYetIsLast) {
+  Wish("season over 20");
+  const LastSaid<Rsp_GetRankList> list(GET_RANK_LIST);
+  Say(GET_RANK_LIST, Req_GetRankList{.rankType = kLeague});
+  EXPECT_EQ(*list->rankInfoList.front()->score, 0);
+  EXPECT_EQ(*list->userRankInfo->rank, 20);
+}
+
 TEST_F(RanksTest, HigherBetsBringMorePointsAndFromTheFifthOnTheDouble) {
   SitDown();
   const LastSaid<RankMachineOutPoint> told(RANK_POINT_OUT);
@@ -84,7 +94,6 @@ TEST_F(RanksTest, HigherBetsBringMorePointsAndFromTheFifthOnTheDouble) {
 }
 
 TEST_F(RanksTest, OpensWithItsLevel) {
-  constexpr std::int32_t kLeague = 101;
   SitDown();
   Wish("league 3 9");
   for (const int level : {13, 14}) {

@@ -216,6 +216,8 @@ class League : public FeaturePart {
                                        .picUrl = std::to_string(kFirstPicture + std::int32_t(i) % kPictures),
                                        .picUrl2 = "1",
                                        .frame = 0});
+    // Who hasn't played yet is behind all others, also when they are about to begin.
+    if (his.points == 0) std::ranges::rotate(all, all.begin() + 1);
     std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return *each->score; });
     for (std::size_t i = 0; i < all.size(); ++i) all[i]->rank = std::int32_t(i + 1);
     return all;
