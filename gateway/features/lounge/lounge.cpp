@@ -51,6 +51,8 @@ class LoungeClub : public FeaturePart {
       client.Send(Lobby(CHECK_CLIENT_HALL), Rsp_CheckClientHall{.sendFlag = IsNew(player)});
       BringStamps(player);
     });
+    // What he has saved brings a card also when the last one ran out while he was away.
+    Before(GET_PLAT_INFO, [this](const Player& player) { AddPoints(player, 0); });
     TellAtLogin(&LoungeClub::Told);
     host.players.bonusShares.push_back(
         [this](const Player& player) { return Number(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
@@ -79,6 +81,7 @@ class LoungeClub : public FeaturePart {
   }
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    FeaturePart::Overheard(client, message);
     if (message.id != MessageId{vexosdk::CMD_ID_GAME_MESSAGE, Slot2::CMD_SPIN}) return;
     const auto spin = msg::Parse<Slot2::Req_Spin>(message.body);
     const Player* const player = host_.players.Of(client);

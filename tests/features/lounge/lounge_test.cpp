@@ -166,6 +166,21 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   game.Until("UIStampCollectAward");
 }
 
+TEST_F(Lounge, WhatHeHasSavedBringsACardWhenHeComesBack) {
+  LogIn("lounge 36\npoints 3100\n");
+  IsWelcomed();
+  LogOut();
+  Time::SetWallMillis(Time::WallMillis() + 5LL * 86'400'000);
+  game.Tap("BtnLater");
+  game.Until("UILoungeFull", 60);
+  game.Wait(0.5);
+  game.Tap("UILoungeFull/BtnGo");
+  game.Until("UILoungeMain");
+  EXPECT_EQ(game.Text("UILoungeMain/fillTx"), "100/1000");
+  EXPECT_EQ(game.Text("UILoungeMain/cardtime"), "1 Day");
+  EXPECT_TRUE(game.Sees("UILoungeMain/secondTx"));
+}
+
 // In a mail of their own, which can be opened by itself.
 TEST_F(Lounge, AMembersStampsAreShownAsTheyComeOutOfTheirMail) {
   LogIn("lounge 36\n");
