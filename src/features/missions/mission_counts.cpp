@@ -3,6 +3,7 @@
 #include "api/parts.h"
 #include "features/missions/mission_model.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "rules/bits.h"
 
 using namespace PlatEvent;
@@ -11,6 +12,7 @@ using msg::Sub;
 namespace {
 
 constexpr PointMissionID kPages[] = {PointMissionID::Daily, PointMissionID::Weekly, PointMissionID::None};
+constexpr int kMissionPass = 1;
 
 bool IsDone(const Sub<MissionInfo>& mission) { return mission && mission->status == MissionStatus::kDone; }
 
@@ -27,12 +29,25 @@ int OfTheWeek(const WeekMission& weekly) {
          (weekly.wSt < 1 && MissionModel::CalcProgress(weekly) >= 1);
 }
 
+int OfThePass() {
+  const auto his = Model<IMissionModel>()->UserPassInfo();
+  return System<IMissionSystem>()->GetUnclaimedPass(kMissionPass, 1) + (his && PassStars(*his).IsChestReady());
+}
+
 }  // namespace
 
+PassStars::PassStars(const UserPassInfo& his) {
+  constexpr int kMoreForEachChest = 500;
+  const Ref<IMissionSystem> missions = System<IMissionSystem>();
+  const int top = missions->GetPassCount(kMissionPass);
+  isForChest = top > 0 && his.lv >= top;
+  has = missions->PassNowLevelExp(his);
+  needed = isForChest ? (his.chestSt + 1) * kMoreForEachChest : missions->PassNowLevelNeedExp(his);
+}
+
 int WaitingOn(PointMissionID page) {
-  constexpr int kMissionPass = 1;
   const Ref<IMissionModel> missions = Model<IMissionModel>();
-  if (page == PointMissionID::None) return System<IMissionSystem>()->GetUnclaimedPass(kMissionPass, 1);
+  if (page == PointMissionID::None) return OfThePass();
   if (page == PointMissionID::Daily) return missions->DailyMission() ? OfTheDay(*missions->DailyMission()) : 0;
   return missions->WeekMission() ? OfTheWeek(*missions->WeekMission()) : 0;
 }

@@ -10,6 +10,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "features/missions/messages.h"
+#include "features/missions/mission_counts.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
@@ -125,14 +126,6 @@ void UIPass::ShowRows() {
   passFullBox->SetAsLastSibling();
 }
 
-int UIPass::Has(const UserPassInfo& his) { return GetSystem<IMissionSystem>()->PassNowLevelExp(his); }
-int UIPass::Need(const UserPassInfo& his) {
-  constexpr int kMoreForEachChest = 500;
-  const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
-  return his.lv < missions->GetPassCount(kMissions) ? missions->PassNowLevelNeedExp(his)
-                                                    : (his.chestSt + 1) * kMoreForEachChest;
-}
-
 void UIPass::UpdateUI() {
   const auto his = GetModel<IMissionModel>()->UserPassInfo();
   if (!his) return;
@@ -147,11 +140,12 @@ void UIPass::UpdateUI() {
 void UIPass::ShowBar() {
   const auto his = GetModel<IMissionModel>()->UserPassInfo();
   if (!his) return;
-  const int has = Has(*his), need = Need(*his), top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+  const PassStars stars(*his);
+  const int top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
   shownLevel_ = his->lv;
   passNum->SetText(std::to_string(std::min(his->lv + 1, top)));
-  progressNum->SetText(FormatText("{0}/{1}", has, need));
-  progressMask->SetFill(need > 0 ? std::clamp(float(has) / float(need), 0.F, 1.F) : 1);
+  progressNum->SetText(FormatText("{0}/{1}", stars.has, stars.needed));
+  progressMask->SetFill(stars.needed > 0 ? std::clamp(float(stars.has) / float(stars.needed), 0.F, 1.F) : 1);
 }
 
 // The bar runs full before it shows the new level.
@@ -184,12 +178,12 @@ void UIPass::UpdateButton(const UserPassInfo& his) {
 }
 
 void UIPass::UpdateBoxState(const UserPassInfo& his) {
-  const int has = Has(his), need = Need(his);
-  const bool isAtTop = his.lv >= GetSystem<IMissionSystem>()->GetPassCount(kMissions), isReady = isAtTop && has >= need;
+  const PassStars stars(his);
+  const bool isReady = stars.IsChestReady();
   box_->SetInteractable(isReady);
-  boxText_->SetText(!isAtTop  ? "Reach the top to\nunlock the mission chest!"
-                    : isReady ? "Open it!"
-                              : FormatText("Get {0}/{1} points\nto unlock the chest!", has, need));
+  boxText_->SetText(!stars.isForChest ? "Reach the top to\nunlock the mission chest!"
+                    : isReady         ? "Open it!"
+                              : FormatText("Get {0}/{1} points\nto unlock the chest!", stars.has, stars.needed));
 }
 
 // The level that he has reached is seen first.

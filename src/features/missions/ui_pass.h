@@ -31,8 +31,6 @@ class UIPass : public AbstractMonoController {
   void OpenChest();
   void ShowHelp(bool show);
   void ShowTip(const Node& above, const std::string& text, float scale);
-  int Need(const PlatEvent::UserPassInfo& his);  // stars to the next level, or for the chest
-  int Has(const PlatEvent::UserPassInfo& his);
 
   Element<Text> passNum{*this, "passNum"}, progressNum{*this, "progressNum"}, countdownText{*this, "countdownText"};
   Element<Image> progressMask{*this, "progressMask"};

@@ -319,6 +319,7 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   const std::int64_t before = Coins();
   const std::int64_t diamonds = AtGateway("diamonds");
   EXPECT_EQ(His().lv, 30);
+  EXPECT_EQ(game.Text("LabelPass/RedNum"), "31") << "the chest waits like its levels";
   game.Tap("passFullBox/box");
   CollectAward();
   game.Wait(1);
