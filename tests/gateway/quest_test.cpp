@@ -260,6 +260,7 @@ TEST_F(QuestRules, APlaceInTheRankingBringsWhatIsSaidOfIt) {
     EXPECT_EQ(Books().coins, paid) << "once";
     Say(GET_RANK_LIST, Req_GetRankList{.rankType = 102});
     EXPECT_EQ(*ranking->userRankInfo->score, 0) << "the next season begins";
+    EXPECT_EQ(*ranking->userRankInfo->rank, 0) << "a place without stars would bring nothing";
   }
 }
 

@@ -49,12 +49,15 @@ Rsp_GetRankList QuestRank::List(const Player& player, std::int64_t stars, std::i
                                                               .nickName = player.nickName,
                                                               .picUrl = player.picUrl,
                                                               .picUrl2 = player.picUrl2,
-                                                              .frame = std::int32_t(player.frame)};
-  all.push_back(own);
-  std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
-  const auto place = std::ranges::find(all, own.get(), [](const auto& each) { return each.get(); });
-  own->rank = std::int32_t(place - all.begin()) + 1;  // the others' places are those in the list
-  all.push_back(own);                                 // his own stands once more at the end
+                                                              .frame = std::int32_t(player.frame),
+                                                              .rank = 0};
+  if (stars > 0) {  // else he has no place, for it would bring nothing
+    all.push_back(own);
+    std::ranges::stable_sort(all, std::greater<>(), [](const auto& each) { return std::int64_t(*each->score); });
+    const auto place = std::ranges::find(all, own.get(), [](const auto& each) { return each.get(); });
+    own->rank = std::int32_t(place - all.begin()) + 1;  // the others' places are those in the list
+  }
+  all.push_back(own);  // his own stands once more at the end
   Rsp_GetRankList list{.rankType = kType,
                        .deadLine = end * 1000,
                        .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool * worth})};
