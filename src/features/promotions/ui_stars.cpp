@@ -37,7 +37,7 @@ class StarRoad : public PopBackView {
   static constexpr int kRewards = 3;
   Elements<RoadReward> rewards{*this, "Reward{}", kRewards, 1};
   Element<Image> FillValue{*this, "FillValue"};
-  Element<Text> TotalStar{*this, "TotalStar"}, time{*this, "time"};
+  Element<Text> TotalStar{*this, "TotalStar"}, Words{*this, "Words"}, time{*this, "time"};
   Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
 
   const CLevel kind_;
@@ -88,8 +88,13 @@ class StarRoad : public PopBackView {
     const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
     if (!his) return;
     TotalStar->SetText(std::to_string(*his->exp));
-    for (int i = 0; i < kRewards; ++i)
-      rewards[i]->ShowAsCollected(IMissionSystem::IsLevelReceive({*his->status}, i + 1));
+    bool hasAll = true;
+    for (int i = 0; i < kRewards; ++i) {
+      const bool isCollected = IMissionSystem::IsLevelReceive({*his->status}, i + 1);
+      rewards[i]->ShowAsCollected(isCollected);
+      hasAll &= isCollected;
+    }
+    if (hasAll) Words->SetText("All three rewards are yours!");
     const float from = FillValue->fillAmount, to = PlaceOf(his->exp);
     FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
       for (int i = 0; i < kRewards; ++i)

@@ -418,15 +418,17 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   const struct {
     const char* stars;
     std::int64_t coins;
-    const char* changes;
+    std::string changes;
   } further[] = {{"stars 10\n", 1'500'000,
                   "TotalStar: 20 -> 30\n"
                   "Reward2/Finish: there\n"
                   "FillValue: 33% -> 50%\n"},
                  {"stars 30\n", 4'500'000,
-                  "TotalStar: 30 -> 60\n"
-                  "Reward3/Finish: there\n"
-                  "FillValue: 50% -> 100%\n"}};
+                  FormatText("TotalStar: 30 -> 60\n"
+                             "Words: {0} -> All three rewards are yours!\n"
+                             "Reward3/Finish: there\n"
+                             "FillValue: 50% -> 100%\n",
+                             road.words)}};
   for (const auto& reward : further) {
     game.Tap(page + "/CloseBtn");
     game.Gone(page);
