@@ -1,5 +1,6 @@
 #include "gateway/goods.h"
 
+#include "base/numbers.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/lounge.msg.h"
@@ -155,7 +156,7 @@ void Goods::Give(Player& player, RewardInfo& reward, Players::Why coins) {
     if (client) players_.TellAll(*client);
   }
   if (reward.coin != 0) {
-    player.coins += reward.coin;
+    player.coins = BoundedAdd(player.coins, reward.coin);
     players_.Keep(player);
     if (client) players_.TellBalance(*client, reward.coin, player.coins, coins);
   }

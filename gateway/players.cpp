@@ -272,7 +272,7 @@ void Players::SetNote(std::int64_t userID, const std::string& name, const std::s
 void Players::Pay(GatewayClient& client, std::int64_t coins, Why why) {
   Player* player = Of(client);
   if (!player) return;
-  player->coins += coins;
+  player->coins = BoundedAdd(player->coins, coins);
   Keep(*player);
   TellBalance(client, coins, player->coins, why);
 }
@@ -306,7 +306,7 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
 void Players::Win(GatewayClient& client, std::int64_t coins, Why why) {
   Player* player = Of(client);
   if (!player || coins < 1) return;
-  player->totalWins += coins;
+  player->totalWins = BoundedAdd(player->totalWins, coins);
   player->biggestWin = std::max(player->biggestWin, coins);
   Pay(client, coins, why);
 }

@@ -118,6 +118,21 @@ TEST_F(PlayersTest, KeepTheDiamondsThatTheyBuy) {
   EXPECT_EQ(players->Known(before.userID).paid, before.paid + 199);
 }
 
+TEST_F(PlayersTest, LoseNothingWhenTheyCanHaveNoMore) {
+  constexpr int kCoins = 344;
+  LogIn();
+  GatewayClient& client = *(*inside)->Clients().back();
+  Player& player = *players->Of(client);
+  const std::function<void()> ways[] = {[&] { players->Win(client, 5'000); },
+                                        [&] { store->Paid(player.userID, kCoins); }};
+  for (const auto& way : ways) {
+    player.coins = player.totalWins = INT64_MAX - 1'000;
+    way();
+    EXPECT_EQ(player.coins, INT64_MAX);
+    EXPECT_GT(player.totalWins, 0);
+  }
+}
+
 TEST_F(PlayersTest, AreKnownForTheirGreatestWins) {
   LogIn();
   GatewayClient& client = *(*inside)->Clients().back();

@@ -1,5 +1,6 @@
 #include "gateway/features/stamps/stamp_albums.h"
 
+#include "base/numbers.h"
 #include "gateway/features/calendar.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
@@ -113,7 +114,7 @@ int StampAlbums::Stars(const std::vector<std::int32_t>& counts) {
 }
 void StampAlbums::Pay(Player& player, std::int64_t coins, Players::Why why) {
   if (GatewayClient* const client = host_.goods.ClientOf(player)) return host_.players.Pay(*client, coins, why);
-  player.coins += coins;
+  player.coins = BoundedAdd(player.coins, coins);
   host_.players.Keep(player);
 }
 std::int64_t StampAlbums::Number(const Player& player, const char* note) const {
