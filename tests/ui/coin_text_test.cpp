@@ -59,3 +59,14 @@ TEST(CoinTexts, TakeTheRoomThatTheyHave) {
   const std::vector<std::string> stakes{"1.5B", "0.3B", "0.375B", "2.175B"};
   EXPECT_EQ(StakeTexts({1'500'000'000, 300'000'000, 375'000'000, 2'175'000'000}, 9), stakes) << "what he pays";
 }
+
+TEST(CoinTexts, KeepTheirUnitWhileTheyCount) {
+  constexpr int kDigits = 12, kScale = 1000;
+  const GoldTranCfg style = CoinStyle(EGoldShowType::Default);
+  for (std::int64_t end = 1'234'567; end < INT64_MAX / 10; end *= 10) {
+    const int unit = UnitOf(end, kDigits, kScale);
+    const std::string last = CoinTextInUnits(end, unit, style, kScale);
+    EXPECT_EQ(last, CoinText(std::to_string(end), style, kDigits, kScale)) << "it ends as it stays";
+    if (unit > 0) EXPECT_EQ(CoinTextInUnits(end / 5, unit, style, kScale).back(), last.back());
+  }
+}

@@ -176,6 +176,9 @@ std::string ClimbingText(std::int64_t amount, int unit) {
   return TextInUnit(amount, unit, kDecimals, true);
 }
 
+int UnitOf(std::int64_t amount, int digits, int scale) {
+  return std::max(0, (DigitsOf(Wide(amount) * scale) - digits + 2) / 3);
+}
 int DigitsOf(std::int64_t amount) { return DigitsOf(Wide(amount)); }
 int DigitsWithSeparators(std::int64_t amount) {
   const int digits = DigitsOf(amount);
@@ -186,12 +189,11 @@ std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTran
   constexpr int kWhole = 12, kShort = 3;
   if (indentLevel == 0) return CoinText(std::to_string(amount), style, kWhole, scale);
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
-  const std::int64_t value = std::abs(std::max(BoundedMul(amount, style.bNotScale ? 1 : scale), -INT64_MAX));
+  const Wide scaled = Wide(amount) * (style.bNotScale ? 1 : scale), value = scaled < 0 ? -scaled : scaled;
   const int shown = DigitsOf(value) - power;
   if (shown > 0) return CoinText(std::to_string(amount), style, shown, scale);
   // Just below the unit one decimal tells enough.
   const auto unit = std::ranges::find(kUnits, power, &Unit::power);
-  if (shown == 0 && unit != kUnits.end())
-    return (amount < 0 ? "-0." : "0.") + std::to_string(value).substr(0, 1) + unit->name;
+  if (shown == 0 && unit != kUnits.end()) return (amount < 0 ? "-0." : "0.") + TextOf(value).substr(0, 1) + unit->name;
   return CoinText(std::to_string(amount), style, kShort, scale);
 }

@@ -21,6 +21,7 @@ int FittingUnit(const std::vector<std::int64_t>& amounts, int scale = 1);  // th
 // "9.018B": with decimals enough to be seen climbing, and always as many, so that the text stands still.
 std::string ClimbingText(std::int64_t amount, int unit);
 
+int UnitOf(std::int64_t amount, int digits, int scale = 1);  // that leaves so many digits of it: 1 for K
 int DigitsWithSeparators(std::int64_t amount);
 int DigitsOf(std::int64_t amount);
 // In units of 1000 to that level: 1 for K. An amount below the unit is written as it is.

@@ -66,9 +66,9 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
   if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
 }
-int UnitOfBalance() {
-  const int digits = DigitsOf(BoundedMul(Model<IUserModel>()->Gold(), Scale()));
-  return std::max(0, (digits - kWhole + 2) / 3);
+int UnitOfBalance() { return UnitOf(Model<IUserModel>()->Gold(), kWhole, Scale()); }
+std::string CountingText(std::int64_t gold, std::int64_t end) {
+  return GetNumberIndent(gold, UnitOf(end, kWhole, Scale()), kWhole, EGoldShowType::Default);
 }
 // In units that fit the bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {
@@ -112,6 +112,7 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
+  if (indentLevel < 0 && overPower == kWhole && !CoinStyle(type).bNotScale) indentLevel = UnitOf(end, kWhole, Scale());
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
     const bool isShort = type == EGoldShowType::Default && overPower < kWhole;
     std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)
