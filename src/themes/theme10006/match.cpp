@@ -92,15 +92,20 @@ class Match : public MachineState {
     title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
     jackpots->SetActive(!isSuper);
     superJackpots->SetActive(isSuper);
-    for (int i = 0; isSuper && i < kTiers; ++i) {
+    if (!isSuper) return;
+    constexpr int kWhole = 11;
+    std::vector<std::int64_t> amounts;
+    for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
       std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // of one that the bet locks
       if (tier < int(game.jpShow.size()) && game.jpShow[std::size_t(tier)]->jpWin > 0) {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
         amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);
       }
-      superAmounts[i]->SetText(Coins::TransGoldValue(i + 1 == kDoubleGrand ? amount * 2 : amount, 12));
+      amounts.push_back(i + 1 == kDoubleGrand ? amount * 2 : amount);
     }
+    const std::vector<std::string> texts = Coins::Written(amounts, kWhole);
+    for (int i = 0; i < kTiers; ++i) superAmounts[i]->SetText(texts[std::size_t(i)]);
   }
 
   Task<> Win(const Slot2::TJpWin& won, int tier) {

@@ -58,6 +58,18 @@ TEST_F(OwnProfile, ShowsWhatHeHasReached) {
   game.Until("UINewVipInfo");
 }
 
+struct RichChampion : Champion {
+  RichChampion() { Player::newcomer.totalWins = 2'500'000'000'000, Player::newcomer.biggestWin = 900'000'000'000; }
+};
+struct RichProfile : RichChampion, Profile {};
+
+TEST_F(RichProfile, TellsAllSumsInOneUnit) {
+  Open();
+  EXPECT_EQ(game.Text("UILobbyUserInfo/TotalWinsValue"), "2,500,000B");
+  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestWinValue"), "900,000B");
+  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestJackpotValue"), "0.4B");
+}
+
 TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
   Open();
   EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Guest");
