@@ -137,6 +137,11 @@ void UISymbolAnim_2021_10001::OnShowFirstStop() {
   ShowSymbolAnim("start", false);
 }
 
+void UISymbolAnim_2021_10001::ShowScatterFreeAnim() {
+  root->Show(false);
+  ShowSymbolAnim("play", false);
+}
+
 void UISymbolAnim_2021_10001::OnClear() {
   AbstractSlotSymbolAnim::OnClear();
   root->Show(false);
@@ -178,12 +183,15 @@ void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
 // --- Steps of a spin's end ---
 
 void ShowScatters(SlotGame& board) {
-  board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
-    AbstractSlotSymbolAnim* const moving = board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, at.x, at.y);
-    if (at.SymbolType != SymbolType::Scatter || !moving) return;
-    moving->node->SetActive(true);
-    moving->ShowScatterFreeAnim();
+  std::vector<ResultSymbol> coins, piggies;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (IsCoin(at.SymbolId)) coins.push_back(at);
+    if (IsPiggy(at.SymbolId)) piggies.push_back(at);
   });
+  for (const ResultSymbol& at : std::ssize(coins) < PiggyCoins::kForFreeGames ? piggies : coins) {
+    Node* const moving = board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true, false);
+    if (moving) moving->Get<AbstractSlotSymbolAnim>()->ShowScatterFreeAnim();
+  }
 }
 
 static void Play(SlotGame& board, bool isPlaying) {

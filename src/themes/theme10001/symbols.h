@@ -27,6 +27,7 @@ class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
   Task<> ShowOnePiggyValues(int symbolID, std::int64_t gold, int freeTimes);
 
   void OnShowFirstStop() override;
+  void ShowScatterFreeAnim() override;
   void OnShowWin() override {}
   void OnClear() override;
 
