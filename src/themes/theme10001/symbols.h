@@ -41,7 +41,10 @@ class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
   // With `value` it plays while its jackpot is shown; without, it idles.
   void ShowAlive(bool value, SlotGame& board);
 
-  void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
+  void OnShowFirstStop() override {
+    ShowSymbolAnim("start", false);
+    AddAnimation(0, "loop", true);
+  }
   void ShowScatterFreeAnim() override { ShowSymbolAnim("play", false); }
   void OnShowWin() override {}
   void OnDisable() override { ShowStanding(true); }
