@@ -27,7 +27,7 @@ class FreeSpins_10001 : public FreeSpins {
              .behind = WaveOfCoins("FG_start_effect", "FG_start_close"),
              .music = "free_bgm",
              .begin = {"free_intro", "Free games awarded"},
-             .more = {"fg_bell", "Extra free game"},
+             .more = {"Extra free game"},
              .end = {"free_dialog_collect_show", "Congratulations"},
              .press = "click_btn",
              .pressMore = false,
@@ -57,6 +57,11 @@ class FreeSpins_10001 : public FreeSpins {
     if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Pass(Pause("FG_start_show"));
     co_await FreeSpins::Open(now);
+  }
+  // The piggies have just said which of them bring spins.
+  Task<> More(int spins) override {
+    Sound().PlayCommonBell();
+    return TellMore(spins);
   }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
   Task<> BeforeWin(Moment now) override {
