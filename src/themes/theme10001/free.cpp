@@ -106,6 +106,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
     View().ShowBoard(BoardNumber());
     co_await Theme().OpenRows();
   }
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // they were there when its rows opened
   Task<> More(int) override { co_return; }
 };
 
