@@ -363,6 +363,7 @@ void SlotGame::HideShowServerLine() {
   if (!lineAnim_) return;
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);
+  lineAnim_->Clear();  // kept symbols rest, too
 }
 void SlotGame::ResumWinLineOffset() {
   canwinOffsetAdd_ = true;
