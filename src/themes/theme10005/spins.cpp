@@ -1,5 +1,7 @@
 // The base game and the free games. Both look out for orbs.
 
+#include "slot/bars/bottom_bar.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
@@ -97,10 +99,17 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     SlotSound::Instance().PlaySound("th10005_Free games awarded");
     co_await Cover(*usual.behind);
   }
+  // The books that have brought them fly to their counter.
   Task<> More(int spins) override {
-    constexpr float kAdded = 2.533F;
-    Delayed(kAdded, [] { SlotSound::Instance().PlaySound("th10005_freegame_add_hit"); })->SetTarget(*this);
-    return OrbSpins::More(spins);
+    co_await OrbSpins::More(spins);
+    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+    Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    if (!counter) co_return;
+    View().Board().LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2,
+                                              [counter](Node& book) { FlyCopy(book, book.Position(), *counter); });
+    co_await WaitTimeAsync(kCopyFlies);
+    SlotSound::Instance().PlaySound("th10005_freegame_add_hit");
+    PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
   }
   Task<> Close(Moment now) override {
     co_await Pass(1);
