@@ -72,6 +72,8 @@ class UIMap_10005 : public StageMap {
     StageMap::OnOpen();
     Value->SetText(Coins::TransSymbolValue(Map()->avgBet, 3));
     betPlate->SetParent(node->FindDeep("ObjectAni"), Keep::Local);  // it comes and goes with the map
+    constexpr float kLower = 60;  // where BACK would be: a castle that she reaches has its sign above it
+    if (Data<StageMapData>()->advances) betPlate->anchoredPosition.y = kLower;
   }
 
   // What the next castle multiplies with, without the card that he has yet to turn.
