@@ -139,8 +139,21 @@ class LinkBonus : public MachineState {
     LightLast();
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
     if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();
-    for (const int column : full) StartRoutine(Theme().jackpots->Announce(column));
+    for (const int column : full) StartRoutine(Celebrate(column));
     co_await Pass(full.empty() ? kPause : kFull);
+  }
+  // A full column's orbs dance, and so does its jackpot above the reels.
+  Task<> Celebrate(int column) {
+    const auto dance = [&](bool on) {
+      for (int y = 0; y < kRows; ++y)
+        if (Node* const held = cells->Held().At({column, y})) {
+          auto* const orb = held->Get<AbstractSlotSymbolAnim>();
+          on ? orb->OnShowWin() : orb->OnHideWin();
+        }
+    };
+    dance(true);
+    co_await Theme().jackpots->Announce(column);
+    dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
   // Each column that gets orbs sounds higher than the one before it, unless they land together.
@@ -175,7 +188,10 @@ class LinkBonus : public MachineState {
     return PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
-                            if (prize.jackpot) PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
+                            if (prize.jackpot) {
+                              PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
+                              StartRoutine(Celebrate(prize.at.x));
+                            }
                             return ShowPrize(payment, std::move(prize));
                           },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
