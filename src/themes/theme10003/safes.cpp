@@ -53,7 +53,8 @@ class Keys : public PickTiles {
 
 class UIPickPageJPDialog_10003 : public MachineDialog {
   Element<Node> keys{*this, "Keys"}, Effect_box{*this, "Effect_box"};
-  Elements<Text> TextJP{*this, "textJp{}", kJackpots};
+  Element<Text> Title{*this, "Title"};
+  Elements<Text> TextJP{*this, "textJp{}", kJackpots}, Tier{*this, "Tier{}", kJackpots};
   Element<Button> buttonCollect{*this, "ButtonCollect"};
   KeptPlace<std::vector<int>> key{"pickKey"};
 
@@ -88,6 +89,7 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     tiles->jackpot = Data<UIPickPageJPDialog_10003Data>()->jackpot;
     tiles->tapSound = "th10003_box_click";
     co_await tiles->Pick(1, key);
+    Title->SetText(Tier[tiles->jackpot]->GetText() + " JACKPOT");
     co_await tiles->ShowOthers(kJackpots - 1);
     Sound().PlaySound("th10003_box_unlock");
     Effect_box->SetActive(true);
