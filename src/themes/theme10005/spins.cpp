@@ -16,8 +16,8 @@ namespace Theme10005 {
 
 namespace {
 
-// Why a reel is late. What is heard of one that lands has its number of the kind's sounds added.
-enum Promises { ForOrbs = 0, ForScatters = 10 };
+// What is heard of a reel that lands; its number among the kind's sounds is added.
+enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
 class OrbSpins : public Spins {
@@ -44,7 +44,8 @@ class OrbSpins : public Spins {
     return promise > ForScatters ? "th10005_scatter" + std::to_string(promise - ForScatters)
                                  : "th10005_land" + std::to_string(promise - ForOrbs);
   }
-  std::string LateSound(int promise) override { return promise == ForOrbs ? "th10005_speed_up2" : "th10005_speed_up"; }
+  // Of the base game's promises the first one is for orbs.
+  std::string LateSound(int promise) override { return promise == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2.5F;
@@ -68,8 +69,6 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
         {.counts = IsOrb, .seconds = kLate},
         {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kLate}};
     ReelMarks marks = Anticipate(reels, promises);
-    for (int& light : marks.light)
-      if (light > 0) light = ForScatters;
     marks.sound = OrbSpins::Marks(reels).sound;
     return marks;
   }
