@@ -35,7 +35,7 @@ class LinkSpins : public Spins {
   // From the second scatter on, and where one coin makes a column full.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    ReelMarks marks;
+    ReelMarks marks{.counts = {[](int symbol) { return symbol == kScatter; }, Stays}};
     int scatters = 0;
     float delay = 0;
     for (int x = 0; x < int(reels.size()) && x < kColumns; ++x) {
