@@ -72,10 +72,9 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     marks.sound = OrbSpins::Marks(reels).sound;
     return marks;
   }
-  // The orbs fly once the win was seen; where the turn ends with it, beside it.
+  // The orbs fly once the win was seen; where the turn ends with it, before its display.
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) StartRoutine(Theme().meter->Collect());
-    co_return;
+    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_await Theme().meter->Collect();
   }
   Task<> AfterLines(Moment now) override {
     if (!now.isReEnter) co_await Theme().meter->Collect();
