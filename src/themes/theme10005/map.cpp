@@ -102,6 +102,7 @@ class UIMap_10005 : public StageMap {
     Node* const orbs = step.FindDeep("orbs");
     if (!orbs) return;
     ShowOrbs(step, number);
+    for (const char* const part : {"Sign", "Orb", "orbs"}) ShowPart(step, part, number > reached);
     const auto map = Map();
     const int next = *std::ranges::upper_bound(kBuildings, std::clamp(int(map->stage), 0, kSteps - 1));
     const std::int64_t times = number == next ? TimesSeen() : 1;
