@@ -27,16 +27,16 @@ class UIPickSelectDialog_10003 : public MachineDialog {
   Elements<Button> ButtonSelect{*this, "ButtonSelect{}", kPlaces, 1};
 
   void OnOpen() override { StartRoutine(Choose()); }
-  // The places are only there once he can choose one.
+  // One place comes after the other.
   Task<> Choose() {
-    constexpr float kComes = 1.1F, kGrows = 0.3F, kSeen = 0.8F;
+    constexpr float kComes = 0.25F, kGrows = 0.3F, kSeen = 0.8F;
     for (Element<Button>& place : ButtonSelect) place->Show(false);
     Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick_bgm");
     Sound().PlaySound("th10003_pick_dialog");
     Sound().PlaySound("th10003_pick_dialog_vo");
-    co_await WaitTimeAsync(kComes);
     std::vector<Ref<Button>> all;
     for (Element<Button>& place : ButtonSelect) {
+      co_await WaitTimeAsync(kComes);
       place->Show(true);
       PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrows, 1);
       all.push_back(place.Get());
