@@ -78,9 +78,12 @@ void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoa
 // ---- Shows ----
 
 void UITheme_10007::Cast() {
-  constexpr float kEnds = 1.717F, kApart = 0.5F;
+  constexpr float kEnds = 1.717F, kApart = 0.5F, kSplashes = 0.7F;
   Play("cat_shake");
-  Delayed(kEnds, [] { SlotSound::Instance().PlaySoundWithInterval("th10007_cat_finsh", kApart); })->SetTarget(*this);
+  Delayed(kEnds, [this] {
+    SlotSound::Instance().PlaySoundWithInterval("th10007_cat_finsh", kApart);
+    for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashes, 1);
+  })->SetTarget(*this);
   for (Character& cat : cats) cat.Play("play2");
 }
 

@@ -16,7 +16,7 @@ class UITheme_10007 : public MachineView {
   Task<> Announce(float seconds);
 
  private:
-  Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2};
+  Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2}, splashes{*this, "Splash{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
       tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
   Element<Button> meterButton{*this, "MeterButton"};
