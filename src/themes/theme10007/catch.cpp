@@ -13,6 +13,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10007/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -25,7 +26,7 @@ namespace Theme10007 {
 
 namespace {
 
-constexpr UILineAnimType kLayer = UILineAnimType::Symbol;  // where they move since they landed
+constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // they stay there until the reels turn
 
 class Catch : public MachineState {
  public:
@@ -53,11 +54,12 @@ class Catch : public MachineState {
   Task<> CatchGames(const Fish& fish);
 
   Ref<Node> from_;  // where the hook is thrown from
+  Vec3 home_;       // it has slid from there
   KeptPlace<> paid_{"Caught"};
 };
 
 Task<> Catch::Enter(Moment now) {
-  constexpr float kLines = 1.5F;
+  constexpr float kLines = 1.5F, kSlidesBack = 0.4F;
   const bool isFree = IsFree();
   const auto game = Slot().BonusGame;
   if (now.isReEnter) {
@@ -82,26 +84,26 @@ Task<> Catch::Enter(Moment now) {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed =
-                          [this](const Prize& prize) {
-                            if (Node* const fish = FishAt(prize.at)) fish->SetActive(false);
-                          }});
+                      .passed = [this](const Prize& prize) { Pale(FishAt(prize.at)); }});
   for (const Fish& fish : caught)
     if (FreeGamesOf(fish.symbol) > 0) co_await CatchGames(fish);
 
+  MoveTo(*from_, home_, kSlidesBack);
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::JoinRest();
   if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await Pass(kLines);
   co_await Collected(FeatureBonusGame);
-  View().Board().HideShowServerLine();
+  if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) View().Board().HideShowServerLine();
   View().GoOn(now.isReEnter);
 }
 
 std::vector<Fish> Catch::Lift() {
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (IsFish(at.SymbolId)) board.LineAnim()->CreateAnim(kLayer, at, true);
+    if (!IsFish(at.SymbolId)) return;
+    board.LineAnim()->MoveAnim(at.x, at.y, UILineAnimType::Symbol, kLayer);
+    board.LineAnim()->CreateAnim(kLayer, at, true);
   });
   return FishOn(board.gameResult.FinalValues);
 }
@@ -109,14 +111,16 @@ std::vector<Fish> Catch::Lift() {
 Task<> Catch::LightHook(bool isFree) {
   constexpr float kSlides = 1, kShines = 1, kBefore = 0.4F;
   from_ = freeHook.Get();
+  home_ = from_->Position();
   bool slides = false;
   SlotGame& board = View().Board();
   if (!isFree)
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {
       if (at.SymbolId != kHookBelow && at.SymbolId != kHookAbove) return;
-      Node* const lit = board.LineAnim()->CreateAnim(kLayer, at, true);
+      Node* const lit = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true);
       if (!lit) return;
       from_ = lit;
+      home_ = at.SymbolPos;
       const int end = at.SymbolId == kHookBelow ? kRows - 1 : 0;  // of its reel
       slides = at.y != end;
       if (slides) MoveTo(*lit, board.Reels[kLineReel]->GetCellPos(end), kSlides);
@@ -154,14 +158,14 @@ Task<> Catch::Show(Prize prize) {
     Play("coin_fly");
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
-  if (fish) fish->SetActive(false);
+  Pale(fish);
   co_await Pass(kCopyFlies);
 }
 
 Task<> Catch::CatchGames(const Fish& fish) {
   constexpr float kSeen = 1.5F;
   co_await Throw(fish.at);
-  if (Node* const caught = FishAt(fish.at)) caught->SetActive(false);
+  Pale(FishAt(fish.at));
   gamesWords->SetText(std::to_string(FreeGamesOf(fish.symbol)) + " FREE GAMES!");
   Play("fish_get");
   games->SetActive(true);

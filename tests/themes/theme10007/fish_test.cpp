@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "rules/theme10007/fishing.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "spins_fixture.h"
@@ -15,6 +16,10 @@ struct FishCaught_10007 : Spins {
   std::int64_t bet = 0;             // that they are worth; free games may follow, and tell of others
 
   FishCaught_10007() : Spins("1007") { coins_ = TextOn("CaughtCoinWords"); }
+  static bool IsPale(const Node& fish) {
+    const auto* const group = fish.Get<CanvasGroup>();
+    return group && group->alpha < 1;
+  }
   static std::string TextOn(const char* name) { return UIKit::Root().node->FindDeep(name)->Get<Text>()->GetText(); }
 
  private:
@@ -28,8 +33,9 @@ struct FishCaught_10007 : Spins {
     const Node* const shade = SlotGame::instance->node->FindDeep("Shade");
     if (!shade || !shade->Active()) return;
     std::string now = "0";
-    for (const auto& [at, symbol] : SlotGame::instance->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol)
-      now[0] = char(now[0] + (symbol && symbol->Active()));
+    for (const UILineAnimType layer : {UILineAnimType::Symbol, UILineAnimType::SymbolAfter2})
+      for (const auto& [at, symbol] : SlotGame::instance->LineAnim()->Layer(layer).allSymbol)
+        now[0] = char(now[0] + (symbol && symbol->Active() && !IsPale(*symbol)));
     if (!left.ends_with(now)) left += now;
   }
   void Watch() override {
@@ -53,4 +59,15 @@ TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
               testing::UnorderedElementsAre("MINOR JACKPOT", "MAXI JACKPOT"));
   EXPECT_EQ(caught[4], "6 FREE GAMES!");
   EXPECT_EQ(left, "654321") << "five fish, and the line";
+}
+
+TEST_F(FishCaught_10007, StayPaleUntilTheReelsTurn) {
+  PlayTurn("fish 2001 2008");
+  int fish = 0;
+  SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (!Fishing::IsFish(at.SymbolId)) return;
+    ++fish;
+    EXPECT_TRUE(IsPale(*SlotGame::instance->GetCell(at.x, at.y))) << "it came back";
+  });
+  EXPECT_EQ(fish, 2);
 }
