@@ -66,6 +66,8 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
 Task<> UISocial_10007::Play(ContestGame game) {
   constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kPlace = 3, kShines = 1;
   game_ = std::move(game);
+  auto* const pool = node->GetOrAdd<ContestPool>();
+  pool->Fill();
   ShowPlayers();
   Theme10007::Play("reward_move");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
@@ -76,7 +78,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
-  co_await node->GetOrAdd<ContestPool>()->Play(*this, game_);
+  co_await pool->Play(*this, game_);
 
   const int place = ranks_.at(std::size_t(game_.own));
   Theme10007::Play("rank_tips");

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10007/define.h"
 #include "ui/delay_manager.h"
@@ -16,7 +17,7 @@ namespace Theme10007 {
 
 // ---- The pool ----
 
-void ContestPool::MakeBoard() {
+void ContestPool::Fill() {
   constexpr int kStrips = 2021;
   constexpr BoardSetup kSetup[] = {{.rows = kDeep, .strips = kStrips, .lines = kStrips}};
   std::vector<Symbol> symbols = {SymbolOf(kMachine, 0, SymbolType::Normal, 0)};
@@ -24,6 +25,7 @@ void ContestPool::MakeBoard() {
   board_ = BoardsOf(kSetup, boards, symbols).front();
   board_->node->SetActive(true);
   board_->mIsNeedSendCommond = false;
+  board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
 }
 
 Node* ContestPool::FishAt(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, UILineAnimType::Symbol); }
@@ -37,7 +39,6 @@ void ContestPool::Write(Node& fish, int points) {
 
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
   constexpr float kBefore = 2, kAfter = 1.5F;
-  MakeBoard();
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));

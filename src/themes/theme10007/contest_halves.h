@@ -8,6 +8,7 @@ namespace Theme10007 {
 // First each player's hook brings up what is in his column of the pool.
 class ContestPool : public AbstractMonoController {
  public:
+  void Fill();  // he sees the fish before it begins
   Task<> Play(UISocial_10007& contest, const ContestGame& game);
 
  private:
@@ -17,7 +18,6 @@ class ContestPool : public AbstractMonoController {
   Element<Node> pool{*this, "Pool"};
   Element<Text> round{*this, "RoundWords"};
 
-  void MakeBoard();
   Task<> Turn(const FishingContest::TableSpin& spin);
   Task<> Rob(const FishingContest::TableSpin& spin);
   Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, bool isGold);
