@@ -194,7 +194,7 @@ std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
 }
 
 Task<> Respins::Merge() {
-  constexpr float kBefore = 1.5F, kPause = 0.3F, kAfter = 0.7F;
+  constexpr float kBefore = 1.5F, kPause = 0.3F, kAfter = 0.7F, kRises = 1;
   constexpr int kDigits = 3;
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
@@ -222,6 +222,8 @@ Task<> Respins::Merge() {
   co_await WaitTimeAsync(kAfter);
   sum->SetActive(false);
   cells->Show(Shown());
+  if (Node* const coin = cells->Held().At(*at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kRises, 2);
+  PunchScale(*dragons[Now().level], {0.3F, 0.3F, 0}, kRises, 2);
 }
 
 // ---- The prize ----
