@@ -14,7 +14,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -58,9 +57,8 @@ class Match : public MachineState {
   }
 
   Task<> Introduce(bool isSuper) {
-    constexpr float kDragonsWake = 1.5F, kTips = 2.6F;
-    co_await DelayManager::WaitTimeAsync(kDragonsWake);
-    SlotSound::Instance().StopAllLoopMusic();
+    constexpr float kTips = 2.6F;
+    co_await static_cast<UITheme_10006&>(View()).TheMeters().Celebrate();
     Delayed(kTips, [] { Play("jackpot_tips"); })->SetTarget(*this);
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
     co_await ShowDialog(

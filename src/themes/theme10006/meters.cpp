@@ -6,7 +6,12 @@
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10006/define.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
 
 namespace Theme10006 {
 
@@ -36,18 +41,31 @@ void Meters::Show() {
     if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
     awake[i]->SetActive(isAwake);
   }
-  for (int i = 0; i < kRespins; ++i) lamps[i]->SetActive(i < respins);
+  for (int i = 0; i < kRespins; ++i) {
+    const bool isLit = i < respins;
+    if (isLit && !lamps[i]->ActiveSelf()) PunchScale(*lamps[i], {0.6F, 0.6F, 0}, 0.8F, 3);
+    lamps[i]->SetActive(isLit);
+  }
   textCoins->SetText(std::to_string(coins));
 }
 
-void Meters::Collect(const std::vector<Vec3>& from) {
-  if (from.empty()) return Show();
+Task<> Meters::Collect(std::vector<Vec3> from) {
+  constexpr float kSeen = 0.4F;
+  if (from.empty()) co_return Show();
   Play("land_collection");
   for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
   After(*this, kCopyFlies, [this] {
     PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
     Show();
   });
+  if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await DelayManager::WaitTimeAsync(kCopyFlies + kSeen);
+}
+
+Task<> Meters::Celebrate() {
+  constexpr float kSeen = 1.5F;
+  SlotSound::Instance().PlayCommonBell();
+  for (Element<Node>& dragon : awake) PunchScale(*dragon, {0.5F, 0.5F, 0}, kSeen, 4);
+  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10006

@@ -61,15 +61,15 @@ class BaseSpins_10006 : public BaseSpins {
     if (reel == kLast && isHoping_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Keep going");
   }
 
-  // Those that begin respins stay for them.
+  // Those that begin respins stay for them; a lamp counts these.
   Task<> BeforeWin(Moment now) override {
     SlotGame& board = View().Board();
     std::vector<Vec3> coins;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (DragonSpins::IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
     });
-    if (!now.isReEnter && int(coins.size()) < kToBegin) static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
-    co_return;
+    if (int(coins.size()) >= kToBegin) coins.clear();
+    if (!now.isReEnter) co_await static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
