@@ -41,9 +41,12 @@ static void Play(const MachineView& machine, const std::vector<std::string>& sou
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
+// A bonus amid them may have left it on.
 void FreeSpins::PlayMusic() const {
-  if (const std::string music = Music(); !music.empty())
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(View().SoundOf(music));
+  if (Music().empty()) return;
+  const std::string music = View().SoundOf(Music());
+  SlotSound& sound = SlotSound::Instance();
+  AudioKit::MusicName() == music ? sound.DealMusic_OutMuteLoopMusic() : sound.DealMusic_PlayFreeSpinLoopMusic(music);
 }
 
 Task<> FreeSpins::Open(Moment) {
