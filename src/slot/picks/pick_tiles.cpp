@@ -1,5 +1,7 @@
 #include "slot/picks/pick_tiles.h"
 
+#include "engine/frame.h"
+#include "engine/random.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_view.h"
 #include "slot/picks/taps.h"
@@ -45,6 +47,14 @@ std::vector<int> PickTiles::Closed() const {
   return closed;
 }
 
+void PickTiles::Shimmer() {
+  constexpr float kSeconds = 0.9F;
+  const std::vector<int> closed = Closed();
+  if (closed.empty()) return;
+  Node& any = Tile(closed[std::size_t(Random::Int(0, int(closed.size())))]);
+  PunchScale(*any.FindDeep("Closed"), {0.22F, 0.22F, 0}, kSeconds, 3);
+}
+
 Task<int> PickTiles::Next() {
   if (tapped_.empty()) {
     Waits(true);
@@ -52,7 +62,9 @@ Task<int> PickTiles::Next() {
     std::vector<Ref<Button>> closed;
     for (const int tile : Closed()) closed.push_back(tiles_[std::size_t(tile)]);
     const Ref<Button> proposed = ProposeAmidAutoPlay(closed);
+    TimerId shimmer = shimmers > 0 ? Every(*this, shimmers, [this] { Shimmer(); }) : TimerId();
     co_await *next;
+    Cancel(shimmer);
     if (proposed) ButtonAutoClick::End(*proposed);
     next_ = nullptr;
     Waits(false);

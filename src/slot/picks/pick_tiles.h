@@ -18,6 +18,7 @@
 class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
+  float shimmers = 0;  // seconds: so often one that is closed catches the eye, while he thinks
 
   // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
   // not done all it does opens by itself. A tap on another tile, while one opens, comes after it.
@@ -41,6 +42,7 @@ class PickTiles : public AbstractMonoController {
  private:
   void Open(int tile, int which);
   void Tap(int tile);
+  void Shimmer();
   Task<int> Next();
   bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
 

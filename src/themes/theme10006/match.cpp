@@ -70,6 +70,7 @@ class Match : public MachineState {
   ThreeAlike* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10006_pick_click";
+    tiles->shimmers = 4;
     tiles->onSeen = [this, isSuper](std::vector<int> seen) {
       for (int& tier : seen) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen);

@@ -1,6 +1,5 @@
 // The diamond rush: picks that bring coins, more picks, multipliers and wheels.
 
-#include "engine/random.h"
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -35,6 +34,7 @@ class DiamondTiles : public PickTiles {
 
   Task<> Rush(KeptPlace<std::vector<int>>& kept) {
     tapSound = "th10018_coin_pick";
+    shimmers = 5;
     shown_ = -1;
     co_await Pick(int(own->drPickList.size()), kept);
   }
@@ -55,20 +55,6 @@ class DiamondTiles : public PickTiles {
  private:
   Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
   std::int64_t shown_ = -1;
-  bool thinks_ = false;
-
-  // While he thinks, now and then one that is closed catches the eye.
-  void OnInit() override {
-    constexpr float kApart = 5, kShimmers = 0.9F;
-    PickTiles::OnInit();
-    Every(*this, kApart, [this] {
-      const std::vector<int> closed = thinks_ ? Closed() : std::vector<int>();
-      if (closed.empty()) return;
-      Node& any = Tile(closed[std::size_t(Random::Int(0, int(closed.size())))]);
-      PunchScale(*any.FindDeep("Closed"), {0.22F, 0.22F, 0}, kShimmers, 3);
-    });
-  }
-  void Waits(bool forTap) override { thinks_ = forTap; }
 
   static std::string TimesText(int tenths) {
     return "X" + std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
