@@ -1,6 +1,7 @@
 #include "slot/machine/keeping_spins.h"
 
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/events/board.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -33,14 +34,31 @@ Task<> KeepingSpins::Enter(Moment now) {
 
 void KeepingSpins::SpinStart() {
   FreeSpins::SpinStart();
-  for (const auto& [at, symbol] : held_->All()) Move(at, false);
+  SlotGame& board = View().Board();
+  for (const auto& [at, symbol] : held_->All()) {
+    Move(at, false);
+    const bool hasLanded = board.gameResult.GetSymbolValue(at.x, at.y) == symbol;  // it stays: none rolls away below it
+    if (hasLanded) board.Reels[std::size_t(at.x)]->ReplaceSymbol(at.y, board.Symbols.front().value);
+  }
 }
 
-void KeepingSpins::ReelLands(int reel, bool isHurried) {
-  FreeSpins::ReelLands(reel, isHurried);
-  const std::vector<int>& symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
-  for (int row = 0; row < int(symbols.size()); ++row)
-    if (const int symbol = symbols[std::size_t(row)]; Stays(symbol)) held_->Put({reel, row}, symbol);
+void KeepingSpins::OnListenEvent() {
+  FreeSpins::OnListenEvent();
+  Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+    if (event.Slot == &View().Board() && View().State() == FeatureFreeGame) Keep(event.ActiveReel);
+  });
+}
+
+// The one that has landed stays, and still moves: another one above it would show both.
+void KeepingSpins::Keep(int reel) {
+  SlotGame& board = View().Board();
+  const std::vector<int>& symbols = board.gameResult.FinalValues.at(std::size_t(reel));
+  for (int row = 0; row < int(symbols.size()); ++row) {
+    const int symbol = symbols[std::size_t(row)];
+    if (!Stays(symbol) || held_->At({reel, row})) continue;
+    board.LineAnim()->MoveAnim(reel, row, UILineAnimType::Symbol, UILineAnimType::SymbolAfter4);
+    if (Node* const coin = held_->Put({reel, row}, symbol)) coin->SetActive(true);
+  }
 }
 
 Task<> KeepingSpins::BeforeWin(Moment) {

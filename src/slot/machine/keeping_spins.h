@@ -17,7 +17,6 @@ class KeepingSpins : public FreeSpins {
 
   Task<> Enter(Moment now) override;
   void SpinStart() override;
-  void ReelLands(int reel, bool isHurried) override;
 
  protected:
   struct KeptCoins {
@@ -30,8 +29,10 @@ class KeepingSpins : public FreeSpins {
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
   Task<> ShowKept();  // they have brought something
+  void OnListenEvent() override;
 
  private:
+  void Keep(int reel);
   void Move(Cell at, bool isAside);
   std::optional<HeldCells> held_;
 };
