@@ -5,6 +5,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/views/pop_motion.h"
 #include "themes/theme10007/ui_theme.h"
 
 namespace Theme10007 {
@@ -21,6 +22,7 @@ class Purse : public AbstractMonoController {
       const MachineView& view = *node->Get<MachineView>();
       if (view.State() == E_FEATURE_GAME::FeatureNone && !view.Board().InSpin && !isTaken_) StartRoutine(Take());
     });
+    Breathe(*button->node);
     Show();
   }
   void OnListenEvent() override {
