@@ -135,8 +135,11 @@ void Respins::Begin() {
 }
 
 void Respins::ShowSpins(int spinning) {
-  const Spins spins = SpinsAt(boards_, place_.Get() - spinning);
+  const int shown = place_.Get() - spinning;
+  const Spins spins = SpinsAt(boards_, shown);
+  const bool hasMore = spinning == 0 && shown > 0 && spins.total > SpinsAt(boards_, shown - 1).total;
   counter->SetActive(true);
+  if (hasMore) PunchScale(*counter, {0.15F, 0.15F, 0}, 0.4F, 1);
   respinTime->SetText("SPIN " + std::to_string(spins.total - spins.left + spinning) + " OF " +
                       std::to_string(spins.total));
 }
