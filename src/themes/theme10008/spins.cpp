@@ -5,6 +5,7 @@
 #include "slot/machine/keeping_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10008/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -113,6 +114,19 @@ class FreeSpins_10008 : public KeepingSpins {
     title->SetText(isSuper ? "SUPER FREE GAMES" : "FREE GAMES");
     coinsStay->SetActive(isSuper);
     return KeepingSpins::Enter(now);
+  }
+  // The curtain shakes the phone.
+  void Shake() const {
+    constexpr float kShakes = 0.1F, kApart = 0.5F;
+    GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kApart, 2);
+  }
+  Task<> Open(Moment now) override {
+    co_await KeepingSpins::Open(now);
+    Shake();
+  }
+  Task<> Close(Moment now) override {
+    co_await KeepingSpins::Close(now);
+    Shake();
   }
   void ReelLands(int reel, bool isHurried) override {
     KeepingSpins::ReelLands(reel, isHurried);
