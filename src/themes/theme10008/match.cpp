@@ -51,7 +51,7 @@ class Match : public MachineState {
     std::vector<int> kinds = own->mergeList;
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     if (!now.isReEnter) {
-      SlotSound::Instance().StopAllLoopMusic();
+      co_await static_cast<UITheme_10008&>(View()).TheMeters().Open();
       Play("pickgame_star");
       Play("Gold treasure bonus");
       co_await ShowDialog({.panel = own->isSJpMerge ? "UISuperMatchDialog_10008" : "UIMatchDialog_10008",

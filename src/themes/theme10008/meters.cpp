@@ -11,6 +11,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10008/define.h"
 
@@ -101,6 +102,13 @@ void Meters::Collect(const std::vector<Vec3>& from) {
     PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
     Show();
   });
+}
+
+Task<> Meters::Open() {
+  constexpr float kSeen = 1.5F;
+  SlotSound::Instance().PlayCommonBell();
+  PunchScale(*chest, {0.5F, 0.5F, 0}, kSeen, 4);
+  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10008
