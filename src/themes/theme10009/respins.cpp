@@ -74,6 +74,7 @@ class Respins : public MachineState {
 };
 
 Task<> Respins::Enter(Moment now) {
+  constexpr float kStands = 0.7F;
   Read();
   if (!hasBegun_.Get()) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
@@ -86,6 +87,10 @@ Task<> Respins::Enter(Moment now) {
     Play("jixiang");
   }
   Begin();
+  // He sees the board before it turns, or before it pays when that is all that is left.
+  co_await SlotGame::Arrived();
+  co_await ScreenIsFree();
+  co_await Pass(kStands);
   for (int next = place_.Get() + 1; next < int(spins_.size()); ++next) {
     co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)]);
     place_.Set(next);  // who leaves before that sees the whole spin again

@@ -45,7 +45,7 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
     for (std::size_t i = 0; i < told.size(); ++i) {
       const Dolls::Stage now = told[i].after, before = i == 0 ? now : told[i - 1].after;
       for (int total = before.total; total < now.total; ++total) add(total, total);
-      if (i > 0) add(now.left, now.total);  // the first spin turns at once
+      add(now.left, now.total);
       if (i + 1 < told.size()) add(now.left - 1, now.total);
     }
     EXPECT_EQ(spins, counted);
