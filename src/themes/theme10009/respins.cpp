@@ -341,7 +341,8 @@ Task<> Respins::Collect() {
     }
   co_await PayPrizes(std::move(prizes), paidPlace_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [this](std::int64_t coins) { frame->Add(coins); }});
+                      .pay = [this](std::int64_t coins) { frame->Add(coins); },
+                      .passed = [this](const Prize& prize) { Pale(HeldAt(prize.at)); }});
   co_await WaitTimeAsync(kRests);
 }
 
@@ -352,6 +353,7 @@ Task<> Respins::Show(Prize prize) {
   if (Node* const coin = HeldAt(prize.at)) {
     PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
     FlyCopy(*coin, coin->Position(), frame->Place());
+    Pale(coin);
   }
   co_await Pass(kCopyFlies);
   Play("coin_collect");
