@@ -193,7 +193,7 @@ Task<> Respins::Multiply() {
 }
 
 Task<> Respins::Pick() {
-  constexpr float kShows = 1.5F;
+  constexpr float kShows = 1.5F, kSeen = 0.7F;
   if (cuts_.Get() >= int(fruits_.size())) co_return;
   if (cuts_.Get() == 0) {  // who comes back amid them goes on
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
@@ -219,6 +219,7 @@ Task<> Respins::Pick() {
     if (Node* const coin = cells->Held().Put(at, picked_)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
   }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
+  co_await WaitTimeAsync(kSeen);
 }
 
 // Row by row. The power only pays coins, and they stay.
