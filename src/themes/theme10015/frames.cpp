@@ -69,7 +69,9 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
   std::vector<Task<>> flying;
   for (const auto& [from, colour] : firing) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
-  if (bets->GetCurBet() == bet) Show(shots);
+  if (bets->GetCurBet() != bet) co_return;
+  for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kToOpen);  // it is heard
+  Show(shots);
 }
 
 // ---- The hold-and-spin ----
