@@ -1,5 +1,6 @@
 #include "slot/machine/coin_payment.h"
 
+#include "engine/draw/art.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
@@ -37,6 +38,16 @@ void RingForJackpot() {
   sound.PlaySound(own.empty() ? "common_bell" : own);
 }
 
+void LightUp(const Node& total) {
+  constexpr float kFades = 0.4F;
+  constexpr Vec2 kSize{280, 280};
+  Image* const light = AddImage(total.Parent(), "Arrived", kSize, StandInSprite("glow"));
+  light->rayTarget = false;
+  light->node->SetPosition(total.Position());
+  light->node->SetSiblingIndex(total.SiblingIndex());  // behind the amount
+  FadeTo(*light, 0, kFades)->SetEase(Ease::InQuad)->OnComplete([light] { light->node->DestroyLater(); });
+}
+
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
   constexpr float kFlight = 0.3F, kSmall = 0.5F;
   const std::string sounds = "th" + payment.machine + "_";
@@ -55,9 +66,10 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     AnimAPI::FlyAnimArcSS(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
-        [flying = Ref(flying), sound = sounds + payment.arrives] {
+        [flying = Ref(flying), sound = sounds + payment.arrives, to = payment.to] {
           if (!flying) return;
           SlotSound::Instance().PlaySound(sound);
+          if (to && to.Get() == TotalOfBar()) LightUp(*to);
           flying->DestroyLater();
         });
   }

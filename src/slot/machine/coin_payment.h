@@ -33,3 +33,4 @@ class PrizeFrame : public AbstractMonoController {
 
 // The bottom bar's total; of no machine, none.
 Node* TotalOfBar();
+void LightUp(const Node& total);  // something has reached it
