@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
@@ -212,8 +213,13 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   PunchScale(*share, {0.2F, 0.2F, 0}, 0.5F, 1);
   co_await WaitTimeAsync(kJoins);
   if (to < game.win) co_return;
-  Theme10017::Play("coin_hit");
   share->SetActive(false);
+  if (const Node* const total = TotalOfBar())
+    FlyCopy(*share, share->Position(), *total, [total] {
+      Theme10017::Play("coin_hit");
+      LightUp(*total);
+    });
+  co_await WaitTimeAsync(kCopyFlies);
   TurnTotal::Join(game.win);
 }
 
