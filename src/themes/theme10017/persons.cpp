@@ -9,6 +9,7 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -100,11 +101,10 @@ Task<> Persons::Play(PersonsGame game) {
   Theme().ShowBoard(PersonsBoard);
   sound.DealMusic_EnterBonusGame("th10017_freegame");
   co_await ScreenIsFree();
-  if (game.times > 0) {
-    Theme10017::Play("reward_times");
-    PunchScale(*textRule->node, {0.3F, 0.3F, 0}, kBefore, 2);
-  }
-  co_await WaitTimeAsync(kBefore);
+  if (game.times > 0)
+    co_await ShowTimes(game.times);
+  else
+    co_await WaitTimeAsync(kBefore);
   for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
   co_await MachineState::Pass(kAfter);
   Theme().PartShakes();
@@ -113,6 +113,24 @@ Task<> Persons::Play(PersonsGame game) {
   Theme().ShowBoard(RespinBoard);
   Theme10017::Play("bonus_open");
   co_await ScreenIsFree();
+}
+
+// Large over the reels, and then where his rule stands.
+Task<> Persons::ShowTimes(int times) {
+  constexpr float kSmall = 0.2F, kGrows = 0.4F, kSeen = 0.6F;
+  constexpr int kFont = 220;
+  Theme10017::Play("reward_times");
+  const Ref<Node> large = AddSymbolText(*node, "Times", 0, kFont)->node;
+  large->SetSize({600, 260});
+  large->Get<Text>()->SetText("X" + std::to_string(times));
+  large->SetPosition(Board().node->Position() + Vec3(0, Board().node->Size().y / 2, 0));
+  large->scale = {kSmall, kSmall, 1};
+  ScaleTo(*large, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kGrows + kSeen);
+  FlyCopy(*large, large->Position(), *textRule->node);
+  large->DestroyLater();
+  co_await WaitTimeAsync(kCopyFlies);
+  PunchScale(*textRule->node, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
 
 // --- One spin ---
