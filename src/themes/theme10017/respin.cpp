@@ -14,6 +14,7 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10017/persons.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -96,6 +97,7 @@ void Respin::ShowSpins(int left) {
     Node& lamp = *lamps[i];
     const bool isOn = i < left;
     if (lamp.ActiveSelf() == isOn) continue;
+    if (!isOn) FadeOut(lamp, 0.5F);
     lamp.SetActive(isOn);
     if (isOn) PunchScale(lamp, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
