@@ -11,6 +11,7 @@
 #include "rules/theme10017/party.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/late_shade.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/systems/turn.h"
@@ -203,8 +204,11 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
                                 : std::to_string(wins) + " ROWS WIN");
   if (wins > 0) Theme10017::Play("scplay_ui_speed");
   if (wins == 0) co_await WaitTimeAsync(kNoneIsSeen);
+  const Ref<LateShade> shade = board_->node->GetOrAdd<LateShade>();
+  if (wins > 0) shade->Come(*board_, [](int) { return false; });  // the row that pays stands out
   for (int row = 0; row < Party::kRows; ++row)
     if (Wins(spin, row)) co_await PayRow(spin, row);
+  shade->Leave();
   co_await CollectStars(spin);
 }
 
@@ -216,7 +220,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   Theme10017::Play("scplay_reward_win");
   const auto show = [&](int x) {
     const ResultSymbol at = board_->GetResultSymbol(x, row);
-    layers.CreateAnim(UILineAnimType::Symbol, at, true);
+    layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     layers.ShowKuangAnim(x, row, at.SymbolPos, at.SymbolId);
   };
   show(0);
@@ -241,7 +245,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   if (IsOwn(user)) RollOwnWin(OwnWin() + coins);
   co_await WaitTimeAsync(kSeen);
   bubble->SetActive(false);
-  layers.ClearType(UILineAnimType::Symbol, true);
+  layers.ClearType(UILineAnimType::SymbolAfter2, true);
   layers.ClearType(UILineAnimType::Kuang, true);
 }
 
