@@ -63,7 +63,7 @@ std::vector<int> PartyStrip(int reel) {
     strip[std::size_t(i)] = reel == 0 ? Party::kFirstSeat + i : i * 3 % Party::kSymbols;
   return strip;
 }
-std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20}; }
+std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20, 10, 50}; }  // one for each cell, at least
 
 using Column = std::function<int(int reel, int row)>;
 Slot2::TWheelInfo WheelOf(int reels, int rows, const Column& symbol) {
