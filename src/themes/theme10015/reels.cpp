@@ -34,8 +34,8 @@ class BaseSpins_10015 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     Task<> shooting = Theme().frames->Collect(View().Board(), Theme().ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
-    if (Slot().HasBonusGame)
-      co_await shooting;
+    if (Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
+      co_await shooting;  // before something covers the frames
     else
       shooting.Detach();
   }
