@@ -29,7 +29,8 @@ namespace {
 using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
-constexpr int kSeconds = 5;  // that each may think
+constexpr int kSeconds = 5;     // that each may think
+constexpr float kFlies = 0.6F;  // a house, to its square
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
 constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
@@ -293,6 +294,7 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
     place = (place + 1) % kSquares;
     Play("pig_move");
     MoveTo(*cars[turn.team], PlaceOf(turn.team, place), kHop);
+    PunchScale(*squares[place], {0.2F, 0.2F, 0}, kHop, 1);
     co_await WaitTimeAsync(kHop);
   }
   PunchScale(*squares[place], {0.25F, 0.25F, 0}, kTurns, 1);
@@ -307,6 +309,7 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
       PunchScale(*squares[i], {0.4F, 0.4F, 0}, 0.6F, 2);
       Play("fix_road");
     }
+  if (turn.card != NoCard) co_await WaitTimeAsync(kFlies);
   for (const Gain& gain : GainsOf(before, turn))
     if (gain.team >= 0 && gain.times > 0) Label(gain.square, "X" + std::to_string(gain.times));
   co_await Gains(before, turn);
@@ -314,7 +317,6 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
 
 // The house comes from the middle, where the card was.
 void UICbMain_10016::FlyFromCard(int square) {
-  constexpr float kFlies = 0.6F;
   Node& house = *squares[square]->FindDeep("Picture");
   house.SetPosition(card->Position());
   MoveTo(house, squares[square]->Position(), kFlies);
