@@ -242,6 +242,7 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
   }
   Show(true);
+  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSeen, 1);
   co_await WaitTimeAsync(kSeen);
 }
 
@@ -278,6 +279,7 @@ void TableMeter::OnFrame() {
 }
 
 Task<> TableMeter::Play(Result game) {
+  constexpr float kFull = 0.7F;  // he sees it fill up
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->WaitingSocial = slot->InSocial = true;
   lastGame_ = game->triggerTime;
@@ -289,6 +291,7 @@ Task<> TableMeter::Play(Result game) {
       SendCommand<NotiffyCBPlayingCommond>(true);
       filled_ = needed_;
       Show(true);
+      co_await WaitTimeAsync(kFull);
       if (!setup_.waiting.empty()) co_await WaitForAll(*game);
       won = co_await setup_.play(game);
     } else {
