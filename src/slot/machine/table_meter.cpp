@@ -127,7 +127,8 @@ void TableMeter::OnListenEvent() {
   Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     isIn_ = true;
-    ShowTip(true);
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (!slot->HasFreeGame && !slot->HasBonusGame) ShowTip(true);  // else it would hide what he comes back to
   });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
