@@ -1,5 +1,6 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
+#include "api/bets.h"
 #include "api/constants.h"
 #include "api/slot.h"
 #include "api/tables_model.h"
@@ -13,6 +14,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/systems/turn.h"
+#include "slot/views/win_sizes.h"
 #include "spins_fixture.h"
 
 struct TableMeterGame {
@@ -95,6 +97,24 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
   game.Until(GetParam().collect);
   PlayOn();
   EXPECT_GT(AtGateway(), before);
+}
+
+// By then no spin says at what bet it was won.
+TEST_P(TableMeterSpins, ItsPrizeIsNamedByItsSize) {
+  Wish(GetParam().fill);
+  game.Tap("ButtonSpin");
+  PressOnUntil(
+      [&] {
+        if (game.Sees("OkBtn")) game.Tap("OkBtn");
+        return game.Sees(GetParam().collect);
+      },
+      300);
+  const std::string title = game.Text(GetParam().collect + "/CollectTitle");
+  const std::int64_t before = AtGateway();
+  PlayOn();
+  const UIBigWinType size =
+      System<ISlotGameSystem>()->GetBigWinType(System<IBetSystem>()->GetCurBet(), AtGateway() - before);
+  EXPECT_EQ(title, size < UIBigWinType::BIG ? "CONGRATULATIONS" : NameOf(size));
 }
 
 TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {

@@ -1,5 +1,6 @@
 #include "slot/machine/spin_steps.h"
 
+#include "api/bets.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "framework/res_loader.h"
@@ -18,9 +19,10 @@ IArchitecture& Game() { return GameApp::Interface(); }
 
 // --- Wins ---
 
+// Between two spins he has won at the bet that stands there.
 SpinWin SpinWin::Of(std::int64_t coins) {
   const auto& result = Game().GetModel<ISlotGameModel>()->SpinResult;
-  const std::int64_t bet = result ? *result->betCoin : 0;
+  const std::int64_t bet = result ? *result->betCoin : Game().GetSystem<IBetSystem>()->GetCurBet();
   return {.coins = coins, .bet = bet, .size = Game().GetSystem<ISlotGameSystem>()->GetBigWinType(bet, coins)};
 }
 SpinWin SpinWin::Of(E_FEATURE_GAME state) { return Of(Game().GetModel<ISlotGameModel>()->FeatureBaseWin(state)); }
