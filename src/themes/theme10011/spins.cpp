@@ -77,6 +77,7 @@ class ThunderSpins : public Spins {
   }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
+    MoveScatter(reel);
     if (reel == 0 && column_) this->StartRoutine(PutColumn());
   }
 
@@ -92,6 +93,14 @@ class ThunderSpins : public Spins {
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   Task<> Nudge(int reel, int rows, float seconds);  // downwards
+  // On the reel itself: a part of it may lie outside of the window.
+  void MoveScatter(int reel) {
+    SlotGame& board = this->View().Board();
+    board.IterResultSymbol(reel, [&board](const ResultSymbol& at, bool) {
+      const Node* const cell = at.SymbolType == SymbolType::Scatter ? board.GetCell(at.x, at.y) : nullptr;
+      if (auto* const figure = cell ? cell->GetBelow<Skeleton>() : nullptr) figure->Set(0, "start", false);
+    });
+  }
   Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
@@ -199,7 +208,9 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
       const bool wasHeard =
           std::ranges::count(View().Board().gameResult.FinalValues.at(std::size_t(reel)), kScatter) > 0;
       co_await Nudge(reel, nudge > kDown ? nudge - kDown : -nudge, isReEnter ? 0 : kMoves);
-      if (!wasHeard && !isReEnter) SlotSound::Instance().PlaySound(LandingSound(0));
+      if (wasHeard || isReEnter) continue;
+      SlotSound::Instance().PlaySound(LandingSound(0));
+      MoveScatter(reel);
     }
   }
   Task<> ShowFeature(Moment now) override {
