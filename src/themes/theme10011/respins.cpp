@@ -292,7 +292,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   const std::int64_t beside = prize.won;
   if (number + NotCollected(game->jpWin).size() >= game->jpWin.size()) {  // else he had it before he left
     co_await TurnWheel(std::move(prize));
-    jackpots->Announce(won->jpId).Detach();
+    co_await jackpots->Announce(won->jpId);
     co_await ShowJackpot(won, "UIJPDialog_10011");
   }
   TurnTotal::Join(PrizeOf(number));
