@@ -182,14 +182,19 @@ class PrincessSpins : public Spins {
                               .flies = "reward_collection",
                               .arrives = "coin_effect"};
     const Grid reels = board.gameResult.FinalValues;
+    constexpr float kBeat = 0.8F;  // all of them, before one after the other is paid
+    std::vector<Cell> coins;
     for (int x = 0; x < int(reels.size()); ++x)
-      for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y) {
-        const int symbol = reels[std::size_t(x)][std::size_t(y)];
-        if (!IsCoin(symbol)) continue;
-        const Prize prize{.at = {x, y}, .coins = GoldOf(symbol, StateBet())};
-        co_await ShowPrize(payment, prize);
-        TurnTotal::Join(prize.coins);
-      }
+      for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
+        if (IsCoin(reels[std::size_t(x)][std::size_t(y)])) coins.push_back({x, y});
+    for (const Cell at : coins)
+      if (Node* const coin = board.GetCell(at.x, at.y)) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 2);
+    if (!coins.empty()) co_await WaitTimeAsync(kBeat);
+    for (const Cell at : coins) {
+      const Prize prize{.at = at, .coins = GoldOf(reels[std::size_t(at.x)][std::size_t(at.y)], StateBet())};
+      co_await ShowPrize(payment, prize);
+      TurnTotal::Join(prize.coins);
+    }
   }
 
   std::shared_ptr<Promised<bool>> nudged_;
