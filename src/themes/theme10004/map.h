@@ -19,6 +19,7 @@ class TigerMeter : public MapMeter {
                   .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
                  "MeterTiger_10004", 2) {  // a small slot machine and a castle
     isClosedInTurn = true;
+    celebrates = 2;
   }
 
  private:
