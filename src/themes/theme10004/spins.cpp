@@ -8,6 +8,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -150,27 +151,39 @@ class PrincessSpins : public Spins {
     done->Set(true);
   }
 
-  // More coins than the reels have brought, column by column.
+  // More coins than the reels have brought: she throws them, column by column.
   Task<> AddExtras(bool isReEnter) {
-    constexpr float kColumn = 0.1F, kSeen = 0.6F;
+    constexpr float kSeen = 0.6F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
     if (!extras.empty() && !isReEnter) PlaySound("th10004_coin_tips");
     for (int x = 0; x < int(board.Reels.size()); ++x) {
-      bool isAny = false;
+      std::vector<Ref<Node>> coins;
       for (const auto& extra : extras) {
         if (extra->pos->x != x) continue;
-        isAny = true;
-        const int y = extra->pos->y;
-        if (!board.GetCell(x, y)) continue;
-        board.ReplaceSymbol(x, y, extra->bonusSymbol);
-        if (Node* const cell = board.GetCell(x, y); cell && !isReEnter) PunchScale(*cell, {0.4F, 0.4F, 0}, 0.4F, 1);
+        board.ReplaceSymbol(x, extra->pos->y, extra->bonusSymbol);
+        if (Node* const coin = board.GetCell(x, extra->pos->y)) coins.push_back(coin);
       }
-      if (!isAny || isReEnter) continue;
-      PlaySound("th10004_coin_add");
-      co_await WaitTimeAsync(kColumn);
+      if (!coins.empty() && !isReEnter) co_await Throw(std::move(coins));
     }
     if (!extras.empty() && !isReEnter) co_await WaitTimeAsync(kSeen);
+  }
+  Task<> Throw(std::vector<Ref<Node>> coins) {
+    constexpr float kMoves = 0.3F;
+    const SlotGame& board = this->View().Board();
+    Node* const her = board.LineAnim()->GetAnim(0, board.ClosedRows, UILineAnimType::SymbolAfter4);
+    if (her) PunchScale(*her, {0.15F, 0.08F, 0}, kMoves, 1);
+    for (const Ref<Node>& coin : coins) {
+      if (her) FlyCopy(*coin, her->Position(), *coin);
+      coin->SetActive(false);
+    }
+    co_await WaitTimeAsync(kCopyFlies);
+    PlaySound("th10004_coin_add");
+    for (const Ref<Node>& coin : coins) {
+      if (!coin) continue;
+      coin->SetActive(true);
+      PunchScale(*coin, {0.4F, 0.4F, 0}, 0.4F, 1);
+    }
   }
 
   Task<> PayCoins() {
