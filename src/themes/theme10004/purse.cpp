@@ -36,12 +36,14 @@ void Purse::Show(std::int64_t bet) {
 }
 
 Task<> Purse::Collect(SlotGame& board) {
+  constexpr float kSeen = 0.4F;
   std::vector<Vec3> reels;
   const auto& result = board.gameResult.FinalValues;
   for (int x = 0; x < int(result.size()); ++x)
     if (std::ranges::count(result[std::size_t(x)], kWild) == std::ssize(result[std::size_t(x)]))
       reels.push_back(board.GetResultSymbol(x, 1).SymbolPos);
-  if (!reels.empty()) {
+  const bool isFed = !reels.empty();
+  if (isFed) {
     SlotSound::Instance().PlaySound("th10004_wild_collection");
     co_await Fly(std::move(reels), {.what = coin_, .layer = node->Parent(), .to = node, .arrived = [this](std::size_t) {
                                       SlotSound::Instance().PlaySound("th10004_coin_collection");
@@ -49,6 +51,7 @@ Task<> Purse::Collect(SlotGame& board) {
                                     }});
   }
   Show(StateBet());
+  if (isFed) co_await DelayManager::WaitTimeAsync(kSeen);
 }
 
 Task<> Purse::Burst() {

@@ -221,11 +221,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
     co_await PrincessSpins::BeforeWin(now);
     if (now.isReEnter) co_return;
     co_await Theme().meter->Collect();
-    Task<> fills = Theme().purse->Collect(View().Board());
-    if (Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == FullPurse)
-      co_await std::move(fills);
-    else
-      StartRoutine(std::move(fills));
+    co_await Theme().purse->Collect(View().Board());  // a reel full of wilds wins much, and that would cover it
   }
   Task<> ShowFeature(Moment now) override {
     SlotSound::Instance().StopAllLoopMusic();
