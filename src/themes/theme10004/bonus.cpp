@@ -14,6 +14,7 @@
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10004/small_slot.h"
 #include "themes/theme10004/ui_theme.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"
 
@@ -27,6 +28,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
+  std::vector<std::int64_t> jackpots;  // their worth, from Minor on
 };
 
 // It turns upright, like a reel, and has a field three times for each result.
@@ -36,6 +38,7 @@ class UIWheel_10004 : public MachineDialog {
                                     Minor, ThePurse,   Major, PrincessGames, Minor, PlainGames};
 
   Elements<Node> fields{*this, "field{}", PlainGames + 1};
+  Elements<Text> worths{*this, "worth{}", Grand + 1};
   Element<Node> strip{*this, "strip"}, nodeAward{*this, "nodeAward"};
   Element<Button> ButtonSpin{*this, "ButtonSpin"};
   Ref<BaseReel> reel_;
@@ -51,6 +54,7 @@ class UIWheel_10004 : public MachineDialog {
   void OnOpen() override {
     PlaySound("th10004_wheel_tips");
     nodeAward->SetActive(false);
+    WriteJackpots();
     std::vector<BaseReel::ReelIconCfg> icons;
     for (const int field : kFields) {
       Node* const icon = fields[field]->Copy(strip.Get());
@@ -72,6 +76,12 @@ class UIWheel_10004 : public MachineDialog {
                  .downBounceTime = 0,
                  .deltaType = 2},
                 {});
+  }
+  void WriteJackpots() {
+    constexpr int kDigits = 4;
+    const std::vector<std::int64_t>& jackpots = Data<UIWheel_10004Data>()->jackpots;
+    for (int i = 0; i < int(jackpots.size()); ++i)
+      worths[i]->SetText(Coins::Written(jackpots[std::size_t(i)], kDigits));
   }
   // Any of the three; one that the wheel does not have is its first.
   static int FieldOf(int result) {
@@ -134,13 +144,25 @@ class Bonus_10004 : public MachineState {
                          .passes = kAnnounced,
                          .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"}});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
-    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
+    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Worths()});
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
     for (const auto& won : NotCollected(bonus->jpWin)) {
       co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }
+  }
+
+  // As above the reels, where the wheel covers them: one that the bet doesn't open stands at its lowest.
+  std::vector<std::int64_t> Worths() const {
+    const auto game = Slot().BonusGame;
+    const std::vector<bool>& locked = Theme().jackpots->Locked();
+    std::vector<std::int64_t> worths;
+    for (std::size_t i = 0; i < locked.size(); ++i) {
+      const bool isFixed = locked[i] || i >= game->jpShow.size();
+      worths.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
+    }
+    return worths;
   }
 
   // The dialog counts what was in it, and closes.

@@ -9,6 +9,7 @@
 #include "protocol/Theme1004.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
@@ -43,6 +44,7 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
 
 struct TiaraWheel_10004 : Spins {
   std::string stops;  // what its pointers show in the end
+  std::string worth;  // and what that is worth, of a jackpot
   InTurn follows;     // dialogs
 
   TiaraWheel_10004() : Spins("1004") {}
@@ -59,7 +61,7 @@ struct TiaraWheel_10004 : Spins {
     for (const Node* const field : page.FindDeep("strip")->Children())
       if (const float way = std::abs(field->Position().y - page.FindDeep("nodeAward")->Position().y);
           field->Active() && way < nearest)
-        nearest = way, stops = Shown::Words(*field, "Word");
+        nearest = way, stops = Shown::Words(*field, "Word"), worth = Shown::Words(*field, "worth0");
   }
   static int Lamps() {
     int lit = 0;
@@ -81,6 +83,8 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
     stops.clear(), follows.clear();
     PlayTurn(c.wish);
     EXPECT_EQ(stops, c.stops);
+    if (const auto& won = Model<ISlotGameModel>()->BonusGame->jpWin; !won.empty())
+      EXPECT_EQ(worth, Coins::Written(won.front()->jpWin, 4));
     ASSERT_FALSE(follows.empty());
     EXPECT_TRUE(follows.front().starts_with(c.first)) << follows.front();
   }
