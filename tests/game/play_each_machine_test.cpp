@@ -480,6 +480,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
       game.Wait(kApart), left.Look();
     // A jackpot that he is told of, or draws a key for, is in the total then.
     if (!isBonus() || game.Sees("UIJPDialog" + ending) || game.Sees("UIPickPageJPDialog" + ending)) return;
+    if (game.Sees("UIDiamondDialog_10018/StartTitle")) return;  // he finds the diamonds, which it announces
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), kTurns);
