@@ -95,12 +95,19 @@ class DiamondTiles : public PickTiles {
     shown_ = coins;
     textWin->SetText(Coins::TransGoldValue(coins, 12));
   }
-  // Whoever comes back finds all that he had won.
-  void Seen() override {
-    const auto state = DiamondRush::StateAfter(std::span(own->drPickList).first(taps.size()));
+  void ShowState(DiamondRush::State state) {
     textPicks->SetText(std::to_string(std::max(state.picks, 0)));
     textTimes->SetText(TimesText(std::max(state.times, 10)));
-    if (shown_ < 0) ShowWin(WonBy(taps.size()));
+  }
+  DiamondRush::State StateAfter(std::size_t opened) const {
+    return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
+  }
+  // Whoever comes back finds all that he had won. What he opens now has to fly there first.
+  void Seen() override {
+    if (shown_ < 0) return ShowState(StateAfter(taps.size())), ShowWin(WonBy(taps.size()));
+    DiamondRush::State before = StateAfter(taps.size() - 1);
+    --before.picks;
+    ShowState(before);
   }
 
   Task<> Opened(Node& tile, int which) override {
@@ -114,7 +121,11 @@ class DiamondTiles : public PickTiles {
               : kind == DiamondRush::MorePicks ? *textPicks->node
                                                : *textTimes->node);
       co_await WaitTimeAsync(kCopyFlies);
+      const auto grow = [](Node& counter) { PunchScale(counter, {0.4F, 0.4F, 0}, 0.4F, 1); };
+      if (kind == DiamondRush::Times) grow(*textTimes->node);
+      if (kind != DiamondRush::Coins) grow(*textPicks->node);  // a multiplier brings one more, too
     }
+    ShowState(StateAfter(std::size_t(which) + 1));
     Play(kind == DiamondRush::Coins || kind == DiamondRush::Wheel ? "coin_number" : "time_hit");
     ShowWin(WonBy(std::size_t(which) + 1));
   }

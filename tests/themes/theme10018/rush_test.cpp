@@ -142,20 +142,23 @@ TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    const char *picks, *times;
-    int tenths;  // of the bet that are won
-  } kAfter[] = {{"2", "X1", 15}, {"3", "X1", 15}, {"3", "X2", 15}, {"2", "X2", 25}, {"1", "X2", 45}, {"1", "X5", 45}};
+    const char *picks, *times;  // more picks come once they have flown there
+    int tenths;                 // of the bet that are won
+  } kAfter[] = {{"2\n", "X1", 15}, {"1\n3\n", "X1", 15}, {"2\n3\n", "X2", 15},
+                {"2\n", "X2", 25}, {"1\n", "X2", 45},    {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
   PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondDialog_10018"); });
   EXPECT_EQ(game.Text("TextPicks"), "3");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
+  Story picks{"TextPicks"};
+  EXPECT_EQ(picks.Told(), "3\n");
   int tile = 0;
   for (const auto& after : kAfter) {
     SCOPED_TRACE(tile);
     game.Tap("Diamonds/Tile" + std::to_string(tile++));
     game.Wait(4);
-    EXPECT_EQ(game.Text("TextPicks"), after.picks);
+    EXPECT_EQ(picks.Told(), after.picks);
     EXPECT_EQ(game.Text("TextDiamondsTimes"), after.times);
     EXPECT_EQ(game.Text("TextDiamondsWin"), Written(bet * after.tenths / 10));
   }
