@@ -26,6 +26,9 @@ class JarTiles : public PickTiles {
 
  private:
   void Draw(Node& open, int which) override { DrawPrize(open, prizes.at(std::size_t(which))); }
+  void Seen() override {
+    if (!taps.empty()) Tile(taps.front()).FindDeep("Glow")->SetActive(true);
+  }
 };
 
 class Jars : public MachineState {
@@ -34,7 +37,7 @@ class Jars : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
-    constexpr float kBell = 0.5F, kSeen = 0.7F;
+    constexpr float kAlone = 0.8F, kBell = 0.5F, kSeen = 0.7F;
     const Transition way{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_pickgame2_transition"};
     auto& theme = static_cast<UITheme_10018&>(View());
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
@@ -53,6 +56,7 @@ class Jars : public MachineState {
     tiles->prizes = {own->tbPickResult};
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
+    co_await WaitTimeAsync(kAlone);
     // Whatever else it brings, a jar is worth some coins.
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::Join(game->bonusWin - jackpot);
