@@ -42,6 +42,7 @@ class ScarabSpins : public Spins {
     if (Jackpots().empty()) co_return;
     const msg::Sub<Slot2::TJpWin> won = Jackpots().front();
     ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
+    Theme().jackpots->Announce(won->jpId).Detach();
     co_await this->Pass(kShakes);
     co_await ShowJackpot(won, "UIJPDialog_10018");
     TurnTotal::Join(won->jpWin);
