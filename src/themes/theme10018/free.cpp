@@ -1,5 +1,6 @@
 // Free games on the higher board. When the sun calls them, and in super games always, the highest symbols turn wild.
 
+#include "engine/input.h"
 #include "engine/ui/screen.h"
 #include "framework/ui_root.h"
 #include "protocol/Theme1018.msg.h"
@@ -82,11 +83,16 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
     });
     co_await Pass(seconds);
   }
-  static void Wave() {
-    constexpr float kMiddle = 0.5F;
+  void Wave() {  // from the sun; without one from the middle
+    Vec3 from;
+    SlotGame& board = View().Board();
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kCalls) from = board.Reels[std::size_t(at.x)]->GetCellPos(at.y);
+    });
+    const Vec2 start = Input::WorldToScreen({from.x, from.y});
     auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
     wave->waveSpeed = 0.35F;
-    wave->SetStartPos(0, 0, kMiddle, kMiddle);
+    wave->SetStartPos(start.x, start.y, 0, 0);
   }
 };
 
