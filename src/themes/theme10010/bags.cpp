@@ -182,6 +182,9 @@ Task<> BagGame::OpenAll() {
     shown += count;
   }
   TurnTotal::JoinRest();
+  if (!game->ActiveSelf()) co_return;
+  ScaleTo(*root, 0, kGrows)->SetEase(Ease::InBack);
+  co_await WaitTimeAsync(kGrows);
   game->SetActive(false);
 }
 
