@@ -39,8 +39,9 @@ class BaseSpins_10010 : public BaseSpins {
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
   std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(lands_ + 1); }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) ThemeOf(View()).FlyCoins();
-    co_return;
+    constexpr float kFlight = 1.2F;
+    if (now.isReEnter || !ThemeOf(View()).FlyCoins()) co_return;
+    if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFlight);  // it would cover them
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1.5F;

@@ -91,7 +91,7 @@ BucketRow::Progress UITheme_10010::Progress() const {
   return progress;
 }
 
-void UITheme_10010::FlyCoins() {
+bool UITheme_10010::FlyCoins() {
   constexpr float kFlies = 0.8F, kSmall = 0.45F;
   const auto coins = std::make_shared<int>(0);
   // A bucket that has opened bursts when its time comes.
@@ -116,6 +116,7 @@ void UITheme_10010::FlyCoins() {
     hasCoin = true;
   });
   if (hasCoin) Play("coin_move");
+  return hasCoin;
 }
 
 // ---- What stands around the reels ----

@@ -33,7 +33,7 @@ class UITheme_10010 : public MachineView {
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
   BucketRow::Progress Progress() const;      // at the present bet
-  void FlyCoins();                           // the spin's coins fall into their buckets; nobody waits for them
+  bool FlyCoins();                           // the spin's coins fall into their buckets; whether there are any
   void Dismiss();                            // who has greeted the player goes
   void ShowPlace(const Features& features);  // where the free games are played
   void LowerRows();
