@@ -77,11 +77,12 @@ class BucketMachine : public SlotMachine {
 // Gold buffaloes have made other symbols buffaloes.
 void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
   if (!IsFree(plan)) return;
-  const int last = kBuffalo + LevelOf(FreeOf(plan).goldBuffalo);
-  result.window = msg::Clone(*result.window);
-  for (const auto& reel : result.window->reels)
-    for (std::int32_t& symbol : reel->symbols)
-      if (symbol > kBuffalo && symbol <= last) symbol = kBuffalo;
+  const int buffaloes = FreeOf(plan).goldBuffalo;
+  for (auto* const rows : {&result.window, &result.above, &result.below}) {
+    *rows = msg::Clone(**rows);
+    for (const auto& reel : (*rows)->reels)
+      for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
+  }
 }
 
 // Only what is seen counts, and all that has been collected turns into buffaloes.

@@ -29,6 +29,9 @@ constexpr int kLevels[] = {4, 7, 13, 15};
 constexpr int LevelOf(int buffaloes) {
   return int(std::ranges::count_if(kLevels, [=](int needed) { return needed <= buffaloes; }));
 }
+constexpr int Become(int symbol, int buffaloes) {
+  return symbol > kBuffalo && symbol <= kBuffalo + LevelOf(buffaloes) ? kBuffalo : symbol;
+}
 
 // Bags lie on pages, the green ones first. Each kind has its prizes in the order in which it is opened.
 struct Bags {

@@ -75,6 +75,13 @@ class FreeSpins_10010 : public FreeSpins {
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
+  // What has become a buffalo rolls by as one, too.
+  void ChangeStrips(SlotGame& board) const {
+    std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());
+    for (BaseRandomReel& reel : reels)
+      for (int& symbol : reel.symbolList) symbol = Become(symbol, Theme().Free()->goldBuffalo);
+    board.ChangeLocalResult(reels);
+  }
 
   // ---- They begin ----
 
@@ -84,6 +91,7 @@ class FreeSpins_10010 : public FreeSpins {
     if (now.from != FeatureBonusGame) {
       SlotGame& board = Theme().BoardAt(BoardNumber());
       LoadReels(board, Strips(), 1011);
+      ChangeStrips(board);
       Theme().ShowPlace(features_);
       Theme().LowerRows();
       Theme().meters->Open(features_.red, features_.green);
@@ -170,7 +178,7 @@ class FreeSpins_10010 : public FreeSpins {
     if (now.isReEnter) co_return;
     co_await Pass(hasBuffalo ? kBuffaloes : kBags);
     if (!isLevel) co_return;
-    board.ChangeLocalResult(AbstractSlotLocalCfg::instance->GetRandomReelList(Strips()));
+    ChangeStrips(board);
     co_await Theme().meters->ShowLevels();
   }
   bool ShowMeters(bool isFirst) {
