@@ -144,11 +144,29 @@ TEST_F(ClubsTest, WhoHasWhatAClubNeedsCanJoinIt) {
 
 TEST_F(ClubsTest, HisOwnClubHasEnoughMembersToHelpHimAlsoWhenHeHasLeftItAtOnce) {
   Books().diamonds = 50;
-  Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kCreate, .name = "Testers"});
+  Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kCreate, .name = "Testers", .st = 1});
   Reconnect();
   Say(GET_CLUB_INFO, Req_GetClubInfo());
   RunFor(31);
   EXPECT_EQ(State()->clubInfo->memList.size(), 6);
+}
+
+TEST_F(ClubsTest, OnlyWhomHeWantsJoinsHisClub) {
+  const struct {
+    std::int32_t level, vip, isOpen;
+    std::size_t members;
+  } cases[] = {{14, 0, 1, 6}, {100, 3, 1, 6}, {14, 0, 0, 1}};
+  for (const auto& c : cases) {
+    Books().diamonds = 50;
+    Say(OPER_CLUB_INFO,
+        Req_OperClubInfo{.oper = kCreate, .name = "Testers", .limitLevel = c.level, .limitVip = c.vip, .st = c.isOpen});
+    RunFor(31);
+    const auto club = State();
+    EXPECT_EQ(club->clubInfo->memList.size(), c.members);
+    for (const auto& member : club->clubInfo->memList)
+      EXPECT_TRUE(member->userID == Books().userID || (member->level >= c.level && member->vipLv >= c.vip));
+    Say(OPER_CLUB_INFO, Req_OperClubInfo{.oper = kExit});
+  }
 }
 
 TEST_F(ClubsTest, WhoIsInNoneIsInvitedOnceADay) {

@@ -435,16 +435,22 @@ void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& st
   AwaitMembers(client, player, *state.clubInfo);
 }
 
-// As many as it needs to fill a request come soon, and more with each of its levels. Nobody comes twice.
+// As many as it needs to fill a request come soon, and more with each of its levels. Nobody comes twice, or without
+// being what the club wants.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kApart = 6;
-  const auto wasThere = [&](std::int64_t id) {
-    return host_.players.Number(player.userID, kJoinedAt + std::to_string(id)) != 0;
+  constexpr std::int64_t kAsked = 500;  // perhaps nobody is
+  if (club.st == 0) return;             // only who is invited
+  const auto comes = [&](std::int64_t id) {
+    const ClubMemberInfo who = Person(id, kOther);
+    return who.level >= club.limitLevel && who.vipLv >= club.limitVip &&
+           host_.players.Number(player.userID, kJoinedAt + std::to_string(id)) == 0;
   };
   const int wanted = 1 + kNeeds + 2 * (club.level - 1), members = int(club.memList.size());
-  std::int64_t id = MemberID(club.clubID % 997, 0);
-  for (int coming = 0; members + coming < wanted; ++id)
-    if (!wasThere(id)) Later(client, kApart * ++coming, [this, &client, id](Player& he) { Joins(client, he, id); });
+  const std::int64_t first = MemberID(club.clubID % 997, 0);
+  int coming = 0;
+  for (std::int64_t id = first; members + coming < wanted && id < first + kAsked; ++id)
+    if (comes(id)) Later(client, kApart * ++coming, [this, &client, id](Player& he) { Joins(client, he, id); });
 }
 
 bool ClubHouse::IsMember(const State& state, std::int64_t id) {
