@@ -9,6 +9,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -39,6 +40,24 @@ std::vector<std::pair<int, std::int64_t>> KindsOf(const RewardInfo& reward) {
   std::vector<std::pair<int, std::int64_t>> kinds;
   for (const auto& goods : GoodsLists::Of(reward)) kinds.emplace_back(*goods->type, *goods->num);
   return kinds;
+}
+
+// The bar beside the bets says so.
+TEST_F(MarbleRules, PassPointsGrowUpToTheHighestBet) {
+  constexpr int kSpins = 4;  // that bring some
+  Books().coins = 100'000'000;
+  SitDown();
+  const Holidays fest(host);
+  std::vector<int> points;
+  for (const std::int64_t bet : machine->entered->betList) {
+    const int before = fest.Of(Books())->passInfo->exp;
+    for (int spin = 0; spin < kSpins; ++spin) {
+      Want("nothing");
+      Spin(bet);
+    }
+    points.push_back(fest.Of(Books())->passInfo->exp - before);
+  }
+  EXPECT_EQ(points, (std::vector{2, 2, 3, 4, 5, 6}));
 }
 
 TEST_F(MarbleRules, AShotPaysByTheWheelAndEachHoleIsAsLikelyAsTheOthers) {

@@ -97,14 +97,14 @@ class HolidayHost : public FeaturePart {
 
   void CountSpin(GatewayClient& client, Player& player, const Seat& seat, std::int64_t bet) {
     constexpr int kForPoints = 4, kForMarble = 6;
-    constexpr std::int64_t kLeast = 2;
+    constexpr std::int64_t kLeast = 2, kMore = 4;  // the highest bet brings so many more
     if (!holiday_.Runs(player)) return Settle(player);
     const int spins = ++spins_[player.userID];
     if (spins % kForMarble == 0) host_.goods.Add(player, Holidays::kSilverMarble, 1);
     if (spins % kForPoints != 0) return;
     const std::vector<std::int64_t> bets = seat.Bets();
-    const auto points =
-        std::int32_t(kLeast + std::min<std::int64_t>(kLeast, std::ranges::find(bets, bet) - bets.begin()));
+    const std::int64_t place = std::ranges::find(bets, bet) - bets.begin(), highest = std::ssize(bets) - 1;
+    const auto points = std::int32_t(kLeast + kMore * place / std::max<std::int64_t>(highest, 1));
     holiday_.AddPassPoints(player, points);
     client.Send(Lobby(HOLIDAY_PASS_SPIN_OUT_EXP), Rsp_SpinOutHolidayPassExp{.passExp = points});
   }
