@@ -39,8 +39,8 @@ class Players : public GatewayPart {
   // He has collected one of the lobby's bonuses, by the game's number for it, or the store's free coins.
   static constexpr int kFreeCoins = 0;
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
-  // He has collected the greatest of the day's missions.
-  std::vector<std::function<void(GatewayClient& client, const Player& player)>> onMissionOfTheDay;
+  // He has finished the greatest mission of that day, counted from 1970 on, and has got what it brings: perhaps later.
+  std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
   // He has won stars on the islands of the quest.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
   // What is added to the lobby's bonuses, in parts of them.

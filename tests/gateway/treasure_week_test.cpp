@@ -2,6 +2,7 @@
 
 #include "features_fixture.h"
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/days.msg.h"
@@ -30,10 +31,9 @@ struct TreasureWeek : FeaturesTest {
     Reconnect();
   }
   void Earn(int kind) {
-    GatewayClient& client = *gateway.Clients().back();
     if (kind == kSilver) Say(SIGN_AWARD, Req_ReceiveSignAward{.type = 1});
     if (kind == kGold)
-      for (const auto& hear : players->onMissionOfTheDay) hear(client, Books());
+      for (const auto& hear : players->onMissionOfTheDay) hear(Books(), Calendar::DayOf(now * 1000));
     if (kind == kPlatinum) EXPECT_TRUE(store.Paid(Books().userID, 339));
     RunFor(0.1);
   }
@@ -93,6 +93,18 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
     if (!isLast) EXPECT_EQ(Try(kSilver, 0), kNothing) << "the chests open on the last day";
   }
   EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "another week";
+}
+
+// Its reward comes by mail then.
+TEST_F(TreasureWeek, AMissionThatHeFinishedAndDidNotCollectBringsItsKeyAllTheSame) {
+  constexpr int kDay = 2;
+  Wish("treasure day 2\n");
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  Wish("missions 4\n");
+  now += kOneDay;
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  const auto keys = Keys();
+  for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
 }
 
 TEST_F(TreasureWeek, BeginsWithItsLevel) {

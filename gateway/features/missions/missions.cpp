@@ -364,8 +364,6 @@ class MissionBoard : public ActivityPart {
       all_.Keep(player, *all);
       Give(client, player, answer);
       last = {COLLECT_MISSION_AWARD, type, order, Needed(answer)};
-      if (type == kMission && std::size_t(order) + 1 == all->dMission->missionList.size())
-        for (const auto& hear : host_.players.onMissionOfTheDay) hear(client, player);
     }
     AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
   }
@@ -414,6 +412,8 @@ class MissionBoard : public ActivityPart {
     if (isGreat) {
       answer.rewardInfo = RewardInfo{.coin = 0};
       for (const auto& goods : mission.propList) ::AddTo(*answer.rewardInfo, *goods);
+      for (const auto& hear : host_.players.onMissionOfTheDay)
+        hear(player, host_.players.Number(player.userID, kDayNote));
     }
     pass_.AddStars(player, mission.point);
     holiday_.FinishMission(player, order);

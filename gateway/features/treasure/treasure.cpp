@@ -65,8 +65,11 @@ class TreasureWeek : public FeaturePart {
       if (HasChest(player)) banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = kFirst});
       return banners;
     });
-    host.players.onMissionOfTheDay.push_back(
-        [this](GatewayClient& client, const Player& player) { Give(player, &client, kPlay); });
+    // Who collects its reward later has finished it in time, and finds its key when he next looks.
+    host.players.onMissionOfTheDay.push_back([this](const Player& player, std::int64_t day) {
+      const std::int64_t passed = Calendar::DayOf(Now()) - day;
+      Give(player, passed == 0 ? host_.goods.ClientOf(player) : nullptr, kPlay, int(Today(player) - passed));
+    });
     // The game has asked before there was a week for him. He has logged in today, and so has a key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
       if (before >= kLevel || player.level < kLevel) return;
