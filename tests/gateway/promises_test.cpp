@@ -136,6 +136,22 @@ TEST_F(Promises, APackFromTheShopOpensThePyramidsGoldenTrack) {
   EXPECT_TRUE(isGolden());
 }
 
+TEST_F(Promises, ThePyramidCountsASpinByTheBestThatItBrings) {
+  constexpr CLevel kPyramid = CLevel::Pyramid;
+  constexpr std::int64_t kBet = 10'000;  // the points of higher ones are multiplied
+  Books().level = 10;
+  SitDown();
+  Activities activities(host);
+  activities.Begin(Books(), kPyramid);
+  const auto points = [&] { return *activities.Standing<PyramidTreasureData>(Books(), kPyramid)->userPassInfo->exp; };
+  for (const auto& [spin, brings] : {std::pair("nothing", 2), {"win 1 5", 4}, {"win 20", 20}, {"free game", 40}}) {
+    const int before = points();
+    Want(spin);
+    Spin(kBet);
+    EXPECT_EQ(points() - before, brings) << spin;
+  }
+}
+
 TEST_F(Promises, APigPaysWhatItShowedAlsoWhenItsCouponEndsMeanwhile) {
   constexpr int kBigPig = 402;
   constexpr std::int64_t kFull = 72'000'000;  // at his level

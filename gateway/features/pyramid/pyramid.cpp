@@ -6,7 +6,6 @@
 #include "gateway/features/mail/mailbox.h"
 #include "gateway/features/pass.h"
 #include "gateway/play/wishes.h"
-#include "protocol/CommonDefine.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -110,10 +109,10 @@ class Pyramids : public ActivityPart {
     const auto his = player.level < kLevel ? nullptr : activities_.Standing<PyramidTreasureData>(player, kKind);
     if (!his) return;
     const std::int64_t win = seat.last->themeInfo->ngWin;
-    const Points why = seat.last->curFeature != Slot2::FEATURE_MAIN_GAME ? kFeature
-                       : win >= kLarge * bet                             ? kLargeWin
-                       : win > 0                                         ? kWin
-                                                                         : kSpin;
+    const Points why = seat.last->featureList.size() > 1 ? kFeature
+                       : win >= kLarge * bet             ? kLargeWin
+                       : win > 0                         ? kWin
+                                                         : kSpin;
     const std::vector<std::int64_t> bets = seat.Bets();
     const std::int64_t times = Tables::PyramidTimes(std::ranges::find(bets, bet) - bets.begin());
     AddPoints(client, player, *his, why, std::int32_t(kBase[why] * (bet < kMultipliedFrom ? 10 : times) / 10));
