@@ -14,6 +14,7 @@
 #include "base/texts.h"
 #include "features/shop/shop_parts.h"
 #include "player/plat/level_bonus.h"
+#include "player/plat/vip_gifts.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "ui/coins/coins.h"
@@ -80,9 +81,9 @@ void ShopPurse::ShowVip() {
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-  Recharge->SetText(vips->IsNewVip()
-                        ? FormatText("Spend ${0} more to unlock {1}", left / 100, Words::Vip(std::int64_t(next)))
-                        : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
+  Recharge->SetText(vips->IsNewVip() ? FormatText("Spend ${0} more to unlock {1}", VipGifts::DollarsFor(left),
+                                                  Words::Vip(std::int64_t(next)))
+                                     : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
 }
 
 void ShopPurse::ShowBonus() {
