@@ -53,6 +53,26 @@ TEST_F(CastleMachine_10004, ThePrincessComesInEachOfHerGames) {
   }
 }
 
+// The wheel's field names his purse, and the game says that it bursts.
+TEST_F(CastleMachine_10004, TheWheelPaysWhatIsInThePurse) {
+  constexpr std::int32_t kScene = 1004, kCoins = 4;
+  constexpr std::int64_t kBet = 30000;
+  Books().coins = 10'000'000'000;
+  SitDown(kScene);
+  const auto coins = [&] {
+    const auto own = msg::Parse<TRirezidoThemeInfo>(*machine->spin->themeInfo->msgBytes);
+    return *(*std::ranges::find(own->purseStatus, kBet, [](const auto& row) { return *row->bet; }))->purseStatus;
+  };
+  for (int i = 0; i < 20'000 && (i == 0 || coins() < kCoins); ++i) {
+    Want("nothing");
+    Spin(kBet);
+  }
+  ASSERT_GE(coins(), kCoins);
+  Want("wheel 3");
+  EXPECT_GE(Spin(kBet).bonusGame->bonusWin, kBet * (4 + 2 * kCoins));
+  EXPECT_EQ(coins(), 0);
+}
+
 // The seventh castle's wilds stay to its last game, on all three boards.
 TEST_F(CastleMachine_10004, WildsOfTheSeventhCastleStay) {
   constexpr std::int32_t kScene = 1004;

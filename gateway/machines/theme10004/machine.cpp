@@ -81,7 +81,7 @@ class TigerMachine : public SlotMachine {
   template <class Game>
   void PayCoins(Game& game, const std::vector<TRirezidoExtraBonus>& extras, std::int64_t bet) const;
   void FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
-  void TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Chance& chance) const;
   bool FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst, Chance& chance) const;
   void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
   void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const;
@@ -207,7 +207,6 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   own.bonusExtras.clear();
   const bool turnsWheel = result.scatters >= kForWheel,
              hasPrincess = HasPrincess(result.window->reels.front()->symbols);
-  if (turnsWheel) TurnWheel(answer, plan, chance);
   if (hasPrincess) {
     const std::int64_t wanted = plan.Wishes("princess") ? plan.wish->Number(0, 4) : std::int64_t(3 + chance() % 4);
     const auto extras = ExtraCoins(*answer.themeInfo->wheel, wanted, chance);
@@ -217,6 +216,7 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   // One thing at a time.
   const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
   const bool bursts = FillPurse(answer, own, plan, isQuiet, chance);
+  if (turnsWheel) TurnWheel(answer, own, plan, chance);
   FillMeter(answer, plan, !turnsWheel && !hasPrincess && !bursts && !plan.wish, chance);
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
@@ -246,9 +246,19 @@ static void BeginFree(Rsp_Spin& answer, FreeKind kind, std::int32_t spins, std::
   BeginFreeGames(answer, FreeGames(spins, bet, *answer.themeInfo), TRirezidoFreeGame{.fgType = kind});
 }
 
+static auto PurseAt(TRirezidoThemeInfo& own, std::int64_t bet) {
+  return std::ranges::find_if(own.purseStatus, [bet](const auto& row) { return row->bet == bet; });
+}
+// The coins that it pays. It is empty then.
+static std::int64_t Burst(TRirezidoPurseStatus& purse, std::int64_t bet, Chance& chance) {
+  const std::int64_t full = purse.purseStatus;
+  purse.purseStatus = 0;
+  return bet * (4 + 2 * full + std::int64_t(chance() % 6));
+}
+
 // ---- The wheel ----
 
-void TigerMachine::TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, Chance& chance) const {
   constexpr double kWeights[] = {90, 14, 1, 400, 205, 290};
   std::int32_t won = chance.Draw(kWeights);
   if (won <= Grand && plan.bet < jackpots[std::size_t(won)].unlockBet) won = ThePurse;
@@ -258,7 +268,8 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance)
   if (won <= Grand) {
     plan.pots->WinIn(game, won, plan.bet);
   } else if (won == ThePurse) {
-    game.bonusWin = plan.bet * std::int64_t(5 + chance() % 11);
+    if (const auto purse = PurseAt(own, plan.bet); purse != own.purseStatus.end())
+      game.bonusWin = Burst(**purse, plan.bet, chance);
   } else {
     const bool isPrincess = won == PrincessGames;
     BeginFree(answer, isPrincess ? OfPrincess : Plain, isPrincess ? kPrincessSpins : kWheelSpins, plan.bet);
@@ -273,7 +284,7 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
   constexpr std::int32_t kMost = 7;
   // Where the map is closed they burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
-  const auto purse = std::ranges::find_if(own.purseStatus, [&](const auto& row) { return row->bet == plan.bet; });
+  const auto purse = PurseAt(own, plan.bet);
   if (purse == own.purseStatus.end()) return false;
   std::int64_t coins = 0;
   for (const auto& reel : answer.themeInfo->wheel->reels)
@@ -282,9 +293,8 @@ bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
   const bool bursts = plan.Wishes("purse") || (coins > 0 && chance() % oneIn < std::uint64_t(full) / 2);
   (*purse)->purseStatus = std::min(full, kMost);
   if (!mayBurst || !bursts) return false;
-  (*purse)->purseStatus = 0;
-  const std::int64_t bets = 4 + 2 * full + std::int64_t(chance() % 6);
-  BeginBonus(answer, {.bonusWin = plan.bet * bets, .bet = plan.bet}, TRirezidoBonusGame{.bonusType = FullPurse});
+  BeginBonus(answer, {.bonusWin = Burst(**purse, plan.bet, chance), .bet = plan.bet},
+             TRirezidoBonusGame{.bonusType = FullPurse});
   return true;
 }
 

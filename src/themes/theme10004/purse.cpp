@@ -28,9 +28,12 @@ void Purse::OnInit() {
   ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
 }
 
+// At the same bet it stays full until it bursts.
 void Purse::Show(std::int64_t bet) {
   constexpr float kGrows = 0.07F;
   const int level = LevelOf(bet);
+  if (std::exchange(bet_, bet) == bet && level < level_) return;
+  level_ = level;
   for (int i = 0; i < kLevels; ++i) lamps[i]->SetActive(i < level);
   body->node->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
 }
@@ -60,6 +63,7 @@ Task<> Purse::Burst() {
   ShakePosition(*body->node, kShakes, {9, 6, 0});
   PunchScale(*body->node, {0.5F, 0.5F, 0}, kShakes, 3);
   co_await DelayManager::WaitTimeAsync(kShakes);
+  level_ = 0;
   Show(StateBet());
 }
 

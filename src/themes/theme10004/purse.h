@@ -17,6 +17,8 @@ class Purse : public AbstractMonoController {
   Element<Skeleton> body{*this, "Body"};
   Elements<Node> lamps{*this, "Lamp{}", kLevels};
   AssetRef<Template> coin_;
+  std::int64_t bet_ = 0;  // whose it shows
+  int level_ = 0;
 
   void OnInit() override;
   void Show(std::int64_t bet);
