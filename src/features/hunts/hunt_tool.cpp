@@ -151,10 +151,8 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr int kPlaces = 4;
   constexpr float kSize = 0.62F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
-  // What flies together is heard once.
-  const auto play = [sounds = GetSystem<ISoundSystem>()](const char* name) {
-    constexpr float kTogether = 0.05F;
-    sounds->PlaySoundWithInterval(name, kTogether);
+  const auto play = [order, sounds = GetSystem<ISoundSystem>()](const char* name) {
+    if (order == 0) sounds->PlaySound(name);  // what flies together is heard once
   };
   Node* const layer = column->NodeTip();
   const Node* const area = layer ? layer->Find("Points") : nullptr;
