@@ -60,6 +60,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   Play("wild_collection");
   co_await MachineState::Pass(kGlows);
   for (const ResultSymbol& at : wilds) {
+    board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it dances on only where it wins
     const int colour = ColourOf(at.SymbolId);
     Image* const trail =
         AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));
