@@ -7,7 +7,6 @@ struct ISpinFinishSystem {
   BindableProperty<bool> IsShowAddBet{false};  // a higher bet was suggested
   virtual void Reset() = 0;                    // when a machine begins
   virtual void HandleSpinFinishPopUI() = 0;
-  virtual void AskForCard() = 0;  // of a new machine's jigsaw: the turn's feature may have brought one
   virtual void ShowAddBetCfg() = 0;
 
  protected:

@@ -109,10 +109,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   if (!CheckUseSpinCoin()) return;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   ChangeBonusLevel();
-  if (std::exchange(slot->IsResumeGame, false)) {
-    GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
-    if (isReEnter) GetSystem<ISpinFinishSystem>()->AskForCard();
-  }
+  if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
   UntoldJackpots::SawAll();
   if (!isReEnter) HandOverSpinFinish().Detach();
   handedOut_.clear();

@@ -9,7 +9,6 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
  public:
   void Reset() override { AbstractSystemEx::Reset(); }
   void HandleSpinFinishPopUI() override;
-  void AskForCard() override;
   void ShowAddBetCfg() override;
 
  protected:
@@ -18,6 +17,7 @@ class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem {
 
  private:
   void OnSpinStart();
+  void AskForCard();  // of a new machine's jigsaw: the turn's feature may have brought one
   void AskWhatHeThinks(int level);
   bool AskForStars(int level);
   bool AskForRating();
