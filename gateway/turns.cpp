@@ -1,5 +1,6 @@
 #include "gateway/turns.h"
 
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -163,7 +164,7 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
     for (const auto& hear : featureHearers) hear(client, *seat.machine, bonus);
   }
   Rsp_CollectCoin answer{.collectType = request.collectType,
-                         .userCoins = players_.Of(client)->coins + win,
+                         .userCoins = BoundedAdd(players_.Of(client)->coins, win),
                          .winCoins = win,
                          .curFeature = last.curFeature};
   if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // else nothing has changed there
