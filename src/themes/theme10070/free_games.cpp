@@ -279,7 +279,7 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
       Slot().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
-  coin.SetActive(!Wilds().At(at));  // else it stays as it has landed
+  coin.SetActive(!Wilds().At(at));  // where no wild comes back it stays as it has landed
   coin.Find("Amount")->scale = {0, 0, 1};
   co_await WaitTimeAsync(kArrives);
   if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrows);
