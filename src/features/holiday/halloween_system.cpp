@@ -179,7 +179,7 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
     case EnumHalloweenModule::Excharge:
       return std::min(1, goods->GetNormalPropNum(GoodsID::HalloweenGoldMarble));
     case EnumHalloweenModule::Marble:
-      return goods->GetNormalPropNum(GoodsID::HalloweenSliverMarble) + GoldRewards();
+      return goods->GetNormalPropNum(GoodsID::HalloweenSliverMarble);
     default:
       return 0;
   }

@@ -45,8 +45,7 @@ static std::string HolidayReached() {
 }
 static std::string HolidayLeft() {
   const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
-  HalloweenSystem& fest = HalloweenSystem::Instance();
-  const int marbles = fest.WaitingIn(EnumHalloweenModule::Marble) - fest.GoldRewards();
+  const int marbles = HalloweenSystem::Instance().WaitingIn(EnumHalloweenModule::Marble);
   if (!his || !his->passInfo || marbles == 0) return HolidayReached();
   return FormatText("Level {0}, {1} to play", *his->passInfo->lv, Words::Count(marbles, "marble"));
 }
