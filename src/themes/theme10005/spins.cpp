@@ -1,6 +1,7 @@
 // The base game and the free games. Both look out for orbs.
 
 #include "slot/bars/bottom_bar.h"
+#include "slot/events/bars.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
@@ -97,17 +98,23 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
     SlotSound::Instance().PlaySound("th10005_Free games awarded");
     co_await Cover(*usual.behind);
   }
-  // The books that have brought them fly to their counter.
+  // The books that bring them fly to their counter before the dialog covers it.
   Task<> More(int spins) override {
-    co_await OrbSpins::More(spins);
-    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-    Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
-    if (!counter) co_return;
-    View().Board().LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2,
-                                              [counter](Node& book) { FlyCopy(book, book.Position(), *counter); });
-    co_await WaitTimeAsync(kCopyFlies);
-    SlotSound::Instance().PlaySound("th10005_freegame_add_hit");
-    PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
+    constexpr float kGrows = 0.4F;
+    SlotGame& board = View().Board();
+    board.HideShowServerLine();
+    co_await ShowBringers(board, {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) {
+      Node& counter = *bar->node->FindDeep("TextFreeGame");
+      board.LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2,
+                                       [&counter](Node& book) { FlyCopy(book, book.Position(), counter); });
+      co_await WaitTimeAsync(kCopyFlies);
+      SlotSound::Instance().PlaySound("th10005_freegame_add_hit");
+      SendCommand<UpdateBottomFreeGameTimeCommand>();
+      PunchScale(counter, {0.4F, 0.4F, 0}, kGrows, 1);
+      co_await WaitTimeAsync(kGrows);
+    }
+    co_await TellMore(spins);
   }
   Task<> Close(Moment now) override {
     co_await Pass(1);
