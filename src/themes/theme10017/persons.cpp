@@ -96,13 +96,13 @@ Task<> Persons::Play(PersonsGame game) {
   co_await ShowDialog({.panel = kDialog, .behind = kWay, .fill = Introduce(game.person, RuleOf(game))});
   personPicture->sprite = PictureOf(game.person);
   textPerson->SetText(kWords[game.person].name);
-  textRule->SetText(RuleOf(game));
+  textRule->SetText(kWords[game.person].rule);
   share->SetActive(false);
   Theme().ShowBoard(PersonsBoard);
   sound.DealMusic_EnterBonusGame("th10017_freegame");
   co_await ScreenIsFree();
   if (game.times > 0)
-    co_await ShowTimes(game.times);
+    co_await ShowTimes(game);
   else
     co_await WaitTimeAsync(kBefore);
   for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
@@ -115,14 +115,14 @@ Task<> Persons::Play(PersonsGame game) {
   co_await ScreenIsFree();
 }
 
-// Large over the reels, and then where his rule stands.
-Task<> Persons::ShowTimes(int times) {
+// Large over the reels, and then in his rule.
+Task<> Persons::ShowTimes(const PersonsGame& game) {
   constexpr float kSmall = 0.2F, kGrows = 0.4F, kSeen = 0.6F;
   constexpr int kFont = 220;
   Theme10017::Play("reward_times");
   const Ref<Node> large = AddSymbolText(*node, "Times", 0, kFont)->node;
   large->SetSize({600, 260});
-  large->Get<Text>()->SetText("X" + std::to_string(times));
+  large->Get<Text>()->SetText("X" + std::to_string(game.times));
   large->SetPosition(Board().node->Position() + Vec3(0, Board().node->Size().y / 2, 0));
   large->scale = {kSmall, kSmall, 1};
   ScaleTo(*large, 1, kGrows)->SetEase(Ease::OutBack);
@@ -130,6 +130,7 @@ Task<> Persons::ShowTimes(int times) {
   FlyCopy(*large, large->Position(), *textRule->node);
   large->DestroyLater();
   co_await WaitTimeAsync(kCopyFlies);
+  textRule->SetText(RuleOf(game));
   PunchScale(*textRule->node, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
 

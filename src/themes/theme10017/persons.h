@@ -27,7 +27,7 @@ class Persons : public AbstractMonoController {
 
   UITheme_10017& Theme() const { return *node->Get<UITheme_10017>(); }
   SlotGame& Board() const { return Theme().BoardAt(PersonsBoard); }
-  Task<> ShowTimes(int times);
+  Task<> ShowTimes(const PersonsGame& game);
   Task<> Turn(const PersonsGame& game, int spin);
   Task<> Land(const PersonsGame& game, int spin);
   Task<> AddWilds(const PersonsGame& game);

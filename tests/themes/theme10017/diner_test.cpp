@@ -112,7 +112,10 @@ TEST_F(DinerRespins_10017, GuestsPlayAsTheySitAndEachPaysHisOwnGame) {
     }
   EXPECT_EQ(told, expected);
   InTurn games;
-  for (const Told& dialog : expected) Add(games, dialog.says);
+  for (const Told& dialog : expected) {
+    Add(games, dialog.says.substr(0, dialog.says.find(" X")));  // the cook's number has yet to fly there
+    Add(games, dialog.says);
+  }
   EXPECT_EQ(played, games);
   EXPECT_EQ(game.Text("TextTotalWin"), Written(total));
 }
