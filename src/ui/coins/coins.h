@@ -36,7 +36,8 @@ std::string GetNumberIndentSymbol(std::int64_t num);
 std::string CountingText(std::int64_t gold, std::int64_t end);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
 // Rolls the text from one amount to the other; one that still rolls there comes to its end first. `indentLevel` -1:
-// `end` chooses the unit (K, M ...). The callback runs once, also when the text is destroyed.
+// `end` chooses the unit (K, M ...), but short amounts have their own. The callback runs once, also when the text is
+// destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);
