@@ -173,6 +173,18 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
   }
 }
 
+// One that its bet doesn't open stands at its lowest.
+std::vector<std::int64_t> JackpotBar::InBonus() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto game = slot->BonusGame;
+  std::vector<std::int64_t> worths;
+  for (std::size_t i = 0; i < locked_.size(); ++i) {
+    const bool isFixed = locked_[i] || i >= game->jpShow.size();
+    worths.push_back(isFixed ? game->bet * slot->ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
+  }
+  return worths;
+}
+
 Task<> JackpotBar::Announce(int jackpot) {
   constexpr float kSeen = 1.1F;
   const std::size_t row = RowOf(jackpot);

@@ -140,17 +140,6 @@ class Respins : public MachineState {
     return std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
                                      [](const Grid& board) { return JackpotOn(board) >= 0; }));
   }
-  // As above the reels: one that the bet doesn't open stands at its lowest.
-  std::vector<std::int64_t> Worths() const {
-    const auto game = Slot().BonusGame;
-    const std::vector<bool>& locked = static_cast<UITheme_10002&>(View()).jackpots->Locked();
-    std::vector<std::int64_t> worths;
-    for (std::size_t i = 0; i < locked.size(); ++i) {
-      const bool isFixed = locked[i] || i >= game->jpShow.size();
-      worths.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
-    }
-    return worths;
-  }
   Task<> PayJackpot(int jackpot, int respin) {
     constexpr float kJumps = 1.5F;
     const auto won = Slot().BonusGame->jpWin;
@@ -161,7 +150,7 @@ class Respins : public MachineState {
       if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
     co_await Pass(kJumps);
-    co_await RollToJackpot(jackpot, Worths());
+    co_await RollToJackpot(jackpot, static_cast<UITheme_10002&>(View()).jackpots->InBonus());
     co_await ShowJackpot(won[before], "UIJPDialog_10002");
     TurnTotal::Join(won[before]->jpWin);
     Sound().DealMusic_EnterBonusGame("th10002_base_bgm");

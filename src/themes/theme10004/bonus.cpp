@@ -144,25 +144,13 @@ class Bonus_10004 : public MachineState {
                          .passes = kAnnounced,
                          .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"}});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
-    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Worths()});
+    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Theme().jackpots->InBonus()});
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
     for (const auto& won : NotCollected(bonus->jpWin)) {
       co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }
-  }
-
-  // As above the reels, where the wheel covers them: one that the bet doesn't open stands at its lowest.
-  std::vector<std::int64_t> Worths() const {
-    const auto game = Slot().BonusGame;
-    const std::vector<bool>& locked = Theme().jackpots->Locked();
-    std::vector<std::int64_t> worths;
-    for (std::size_t i = 0; i < locked.size(); ++i) {
-      const bool isFixed = locked[i] || i >= game->jpShow.size();
-      worths.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(int(i)) : *game->jpShow[i]->jpWin);
-    }
-    return worths;
   }
 
   // The dialog counts what was in it, and closes.
