@@ -28,6 +28,12 @@ struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
     LetHappen(event + "\n");
     game.Wait(kHeard);
   }
+  void PlayToThePrize() {
+    PressOnUntil([&] {
+      if (game.Sees("OkBtn")) game.Tap("OkBtn");
+      return game.Sees(GetParam().collect);
+    });
+  }
   // He presses whatever he is offered, until he can spin again.
   void PlayOn() {
     constexpr double kLongest = 300;
@@ -87,10 +93,7 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
   game.Tap("ButtonSpin");
   game.Until(GetParam().panel, 60);
   const std::int64_t before = AtGateway();
-  PressOnUntil([&] {
-    if (game.Sees("OkBtn")) game.Tap("OkBtn");
-    return game.Sees(GetParam().collect);
-  });
+  PlayToThePrize();
   Leave();
   EXPECT_EQ(AtGateway(), before);
   GoIn();
@@ -103,12 +106,7 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
 TEST_P(TableMeterSpins, ItsPrizeIsNamedByItsSize) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
-  PressOnUntil(
-      [&] {
-        if (game.Sees("OkBtn")) game.Tap("OkBtn");
-        return game.Sees(GetParam().collect);
-      },
-      300);
+  PlayToThePrize();
   const std::string title = game.Text(GetParam().collect + "/CollectTitle");
   const std::int64_t before = AtGateway();
   PlayOn();
