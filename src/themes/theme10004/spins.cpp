@@ -186,7 +186,9 @@ class PrincessSpins : public Spins {
     }
   }
 
+  // All of them beat, then one after the other is paid.
   Task<> PayCoins() {
+    constexpr float kBeat = 0.8F;
     SlotGame& board = this->View().Board();
     const CoinPayment payment{.machine = "10004",
                               .to = TotalOfBar(),
@@ -194,19 +196,16 @@ class PrincessSpins : public Spins {
                               .coin = [&](Cell at) { return board.GetCell(at.x, at.y); },
                               .flies = "reward_collection",
                               .arrives = "coin_effect"};
-    const Grid reels = board.gameResult.FinalValues;
-    constexpr float kBeat = 0.8F;  // all of them, before one after the other is paid
-    std::vector<Cell> coins;
-    for (int x = 0; x < int(reels.size()); ++x)
-      for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
-        if (IsCoin(reels[std::size_t(x)][std::size_t(y)])) coins.push_back({x, y});
-    for (const Cell at : coins)
-      if (Node* const coin = board.GetCell(at.x, at.y)) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 2);
+    std::vector<Prize> coins;
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (!IsCoin(at.SymbolId)) return;
+      coins.push_back({.at = {at.x, at.y}, .coins = GoldOf(at.SymbolId, StateBet())});
+      if (Node* const coin = payment.coin({at.x, at.y})) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 2);
+    });
     if (!coins.empty()) co_await WaitTimeAsync(kBeat);
-    for (const Cell at : coins) {
-      const Prize prize{.at = at, .coins = GoldOf(reels[std::size_t(at.x)][std::size_t(at.y)], StateBet())};
-      co_await ShowPrize(payment, prize);
-      TurnTotal::Join(prize.coins);
+    for (const Prize& coin : coins) {
+      co_await ShowPrize(payment, coin);
+      TurnTotal::Join(coin.coins);
     }
   }
 
