@@ -85,9 +85,8 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
   }
   void Wave() {  // from the sun; without one from the middle
     Vec3 from;
-    SlotGame& board = View().Board();
-    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kCalls) from = board.Reels[std::size_t(at.x)]->GetCellPos(at.y);
+    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kCalls) from = at.SymbolPos;
     });
     const Vec2 start = Input::WorldToScreen({from.x, from.y});
     auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
