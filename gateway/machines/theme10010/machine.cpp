@@ -78,11 +78,9 @@ class BucketMachine : public SlotMachine {
 void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
   if (!IsFree(plan)) return;
   const int buffaloes = FreeOf(plan).goldBuffalo;
-  for (auto* const rows : {&result.window, &result.above, &result.below}) {
-    *rows = msg::Clone(**rows);
-    for (const auto& reel : (*rows)->reels)
+  for (const auto& rows : {result.window, result.above, result.below})
+    for (const auto& reel : rows->reels)
       for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
-  }
 }
 
 // Only what is seen counts, and all that has been collected turns into buffaloes.

@@ -77,9 +77,10 @@ class FreeSpins_10010 : public FreeSpins {
   int Strips() const { return StripsFor(features_.red, features_.green, Theme().Free()->goldBuffalo); }
   // What has become a buffalo rolls by as one, too.
   void ChangeStrips(SlotGame& board) const {
+    const int buffaloes = Theme().Free()->goldBuffalo;
     std::vector<BaseRandomReel> reels = AbstractSlotLocalCfg::instance->GetRandomReelList(Strips());
     for (BaseRandomReel& reel : reels)
-      for (int& symbol : reel.symbolList) symbol = Become(symbol, Theme().Free()->goldBuffalo);
+      for (int& symbol : reel.symbolList) symbol = Become(symbol, buffaloes);
     board.ChangeLocalResult(reels);
   }
 
