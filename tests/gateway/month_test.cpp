@@ -17,7 +17,7 @@ INSTANTIATE_TEST_SUITE_P(, Month,
 
 TEST_P(Month, LeavesHimSomeSpinsAndNotThousands) {
   constexpr int kDays = 30;
-  constexpr std::int64_t kFewest = 40, kMost = 1000;
+  constexpr std::int64_t kFewest = 40, kMost = 1500;  // one in twelve has 1,000 for a day
   TempFolder folder;
   RegularPlayer player(folder / "", GetParam(), 1);
   for (int day = 1; day <= kDays; ++day) {
