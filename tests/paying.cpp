@@ -4,6 +4,7 @@
 #include "api/goods_ids.h"
 #include "api/notify.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "framework/ui_kit.h"
@@ -134,7 +135,7 @@ void Paying::Pay() {
   Open();
   EXPECT_FALSE(game.Sees(Offer().price) && CanBePressed(game.Find(Offer().price))) << "still offered";
   CloseAll();
-  shop->BuyShopItem(product, "Again", 200010, {}, true);
+  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(product, "Again", 200010);
   SeeAll();
   EXPECT_EQ(AtGateway("paid") - cents, price) << "sold again";
 }

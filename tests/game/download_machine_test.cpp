@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/hunts.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "base/files/file_io.h"
 #include "engine/folders.h"
 #include "features/hunts/panel_ids.h"
@@ -53,7 +54,7 @@ TEST_F(WholeGame, WhatIsPaidWhileAMachineIsDownloadedIsSeenAfterwards) {
   game.Until("GameEntry_1000");
   game.Wait(2);
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  shop->BuyShopItem(shop->GetShopInfo(339), "Store", 200010, {}, true);
+  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(339), "Store", 200010);
   GameApp::Interface().GetSystem<IWorldHuntSystem>()->OpenHuntTheme(1070);
   for (const char* const way : {"UILoadingFeatureTable", "UILoadingTable"}) game.Gone(way);
   CollectAward();

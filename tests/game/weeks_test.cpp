@@ -3,6 +3,7 @@
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "gateway/features/calendar.h"
@@ -106,7 +107,7 @@ struct Weeks : RestlessPlayer {
   void Buy() {
     constexpr int kPack = 341;
     const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-    shop->BuyShopItem(shop->GetShopInfo(kPack), "Store", 1, {}, true);
+    GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(kPack), "Store", 1);
     ComeToTheLobby();
   }
   void ComeTheNextDay(std::int64_t began) {

@@ -8,6 +8,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "features/bingo/bingo_ladder.h"
 #include "features/bingo/messages.h"
@@ -150,8 +151,7 @@ class UIRazovoPop : public SystemView {
       GetSystem<IRazovoSystem>()->GetRazovoInfo(GetModel<IRazovoModel>()->RazovoIndex);
     });
     Listen<CacheBingoIndexEvent>([this](const CacheBingoIndexEvent&) {
-      GetSystem<IShopSystem>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo, {},
-                                            true);
+      GetSystem<ITill>()->BuyShopItem(products_[buyType_], kName, Define::C_Report::ZFSceneID::HallRazovo);
     });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
       for (int i = 0; i < kProducts; ++i)

@@ -4,7 +4,7 @@
 #include "api/moments.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
-#include "api/shop.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "features/bingo/bingo_panels.h"
@@ -57,7 +57,7 @@ void RazovoSystem::OnInit() {
     model->ShowSpinGuide = model->ShowNormalGuide = model->ShowSpecialGuide = false;
   });
   Moments::At(Moment::Login, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::BingoSpins, [this](const auto& result) {
       SendEvent(CLevelAward{Rsp_CollectActiveAward{.type = int(CLevel::NewLevelRush), .rewards = result->rewardInfo}});
       GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, {});
     });

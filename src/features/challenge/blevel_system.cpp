@@ -26,6 +26,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_tools.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -84,12 +85,11 @@ void BLevelSystem::OnInit() {
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::Challenge,
-                                              [this](const auto& result) { ShowPurchase(*result); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::Challenge, [](const ProductInfo& product) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::Challenge, [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::Challenge, [](const ProductInfo& product) {
       const auto& his = Data().UserPassInfo;
-      return product.showType == kPass ? IShopSystem::Once{.thing = kPass, .isHis = his && his->plusFlag == 1}
-                                       : IShopSystem::Once();
+      return product.showType == kPass ? ITill::Once{.thing = kPass, .isHis = his && his->plusFlag == 1}
+                                       : ITill::Once();
     });
   });
   Moments::Every(1, AtSecond::Challenge, *this, [this] { CheckTime(); });
@@ -363,7 +363,7 @@ void BLevelSystem::ShowPass() {
 }
 void BLevelSystem::BuyPass() {
   constexpr int kScene = 200'050;
-  if (const auto pass = GoldenPass()) GetSystem<IShopSystem>()->BuyShopItem(pass, "BLevelPass", kScene, {}, true);
+  if (const auto pass = GoldenPass()) GetSystem<ITill>()->BuyShopItem(pass, "BLevelPass", kScene);
 }
 
 // The pass is more than the coins that come with it.

@@ -14,6 +14,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
@@ -191,9 +192,7 @@ class UIChallengeShop : public BLevelView {
   static ProductInfo Product(const ChallengeBuffInfo& offer) {
     return {.itemID = *offer.itemID, .price = *offer.price};
   }
-  void Buy(const ChallengeBuffInfo& offer) {
-    GetSystem<IShopSystem>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene, {}, true);
-  }
+  void Buy(const ChallengeBuffInfo& offer) { GetSystem<ITill>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene); }
   // All that the pack holds.
   void ShowGoods(const ChallengeBuffInfo& offer) {
     const auto packs = GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {

@@ -19,6 +19,7 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
@@ -66,13 +67,13 @@ void FirstPayGiftSystem::OnInit() {
     SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
-                                              [this](const auto& result) { ShowPurchase(result->rewardInfo); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::FirstPayGift,
+                                        [this](const auto& result) { ShowPurchase(result->rewardInfo); });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
       const auto packs = Packs();
       const auto place = std::size_t(*product.showType) - 1;
-      return IShopSystem::Once{.thing = *product.showType,
-                               .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
+      return ITill::Once{.thing = *product.showType,
+                         .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
     });
   });
 }

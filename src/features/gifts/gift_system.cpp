@@ -17,6 +17,7 @@
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/storage.h"
+#include "api/till.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -64,12 +65,11 @@ void GiftSystem::OnInit() {
     EndLimitGift();
   });
   Moments::At(Moment::Login, *this, [this] {
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::FGift, [this](const ProductInfo&) {
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::FGift, [this](const ProductInfo&) {
       const auto first = GetModel<IShopModel>()->FirstGiftDollar();
-      return IShopSystem::Once{.thing = 1, .isHis = first && first->pur == 1};
+      return ITill::Once{.thing = 1, .isHis = first && first->pur == 1};
     });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::LimitGift,
-                                        [](const ProductInfo&) { return IShopSystem::Once{.thing = 1}; });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::LimitGift, [](const ProductInfo&) { return ITill::Once{.thing = 1}; });
   });
   constexpr int kPause = 5;  // seconds
   constexpr int kLogin = 2;

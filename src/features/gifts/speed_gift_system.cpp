@@ -16,6 +16,7 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "engine/random.h"
 #include "features/gifts/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
@@ -51,8 +52,8 @@ constexpr Offer kOffers[] = {
 
 void SpeedGiftSystem::OnInit() {
   Moments::At(Moment::Login, *this, [this] {
-    GetSystem<IShopSystem>()->SellsOnce(
-        ItemSceneID::SpeedGift, [](const ProductInfo&) { return IShopSystem::Once{.thing = 1, .isHis = IsBought()}; });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::SpeedGift,
+                                  [](const ProductInfo&) { return ITill::Once{.thing = 1, .isHis = IsBought()}; });
   });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
   Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });

@@ -6,8 +6,8 @@
 #include "api/pop_scene.h"
 #include "api/profile_model.h"
 #include "api/report.h"
-#include "api/shop.h"
 #include "api/slot.h"
+#include "api/till.h"
 #include "api/user.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -152,9 +152,9 @@ bool GuideSystem::ShowAddBet(GuideAddBet hint) { return OpenGuideAddBet(hint); }
 bool GuideSystem::ShowAward(PopScene at) {
   if (at != PopScene::Bankruptcy) return false;
   LogInfo("GuideSystem -> 破产送奖");
-  const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
-  if (shop->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {
-    shop->SetIsBuy();
+  const Ref<ITill> till = GetSystem<ITill>();
+  if (till->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {
+    till->SetIsBuy();
     return false;
   }
   LogInfo("****** GuideSystem -> 发送破产请求 ******");

@@ -16,6 +16,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/theme_tools.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
@@ -49,16 +50,15 @@ void HalloweenSystem::OnInit() {
     if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
-                                              [this](const auto& result) { ShowPurchase(result); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenPass, [this](const ProductInfo& product) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
+                                        [this](const auto& result) { ShowPurchase(result); });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::HalloweenPass, [this](const ProductInfo& product) {
       const int track = product.showType < kDiamondPass ? 1 : 2;
       const HolidayPass pass = HolidayPass::Now();
-      return IShopSystem::Once{.thing = track, .isHis = pass && pass.Owns(track), .isOver = !CheckIsShow()};
+      return ITill::Once{.thing = track, .isHis = pass && pass.Owns(track), .isOver = !CheckIsShow()};
     });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::HalloweenMarble, [this](const ProductInfo&) {
-      return IShopSystem::Once{.isOver = !CheckIsShow()};
-    });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::HalloweenMarble,
+                                  [this](const ProductInfo&) { return ITill::Once{.isOver = !CheckIsShow()}; });
   });
 }
 

@@ -6,7 +6,7 @@
 #include "api/plat_config.h"
 #include "api/report.h"
 #include "api/seasonal.h"
-#include "api/shop.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "features/holiday/holiday_panels.h"
 #include "features/holiday/holiday_pass.h"
@@ -64,7 +64,7 @@ class UIHalloweenPassBuy : public SystemView {
       side.buy->Click([this, track = side.track] {
         const auto product = HolidayPass::Offer(track);
         if (!product) return;
-        GetSystem<IShopSystem>()->BuyShopItem(product, kName, HallHalloweenPass, {}, true);
+        GetSystem<ITill>()->BuyShopItem(product, kName, HallHalloweenPass);
         CloseSelf();
       });
       side.info->Click([track = side.track] {

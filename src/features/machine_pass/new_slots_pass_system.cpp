@@ -19,6 +19,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -57,12 +58,12 @@ int NewSlotsPassSystem::ThemeHere() {
 
 void NewSlotsPassSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::NewMachinePass, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
-                                              [this](const auto& result) { ShowPurchase(*result); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
-      return IShopSystem::Once{.thing = 1,
-                               .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0,
-                               .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
+                                        [this](const auto& result) { ShowPurchase(*result); });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
+      return ITill::Once{.thing = 1,
+                         .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0,
+                         .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
     });
     InitNewSlotsData();
   });
@@ -99,8 +100,8 @@ void NewSlotsPassSystem::OnInit() {
   Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { GetNet<IPlatNet>()->ReqAdvertisement(); });
   Listen<RspBuyNewThemeRsp>([this](const RspBuyNewThemeRsp& event) {
     if (event.msg->themeID != buying_ || !buyInfo) return;
-    GetSystem<IShopSystem>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
-                                          Define::C_Report::ZFSceneID::HallPass, {}, true);
+    GetSystem<ITill>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
+                                    Define::C_Report::ZFSceneID::HallPass);
   });
 }
 

@@ -6,6 +6,7 @@
 #include "api/report.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "base/texts.h"
 #include "features/marbles/marbles.h"
@@ -67,7 +68,7 @@ class UIHalloweenGift : public SystemView {
       button.Click(*this, std::move(call));
     };
     press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION OF THE\nQUEST INSTANTLY!"); });
-    press("Buy", [this, pack] { GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true); });
+    press("Buy", [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, kName, kScene); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }
   // They stand among its extra goods or among the main ones.

@@ -30,6 +30,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/theme_tools.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "api/user.h"
 #include "engine/log.h"
@@ -80,7 +81,7 @@ void MissionSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
-      GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
+      GetSystem<ITill>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
         ReqMissionInfo();  // on a lost line it has not been said that the pass is his
         GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thanks] {
           GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
@@ -90,9 +91,9 @@ void MissionSystem::OnInit() {
   });
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     const auto sellOnce = [this](ItemSceneID scene, auto his) {
-      GetSystem<IShopSystem>()->SellsOnce(scene, [his](const ProductInfo&) {
+      GetSystem<ITill>()->SellsOnce(scene, [his](const ProductInfo&) {
         const Sub<UserPassInfo> pass = his();
-        return IShopSystem::Once{.thing = 1, .isHis = pass && pass->plusFlag != 0};
+        return ITill::Once{.thing = 1, .isHis = pass && pass->plusFlag != 0};
       });
     };
     sellOnce(ItemSceneID::ShopPass, [this] { return GetModel<IMissionModel>()->UserPassInfo(); });

@@ -6,6 +6,7 @@
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -204,7 +205,7 @@ class UIPassBuyPlus : public SystemView {
 
   void Buy(const Product& product) {
     if (!product) return;
-    GetSystem<IShopSystem>()->BuyShopItem(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass, {}, true);
+    GetSystem<ITill>()->BuyShopItem(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass);
     CloseSelf();
   }
   static void ShowGoods(const Product& product) {

@@ -13,6 +13,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -48,8 +49,8 @@ void CLevelSystem::OnInit() {
     GetModel<ICLevelModel>()->RepeatWinDelayShow() = false;
   });
   Moments::At(Moment::Login, *this, [this] {
-    GetSystem<IShopSystem>()->SellsOnce(
-        ItemSceneID::InfiShop, [](const ProductInfo& product) { return IShopSystem::Once{.thing = *product.itemID}; });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::InfiShop,
+                                  [](const ProductInfo& product) { return ITill::Once{.thing = *product.itemID}; });
   });
   Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
     SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);

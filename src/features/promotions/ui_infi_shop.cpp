@@ -6,6 +6,7 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -145,7 +146,7 @@ class UIInfiShop : public PopBackView {
   void Take() {
     if (take_ || moves_ || chain_.empty()) return;
     const auto product = ProductOf(*chain_[0]);
-    if (product && !IsPaid()) return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
+    if (product && !IsPaid()) return GetSystem<ITill>()->BuyShopItem(product, kName, kScene);
     take_.Begin();
     items[0]->Btn->SetInteractable(false);  // until the chain is shown anew
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);

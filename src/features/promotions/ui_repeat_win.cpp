@@ -12,6 +12,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
@@ -84,7 +85,7 @@ class UIRepeatWin : public PopBackView {
     btn_buy->Click([this] {
       GetModel<ICLevelModel>()->RepeatItemID() = product_->itemID;
       GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-      GetSystem<IShopSystem>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin, {}, true);
+      GetSystem<ITill>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin);
     });
     btn_benefit->Click([this] {
       LayerManager::OpenPanel(LayerID::GoodsInfoPop,

@@ -35,6 +35,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "features/quest/messages.h"
@@ -141,12 +142,12 @@ void QuestSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     Journey().EndMsg = QuestModel::kSeasonEnd.Left();
     constexpr int kDiamond = 300;
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::NewIsland, [](const ProductInfo& product) {
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::NewIsland, [](const ProductInfo& product) {
       const int track = product.showType < kDiamond ? 1 : 2;
       const auto pass = Journey().UserPassInfo();
-      return IShopSystem::Once{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
+      return ITill::Once{.thing = track, .isHis = pass && HasBit(pass->plusFlag, track - 1)};
     });
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
       const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
       GetNet<IPlatNet>()->ReqNewIslandPass();
       const auto thank = [isGold = !product || product->showType < kDiamond] {

@@ -11,6 +11,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
@@ -274,7 +275,7 @@ class UIQuestPassBuy : public SystemView {
   }
   void Buy(const Product& product) {
     if (!product) return;
-    GetSystem<IShopSystem>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, {}, true);
+    GetSystem<ITill>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest);
     CloseSelf();
   }
   static void ShowGoods(const Product& product) {

@@ -6,6 +6,7 @@
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/quest/quest_model.h"
@@ -66,9 +67,8 @@ class UIQuestShop : public SystemView {
     });
     Button& buy = *item.Find("Buy")->Get<Button>();
     item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
-    buy.Click([this, pack] {
-      GetSystem<IShopSystem>()->BuyShopItem(pack, "QuestShop", Define::C_Report::ZFSceneID::HallQuest, {}, true);
-    });
+    buy.Click(
+        [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, "QuestShop", Define::C_Report::ZFSceneID::HallQuest); });
   }
 
   void Explain(const Node& item, const char* prop, const std::string& text) {

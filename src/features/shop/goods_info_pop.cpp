@@ -2,6 +2,7 @@
 #include "api/goods_ids.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "engine/animator.h"
 #include "features/shop/goods_names.h"
@@ -108,7 +109,7 @@ class GoodsInfoPop : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     buy->Click([this] {
       const auto data = Data<GoodsInfoPopData>();
-      GetSystem<IShopSystem>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId, {}, true);
+      GetSystem<ITill>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId);
     });
   }
   void OnListenEvent() override {

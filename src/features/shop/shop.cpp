@@ -19,6 +19,7 @@
 #include "features/shop/shop_model.h"
 #include "features/shop/shop_parts.h"
 #include "features/shop/shop_system.h"
+#include "features/shop/till.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/props.msg.h"
@@ -96,6 +97,7 @@ namespace Shop {
 void Add(Feature& feature) {
   AddCouponPictures();
   feature.System<IShopSystem, ShopSystem>();
+  feature.System<ITill, Till>();
   feature.Model<IPiggyBankModel, PiggyBankModel>();
   feature.Model<IShopModel, ShopModel>();
   feature.Panels(kPanels);

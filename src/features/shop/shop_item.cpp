@@ -12,6 +12,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -56,7 +57,7 @@ void ShopItem::OnListenButton() {
   goodsBtn->Click(tell);
   buy->Click([this] {
     GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-    GetSystem<IShopSystem>()->BuyShopItem(productInfo_, kName, kScene, {}, true);
+    GetSystem<ITill>()->BuyShopItem(productInfo_, kName, kScene);
   });
 }
 

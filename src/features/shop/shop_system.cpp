@@ -2,7 +2,6 @@
 
 #include "api/active.h"
 #include "api/activities.h"
-#include "api/connection.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
@@ -17,22 +16,12 @@
 using namespace PlatEvent;
 
 void ShopSystem::OnInit() {
-  AddShows();
   Moments::At(Moment::Stranger, *this, [this] {
-    orders_.clear();
-    isBuy_ = false;
     const Ref<IShopModel> shop = GetModel<IShopModel>();
     shop->IsShowRedCoupon() = shop->NewPiggyCoupon() = shop->NewPiggyCouponSave() = shop->NotifyPiggyCoupon() = false;
     shop->CouponLoginReward() = nullptr;
   });
-  Moments::At(Moment::Logout, *this, [this] { purchases_.clear(); });  // the server tells anew what he hasn't seen
   Moments::At(Moment::Platform, AtPlatform::Store, *this, [this] { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
-  // Capsules that a lost line or a logout has cut off would multiply the next award, or keep it from him.
-  Moments::At(Moment::Login, *this, [this] {
-    const Ref<IShopModel> shop = GetModel<IShopModel>();
-    shop->NotifyGachaChange() = false;
-    shop->GachaPlayAwardAnim() = 0;
-  });
   Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
   Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
   Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent& event) {
@@ -44,12 +33,6 @@ void ShopSystem::OnInit() {
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
-  Listen<NetConnectEvent>([this](const NetConnectEvent& attempt) {
-    receipts_.BeginLine();
-    ExpectNews(attempt.ret);
-  });
-  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) { receipts_.TakeAnswer(); });
-  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { Hear(event.msg); });
 }
 
 // --- Products ---

@@ -1,8 +1,8 @@
 // The small panels of the treasure week.
 
 #include "api/goods.h"
-#include "api/shop.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/treasure/panel_ids.h"
@@ -98,7 +98,7 @@ class UITreasureGift : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     BtnBuy->Click([this] {
       if (const auto pack = Treasures().KeyPack(Kind()))
-        GetSystem<IShopSystem>()->BuyShopItem(pack, "TreasureGift", kScene + Kind(), {}, true);
+        GetSystem<ITill>()->BuyShopItem(pack, "TreasureGift", kScene + Kind());
     });
   }
 };

@@ -10,6 +10,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "api/till.h"
 #include "engine/time.h"
 #include "features/treasure/messages.h"
 #include "features/treasure/panel_ids.h"
@@ -82,13 +83,12 @@ void TreasureSystem::OnInit() {
   });
   Moments::At(Moment::Platform, AtPlatform::Treasure, *this, ReqGetTreasureUserInfo);
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
-                                              [this](const auto& result) { ShowKeyPack(result); });
-    GetSystem<IShopSystem>()->SellsOnce(ItemSceneID::TreasureGift, [](const PlatEvent::ProductInfo& product) {
+    GetSystem<ITill>()->ShowPurchasesOf(ItemSceneID::TreasureGift, [this](const auto& result) { ShowKeyPack(result); });
+    GetSystem<ITill>()->SellsOnce(ItemSceneID::TreasureGift, [](const PlatEvent::ProductInfo& product) {
       bool isOffered = false;
       for (int kind = 0; kind < kKinds; ++kind)
         if (const auto pack = Treasures().KeyPack(kind)) isOffered |= pack->itemID == product.itemID;
-      return IShopSystem::Once{.thing = *product.itemID, .isHis = !isOffered, .isOver = !Treasures().isoping()};
+      return ITill::Once{.thing = *product.itemID, .isHis = !isOffered, .isOver = !Treasures().isoping()};
     });
   });
 }

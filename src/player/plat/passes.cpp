@@ -10,6 +10,7 @@
 #include "api/quest.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -108,8 +109,8 @@ void PlatSystem::BuyGrowthFundPass() {
     return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
   });
   if (products.empty()) return;
-  shop->BuyShopItem(products[0], "GrowthFundPass",
-                    GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByHimself, {}, true);
+  GetSystem<ITill>()->BuyShopItem(products[0], "GrowthFundPass",
+                                  GetModel<ILobbyModel>()->IsTrigGrowthFund() ? kAfterPopUp : kByHimself);
 }
 
 bool PlatSystem::IsGrowthFundPassCollect() {

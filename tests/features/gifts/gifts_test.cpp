@@ -8,6 +8,7 @@
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "changes.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
@@ -96,7 +97,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_FALSE(game.Sees("BtnSelect1"));
   const auto offer = Model<IGiftModel>()->LimitGiftInfo();
   EXPECT_EQ(offer->choose, 2);
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
   Collect();
   EXPECT_EQ(Coins(), kBefore + kTimes * 72'000'000);
   EXPECT_EQ(AtGateway(), Coins());
@@ -143,7 +144,7 @@ TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
   game.Tap("BtnSelect3");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   NextPayments("paid 5\n");
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140);
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
   Collect();
@@ -565,7 +566,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
 
   // The other one pays beside it.
   constexpr int kSupreme = 802;
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kSupreme), "MonthCard", 0);
   Collect();
   game.Until("nCard1/BtnCollect");
   game.Wait(1);

@@ -1,7 +1,7 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/mail.h"
-#include "api/shop.h"
+#include "api/till.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/folders.h"
@@ -435,7 +435,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
 TEST_F(LockedMachine, OpensAlsoWhenItsPassIsPaidLate) {
   LogIn("");
   EXPECT_TRUE(game.Sees("GameEntry_1068/PassLockBtn"));
-  GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(Passes().Product(kMachine), "", 0, {}, true);
+  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(Passes().Product(kMachine), "", 0);
   CollectAward();
   game.Until("UITreasureFirstGet");
   LayerManager::CloseAllPanel({"UITreasureFirstGet"});

@@ -12,6 +12,7 @@
 #include "api/purchase_scenes.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -327,7 +328,7 @@ TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   game.Until("UIHalloweenGift");
   game.Wait(1);
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  shop->BuyShopItem(shop->GetShopInfo(kCoins), "Store", 1, {}, true);
+  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(kCoins), "Store", 1);
   CollectAward();
   EXPECT_TRUE(game.Sees("UIHalloweenGift"));
 }

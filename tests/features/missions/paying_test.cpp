@@ -3,6 +3,7 @@
 #include "paying.h"
 #include "api/game_app.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "engine/folders.h"
 #include "features/missions/panel_ids.h"
 #include "ui/panels/layer_manager.h"
@@ -84,7 +85,7 @@ TEST_P(Thanks, LieAboveWhatHeLooksAtByThen) {
   game.Wait(3);
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 4\n");
   const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
-  shop->BuyShopItem(shop->GetShopInfo(item), "", 0, {}, true);
+  GameApp::Interface().GetSystem<ITill>()->BuyShopItem(shop->GetShopInfo(item), "", 0);
   game.Wait(1);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
   CollectAward();

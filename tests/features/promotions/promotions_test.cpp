@@ -3,6 +3,7 @@
 #include "api/pop_scene.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "api/till.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
@@ -41,9 +42,7 @@ struct Promotions : Buyer {
     game.Until(panel);
     game.Wait(1);
   }
-  static void Buy(int item) {
-    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1, {}, true);
-  }
+  static void Buy(int item) { System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1); }
   // What came with the last step, and that the gateway has it as well.
   std::int64_t Gained() {
     game.Wait(3);

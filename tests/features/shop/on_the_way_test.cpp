@@ -1,6 +1,7 @@
 // What is paid just as he goes elsewhere is told there, or at his next login.
 
 #include "api/shop.h"
+#include "api/till.h"
 #include "store_fixture.h"
 
 namespace {
@@ -9,7 +10,7 @@ struct OnTheWay : Buyer {
   void Pay(int itemID) {
     NextPayments("paid 0\n");
     const Ref<IShopSystem> shop = System<IShopSystem>();
-    shop->BuyShopItem(shop->GetShopInfo(itemID), "Store", 200010, {}, true);
+    System<ITill>()->BuyShopItem(shop->GetShopInfo(itemID), "Store", 200010);
   }
   void ExpectTold() {
     game.Until("ButtonSpin", 60);

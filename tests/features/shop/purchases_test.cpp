@@ -18,6 +18,7 @@
 #include "api/plat_config.h"
 #include "api/purchase_scenes.h"
 #include "api/shop.h"
+#include "api/till.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
@@ -40,9 +41,7 @@ struct Purchases : Buyer {
     Database base(Folders::Persistent() + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT paid FROM players").front().front());
   }
-  static void Press(const IShopSystem::Product& product) {
-    System<IShopSystem>()->BuyShopItem(product, "Store", 200010, {}, true);
-  }
+  static void Press(const IShopSystem::Product& product) { System<ITill>()->BuyShopItem(product, "Store", 200010); }
   void OpenPigs() {
     OpenStore();
     game.Tap("Label1");
@@ -789,7 +788,7 @@ TEST_F(Purchases, OfAFeaturesOwnPlaceAreShownByIt) {
   Model<IPlatConfig>()->Section<StoreInfo>()->productInfos.push_back(
       ProductInfo{.itemID = kItem, .scene = int(kPlace)});
   bool isShown = false;
-  System<IShopSystem>()->ShowPurchasesOf(kPlace, [&isShown](const auto&) { isShown = true; });
+  System<ITill>()->ShowPurchasesOf(kPlace, [&isShown](const auto&) { isShown = true; });
   GameApp::Interface().SendEvent(RspNotifyPayResultEvent{Rsp_NotifyPayResult{.itemId = kItem}});
   game.Wait(1);
   EXPECT_TRUE(isShown);

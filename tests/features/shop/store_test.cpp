@@ -8,6 +8,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "api/till.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
@@ -212,7 +213,7 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
           std::int64_t(double(*product->goods[0]->num) *
                        System<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, product->price));
       plan = {.trouble = trouble, .frame = frame};
-      System<IShopSystem>()->BuyShopItem(product, "ShopItem", 200010, {}, true);
+      System<ITill>()->BuyShopItem(product, "ShopItem", 200010);
       Collect();
       plan.reset();
       EXPECT_EQ(AtGateway(), before + worth);
@@ -754,7 +755,7 @@ TEST_F(Store, EachPackHasCapsulesOfItsOwn) {
                {343, "$49.99", "pink: 3, 3X to 7.5X"}};
   for (const auto& pack : packs) {
     SCOPED_TRACE(pack.price);
-    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(pack.item), "ShopItem", 200010, {}, true);
+    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(pack.item), "ShopItem", 200010);
     game.Until("UIShopGashapon");
     game.Wait(1);
     const auto text = [this](const char* part) { return game.Text(std::string("UIShopGashapon/") + part); };
@@ -804,7 +805,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
 // Some seconds after a login he is told again what he hasn't seen.
 TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(6);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -813,7 +814,7 @@ TEST_F(Store, APackWhoseCapsulesAreStillOfferedIsNotShownTwice) {
 TEST_F(Store, CapsulesAreOfferedAfterAnAwardThatIsStillShown) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(344), "Store", 1);
   game.Wait(2);
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
   CollectAward();
@@ -844,7 +845,7 @@ TEST_F(Store, CapsulesThatHeHasNotSeenToTheirEndComeWithHisNextLogin) {
   LogIn("vip 4 8000\ncapsule 12 15 20\n");
   game.Wait(2);
   game.numbers.isTold = false;  // what is in the pack and in the capsules may come as one
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
   game.Until("UIShopGashapon");
   game.Wait(1);
   game.Tap("UIShopGashapon/btn_buy");
@@ -872,7 +873,7 @@ TEST_F(Store, CapsulesThatHeHasLeftMultiplyNoOtherPack) {
     return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == caption;
   };
   for (const double looks : {1, 6}) {
-    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
     game.Until("UIShopGashapon");
     game.Wait(looks);
     ASSERT_TRUE(machineSays("$9.99"));
@@ -891,7 +892,7 @@ TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
   game.numbers.isTold = false;
   const std::int64_t before = AtGateway();
   const auto buyBoth = [this] {
-    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1, {}, true);
+    System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(341), "Store", 1);
     game.Until("UIShopGashapon");
     game.Wait(1);
     game.Tap("UIShopGashapon/btn_buy");

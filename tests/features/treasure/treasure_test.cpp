@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/shop.h"
 #include "api/storage.h"
+#include "api/till.h"
 #include "api/user.h"
 #include "back_in_the_lobby.h"
 #include "base/texts.h"
@@ -507,7 +508,7 @@ TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
   LogIn("vip 4 8000\ntreasure day 2\n");
   OpenStore();
   EXPECT_EQ(game.Find("UITreasureAddShop/Key").Get<Image>()->sprite, TreasureViews::Key(2));
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
   Collect();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
@@ -524,7 +525,7 @@ TEST_F(Buyer, IsPromisedNoSecondKeyAfterALostLine) {
   OpenStore();
   EXPECT_TRUE(game.Sees("UITreasureAddShop"));
   plan = {.trouble = Trouble::Dead, .frame = 1};
-  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1);
   game.Until("UIAward", 60);
   EXPECT_FALSE(game.Sees("UITreasureAddShop"));
 }

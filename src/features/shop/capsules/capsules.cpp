@@ -7,6 +7,7 @@
 #include "api/purchase_scenes.h"
 #include "api/report.h"
 #include "api/sound.h"
+#include "api/till.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
@@ -42,7 +43,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
   const GameApp& game = GameApp::Interface();
   game.GetModel<IShopModel>()->GachaID() = product->itemID;
   game.GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
-  game.GetSystem<IShopSystem>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop, {}, true);
+  game.GetSystem<ITill>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop);
 }
 
 // What they make of his pack.

@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/shop/piggy/piggy_coupons.h"
+#include "features/shop/till.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "rules/piggy_bank.h"
@@ -32,12 +33,7 @@ void PiggyRow::OnWake() {
   MarkWithKey(*BuyBtn);
   BuyBtn->Click([this] {
     if (!pig_) return;
-    GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(
-        pig_->productInfo, kName, kScene,
-        [self = Ref(this)] {
-          if (self && self->opened) self->opened();
-        },
-        true);
+    GameApp::Interface().GetSystem<ITill>()->BuyShopItem(pig_->productInfo, kName, kScene);
   });
   Info->Click([this] {
     if (!pig_) return;
@@ -71,6 +67,8 @@ void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   if (before > 0 && rate > 0 && before != rate)
     counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, Coins::kOffered, -1, kCounts);
 }
+
+bool PiggyRow::Sells(int itemID) const { return pig_ && pig_->productInfo->itemID == itemID; }
 
 void PiggyRow::PlayOpening() {
   BuyBtn->Show(false);
@@ -106,16 +104,6 @@ double PiggyBank::BestRate() {
 
 void PiggyBank::OnInit() {
   AbstractMonoController::OnInit();
-  for (Element<PiggyRow>* const row : {&SmallPig, &BigPig})
-    (*row)->opened = [this, row] {
-      constexpr double kOpens = 4.5;
-      isOpening_ = true;
-      (*row)->PlayOpening();
-      ::After(*this, kOpens, [this] {
-        isOpening_ = false;
-        Refresh();
-      });
-    };
   coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
   // One that has run out makes room for the next.
   if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
@@ -124,9 +112,23 @@ void PiggyBank::OnInit() {
 }
 
 void PiggyBank::OnListenEvent() {
+  Listen<PigPaidEvent>([this](const PigPaidEvent& event) {
+    for (Element<PiggyRow>* const row : {&SmallPig, &BigPig})
+      if ((*row)->Sells(event.itemID)) Open(**row);
+  });
   Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { Refresh(); });
   Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { Refresh(); });
   Listen<NotifyPiggyMoveAnimEvent>([this](const NotifyPiggyMoveAnimEvent&) { coupons_->ShowNews(); });
+}
+
+void PiggyBank::Open(PiggyRow& pig) {
+  constexpr double kOpens = 4.5;
+  isOpening_ = true;
+  pig.PlayOpening();
+  ::After(*this, kOpens, [this] {
+    isOpening_ = false;
+    Refresh();
+  });
 }
 
 void PiggyBank::Refresh() {

@@ -12,8 +12,8 @@ struct SaveProductInfo;
 class PiggyRow : public Component {
  public:
   void Show(const msg::Sub<PlatEvent::SaveProductInfo>& pig, double rate, bool hasCoupon);
+  bool Sells(int itemID) const;
   void PlayOpening();
-  std::function<void()> opened;  // when it has been paid for
 
  private:
   void OnWake() override;
@@ -39,6 +39,7 @@ class PiggyBank : public AbstractMonoController {
  private:
   void OnInit() override;
   void OnListenEvent() override;
+  void Open(PiggyRow& pig);  // it has been paid for
   void Refresh();
 
   Element<PiggyRow> SmallPig{*this, "SmallPig"}, BigPig{*this, "BigPig"};
