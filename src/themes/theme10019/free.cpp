@@ -53,6 +53,7 @@ class FreeSpins_10019 : public FreeSpins {
     return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(Slot().MainGame->wheel, 0, 0);
   }
   int Rows() const { return IsSuper() ? 6 : 3; }
+  void TakeOff(Cell at);
   Task<> RunSaws();
   Task<> RunSaw(Cell from);
   Task<> TurnIntoMansions();
@@ -117,6 +118,14 @@ Task<> FreeSpins_10019::ShowOpening() {
   co_await Frames().Grow(GridOf(Message()->frameInfo), kGrows);
 }
 
+// What makes frames leaves its cell, and isn't back there when the reels turn.
+void FreeSpins_10019::TakeOff(Cell at) {
+  constexpr int kPlain = 1;
+  SlotGame& board = View().Board();
+  board.ReplaceSymbol(at.x, at.y, kPlain);
+  board.ContorlStaticSymbolDisplay(at.x, at.y, false);
+}
+
 // One after the other; on the high board two at once.
 Task<> FreeSpins_10019::RunSaws() {
   constexpr float kRests = 1, kWakes = 2.2F;
@@ -140,6 +149,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   constexpr float kColumn = 0.5F;
   HouseBoard& frames = Frames();
   const int columns = int(View().Board().Reels.size()) - from.x;
+  TakeOff(from);
   const Ref<Node> saw = frames.Put("theme10019/saw", from, 1);
   co_await Pass(kColumn);
   Play("land_leave");
@@ -164,6 +174,7 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
     std::vector<Ref<Node>> shown;
     Play("land_change");
     for (const int row : WolfHouses::RowsOf(mansion, Rows())) {
+      TakeOff({mansion.x, row});
       shown.push_back(Frames().Put("theme10019/houses_3", {mansion.x, row}, 1));
       shown.back()->scale = {0.2F, 0.2F, 1};
       ScaleTo(*shown.back(), 1, kTurns / 2)->SetEase(Ease::OutBack);
@@ -189,6 +200,7 @@ Task<> FreeSpins_10019::DropHats() {
     for (int y = 0; y < int(wheel->reels[std::size_t(x)]->symbols.size()); ++y) {
       const int symbol = wheel->reels[std::size_t(x)]->symbols[std::size_t(y)];
       if (symbol < kHat || symbol >= kHat + kHats) continue;
+      TakeOff({x, y});
       hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
       ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
     }
@@ -200,6 +212,8 @@ Task<> FreeSpins_10019::DropHats() {
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
+  co_await Frames().Grow(GridOf(Message()->frameInfo), 0);  // all at once, as the hats do
+  co_await Pass(kGrows);
 }
 
 // Nobody pays for it, and all reels land together.
