@@ -3,6 +3,7 @@
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
@@ -71,7 +72,9 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
       [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
         if (!flying) return;
         flying->DestroyLater();
-        if (end && arrived) arrived();  // else he has left the machine meanwhile
+        if (!end) return;  // he has left the machine meanwhile
+        if (end.Get() == TotalOfBar()) LightUp(*end);
+        if (arrived) arrived();
       });
 }
 

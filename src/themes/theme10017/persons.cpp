@@ -234,10 +234,7 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   if (to < game.win) co_return;
   share->SetActive(false);
   if (const Node* const total = TotalOfBar())
-    FlyCopy(*share, share->Position(), *total, [total] {
-      Theme10017::Play("coin_hit");
-      LightUp(*total);
-    });
+    FlyCopy(*share, share->Position(), *total, [] { Theme10017::Play("coin_hit"); });
   co_await WaitTimeAsync(kCopyFlies);
   TurnTotal::Join(game.win);
 }
