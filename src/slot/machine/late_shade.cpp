@@ -50,18 +50,24 @@ void LateShade::Lay() {
   }
   shade_->GetOrAdd<CanvasGroup>()->alpha = 0;
   FadeTo(*shade_, 1, kFades);
-  rolling_ = std::make_unique<RollingCopies>(*board_, *above_,
-                                             [board = board_, cells](int reel) { return board->SeenOf(reel / cells); });
+  rolling_ = std::make_unique<RollingCopies>(*board_, *above_, [board = board_, cells](int reel) {
+    const Rect column = board->SeenOf(reel / cells);
+    const float height = column.height / float(cells);
+    return Rect{column.x, column.y + height * float(cells - 1 - reel % cells), column.width, height};
+  });
 }
 
 void LateShade::OnLateFrame() {
   if (!board_) return;
   if (isHere_) SinkLanded();
-  rolling_->Follow([this](int, int symbol) { return isAwaited_(symbol); });
+  // A late cell is the only one that turns, and what it is waited for hardly rolls by there.
+  rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
 }
 
 void LateShade::SinkLanded() {
-  for (const auto& [at, landed] : std::map(board_->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol))
-    if (!isAwaited_(board_->gameResult.GetSymbolValue(at.x, at.y)))
+  for (const auto& [at, landed] : std::map(board_->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol)) {
+    const Cell on = board_->OnReel(at);
+    if (!isAwaited_(board_->gameResult.GetSymbolValue(on.x, on.y)))
       board_->LineAnim()->MoveAnim(at.x, at.y, UILineAnimType::Symbol, SymbolBefore);
+  }
 }

@@ -13,7 +13,7 @@ struct Snake_10024 : Spins {
   InTurn spins;            // what the respin says of them
   bool isAwaited = false;  // by the middle cell, which lands last
   void Watch() override {
-    isAwaited |= game.Sees("CentreLight");
+    isAwaited |= game.Sees("CentreLight") && game.Sees("LateShade");
     if (game.Sees("TextRespins")) Add(spins, game.Text("TextRespins"));
   }
 };
