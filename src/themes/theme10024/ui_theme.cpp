@@ -125,13 +125,16 @@ Task<> UITheme_10024::BigWinEffect() {
 
 Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
   if (jackpot) {
+    constexpr float kBeats = 1.1F;
     RingForJackpot();
+    if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeats, 4);
     co_await jackpots->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_10024");
   }
   Play("coin_cellection");
   const Node* const total = TotalOfBar();
   if (coin && total) FlyCopy(*coin, coin->Position(), *total);
+  if (coin) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.3F, 1);
   co_await MachineState::Pass(kCopyFlies);
 }
 
