@@ -189,7 +189,7 @@ class Gifts_10029 : public MachineState {
   }
 
   Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    constexpr float kWhole = 2.5F, kCoin = 0.833F;
+    constexpr float kWhole = 2.5F, kCoin = 0.833F, kWon = 1.1F;
     const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
     const Vec3 place = box->Position();
     pickNum->SetText(std::to_string(--picks_));
@@ -205,7 +205,9 @@ class Gifts_10029 : public MachineState {
       co_return;
     }
     co_await GiveBack(*prize, gift);
-    co_await Pay(WonBy(gift, jackpots));
+    const msg::Sub<Slot2::TJpWin> jackpot = WonBy(gift, jackpots);
+    if (jackpot) co_await WaitTimeAsync(kWon);  // its row catches the eye
+    co_await Pay(jackpot);
   }
   Node& Show(int gift, Vec3 place) {
     constexpr const char* kTokens[] = {"coin_MINI", "coin_MINOR", "coin_MAJOR", "coin_GRAND"};
