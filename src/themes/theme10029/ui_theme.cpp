@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
@@ -107,6 +108,7 @@ Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound)
   co_await MoveTo(*flying, winTarget->Position(), kWay)->SetEase(Ease::InQuad)->Finished();
   flying->DestroyLater();
   Play(sound);
+  if (const Node* const total = TotalOfBar()) LightUp(*total);
   TurnTotal::Join(coins);
 }
 
