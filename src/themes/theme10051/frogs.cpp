@@ -79,7 +79,7 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
     if (frog == Blue) Play("bluepig_freegame");
     if (fed.LevelOf(Frog(frog)) != before.LevelOf(Frog(frog)) && frog != White) Play("pig_upgrade");
   }
-  if (isNew[Gold]) StartRoutine(RaiseJackpots(fed));
+  if (isNew[Gold]) co_await RaiseJackpots(fed);
   if (isNew[White]) co_await wheel->Improve(fed.wheel);
 }
 
