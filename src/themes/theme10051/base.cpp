@@ -25,12 +25,6 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     Theme().frogs->StartRoutine(Theme().Feed(fed));
     if (Slot().HasFreeGame || Slot().HasBonusGame) co_await Pass(kSeen);
   }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 1;
-    if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await Pass(kBell);
-  }
 };
 
 }  // namespace

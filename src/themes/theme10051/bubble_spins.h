@@ -53,6 +53,11 @@ class BubbleSpins : public Spins {
     Play("coin_fly");
     co_await Feed();
   }
+  // The frogs sing while it rings.
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) SlotSound::Instance().PlayCommonBell();
+    co_return;
+  }
 
  private:
   // When bubbles burst, other symbols let go of theirs as well.

@@ -84,12 +84,6 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       co_await Pass(kSeen);
     }
   }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 1;
-    if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await Pass(kBell);
-  }
 };
 
 }  // namespace
