@@ -73,9 +73,10 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
-    TakeTime();  // a row that has filled up is seen
-    co_await Pass(kSeen);
+    TakeTime();  // the new marks are seen
+    if (won.empty()) co_await Pass(kSeen);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
+      co_await Theme().jackpots->Announce(jackpot->jpId);
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);

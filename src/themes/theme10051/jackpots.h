@@ -20,6 +20,7 @@ class Jackpots : public AbstractMonoController {
   void OpenMarks(bool isOpen);
   void Explain(bool explains);  // what the marks are for; not while a wheel tells of itself
   void Fill(const std::vector<int>& counts, bool isNew);
+  Task<> Announce(int jackpot);  // it was won: its row catches the eye
 
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};

@@ -116,6 +116,7 @@ class WheelGame : public MachineState {
       co_await Pass(kSeen);
     }
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
+      co_await Theme().jackpots->Announce(jackpot->jpId);
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
     }
