@@ -105,7 +105,10 @@ class WheelGame : public MachineState {
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
     if (now.isReEnter) TurnTotal::Join(won, true, 0);
     for (int turn = before; turn < Turns(); ++turn) {
-      if (turn == before) co_await room_->Pressed(kByItself);
+      if (turn == before)
+        co_await room_->Pressed(kByItself);
+      else
+        room_->Say("ONE MORE SPIN!");
       co_await Turn(turn);
       turned_.Set(turn + 1);
       const std::int64_t coins = CoinsOf(turn);

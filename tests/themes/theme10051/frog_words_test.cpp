@@ -76,8 +76,8 @@ TEST_F(FrogWords_10051, TheirDialogShowsThemAndHowOftenWildsPay) {
 TEST_F(FrogWords_10051, TheirWheelsSayWhatTheyBring) {
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   const std::pair<const char*, std::string> kCases[] = {
-      {"wheel 5 20 1004",
-       "SPIN THE WHEEL!\nYOU WIN " + Written(5 * bet) + "\nYOU WIN " + Written(20 * bet) + "\nFREE GAMES!\n"},
+      {"wheel 5 20 1004", "SPIN THE WHEEL!\nYOU WIN " + Written(5 * bet) + "\nONE MORE SPIN!\nYOU WIN " +
+                              Written(20 * bet) + "\nONE MORE SPIN!\nFREE GAMES!\n"},
       {"frogs 1 3\nwheel 103", "A FROG OR MORE SPINS!\n+3 FREE GAMES!\n"},
       {"frogs 1 2 3\nwheel 101", "MORE SPINS!\n+1 FREE GAME!\n"}};
   for (const auto& [wish, words] : kCases) {
