@@ -64,8 +64,9 @@ class WheelGame : public MachineState {
     co_await (isFree ? TurnFree() : TurnWhites(now));
     SlotSound::Instance().StopAllLoopMusic();
     TurnTotal::JoinRest();
-    co_await Collected(FeatureBonusGame);
     co_await Leave();
+    if (isFree) co_await Join();
+    co_await Collected(FeatureBonusGame);
     if (!isFree) Theme().frogs->Show(Fed::Now());
     View().GoOn(now.isReEnter);
   }
@@ -129,20 +130,25 @@ class WheelGame : public MachineState {
 
   Task<> TurnFree() {
     constexpr float kSeen = 1;
-    if (Turns() == 0) co_return;
     for (int turn = 0; turn < Turns(); ++turn) co_await Turn(turn);
-    const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
-    if (sector > kMoreSpins) {
-      CountMore();
-      room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
-      co_await Pass(kSeen);
-      co_return;
-    }
+    if (!BringsSpins()) co_return;
+    const int added = Slot().FreeGame->triggerFreeSpins;
+    CountMore();
+    room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
+    co_await Pass(kSeen);
+  }
+  // A frog sings with the others from now on.
+  Task<> Join() {
+    constexpr float kSings = 2;
+    if (Turns() == 0 || BringsSpins()) co_return;
+    SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
     Theme().ShowSinging(Theme().AllSingers(), false);
+    co_await Pass(kSings);
     Play("freegame_add");
-    co_await Theme().ShowSingers(FeatureDialog::More, added);
+    co_await Theme().ShowSingers(FeatureDialog::More, Slot().FreeGame->triggerFreeSpins);
     CountMore();
   }
+  bool BringsSpins() const { return Turns() > 0 && SectorOf(0) > kMoreSpins; }
   void CountMore() {
     const auto& free = Slot().FreeGame;
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
