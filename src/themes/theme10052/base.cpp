@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
@@ -29,12 +30,13 @@ class BaseSpins_10052 : public BaseSpins {
     BaseSpins::ReelLands(reel, isHurried);
     PlayLanded(View().Board(), reel);
   }
-  // Coins fly while the win is counted, unless something follows from them. A wheel may pay, and bring no free games.
+  // Coins fly while the win is counted, unless that would cover them or something follows from them. A wheel may pay,
+  // and bring no free games.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Told();
     const bool hasWheel = !told->wheelResultList.empty();
-    if (!Slot().HasFreeGame && !hasWheel) {
+    if (!Slot().HasFreeGame && !hasWheel && !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) {
       Theme().balloons->StartRoutine(Collect(Theme().balloons, View().Board(), told->collectLevel));
       co_return;
     }
@@ -59,8 +61,10 @@ class BaseSpins_10052 : public BaseSpins {
   KeptPlace<> turned_{"WheelTurn"};
 
   static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
-    co_await balloons->Collect(board);
+    constexpr float kGrow = 0.6F;
+    const bool isAny = co_await balloons->Collect(board);
     balloons->Grow(std::move(levels));
+    if (isAny) co_await Pass(kGrow);
   }
   // The wheel has burst its balloons already.
   Task<> ShowFeature(Moment now) override {
