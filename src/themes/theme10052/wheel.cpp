@@ -179,6 +179,7 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
   const msg::Sub<Slot2::TJpWin> won = jackpots.Next(result - kFirstJackpot);
   if (!won) co_return;
   room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
+  co_await theme_.jackpots->Announce(won->jpId);
   co_await ShowJackpot(won, "UIJPDialog_10052");
   TurnTotal::Join(won->jpWin);
 }
