@@ -215,7 +215,6 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   Play("turntable_light");
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");
-    theme_.ShowBooster(true);
   } else if (result > kTimes) {
     room_.Say("ALL BARS X" + std::to_string(result - kTimes) + "!");
     theme_.bars->Multiply(result - kTimes);
@@ -224,6 +223,9 @@ Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
   }
   co_await MachineState::Pass(kSeen);
   co_await room_.Leave();
+  if (result != kBoost) co_return;
+  theme_.ShowBooster(true);
+  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10052
