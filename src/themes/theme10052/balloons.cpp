@@ -132,4 +132,17 @@ Task<> Balloons::Burst(Colors colors) {
   co_await MachineState::Pass(kSeen);
 }
 
+Task<> Balloons::BurstAt(Vec3 place, int color) {
+  constexpr float kComes = 0.5F;
+  const Ref<Node> balloon = balloons[color].Get();
+  const Vec3 home = balloon->Position();
+  balloon->SetParent(flights.Get());
+  MoveTo(*balloon, place, kComes);
+  co_await DelayManager::WaitTimeAsync(kComes);
+  co_await Burst(BitOf(color));
+  balloon->SetParent(node);
+  balloon->SetAsFirstSibling();
+  balloon->SetPosition(home);
+}
+
 }  // namespace Theme10052

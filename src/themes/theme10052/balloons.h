@@ -18,6 +18,7 @@ class Balloons : public AbstractMonoController {
   void Grow(Levels levels);
   void LightAll();                           // the wheel will turn
   Task<> Burst(BalloonFair::Colors colors);  // until they have
+  Task<> BurstAt(Vec3 place, int color);     // before all that covers them
   void Hide(BalloonFair::Colors colors);     // they had burst before
   Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
 

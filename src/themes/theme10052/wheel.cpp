@@ -122,7 +122,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
   if (result >= 1 && result <= kColors) {
     burst_ |= BitOf(result - 1);
     room_.Say(kBrings[result - 1]);
-    co_await theme_.balloons->Burst(BitOf(result - 1));
+    co_await theme_.balloons->BurstAt(room_.node->FindDeep("WheelHub")->Position(), result - 1);
   } else if (result == kMoreSpins) {
     Play("thunder");
     ++moreSpins_;
