@@ -52,7 +52,7 @@ INSTANTIATE_TEST_SUITE_P(
                     LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
                     LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"}, LeftAt{"1011", "respin 26 22", "UIJPDialog_10011"},
                     LeftAt{"1017", "full respin", "UIJPDialog_10017"}, LeftAt{"1035", "wheel 3", "UIJPDialog_10035"},
-                    LeftAt{"1056", "pick 1", "UIJPDialog_10056"},
+                    LeftAt{"1056", "pick 1", "UIJackpotDialog_10056"},
                     LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "UIJPDialog_10059"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
 INSTANTIATE_TEST_SUITE_P(Wheels, WhoHasCollected,

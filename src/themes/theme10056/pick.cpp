@@ -74,7 +74,7 @@ class JackpotPick : public MachineState {
     co_await coins->Play(own->pickList, taps);
     for (const auto& jackpot : NotCollected(game->jpWin)) {
       co_await Theme().jackpots->Announce(jackpot->jpId);
-      co_await ShowJackpot(jackpot, "UIJPDialog_10056");
+      co_await ShowJackpot(jackpot, "UIJackpotDialog_10056");
     }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});

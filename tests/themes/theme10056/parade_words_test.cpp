@@ -146,7 +146,7 @@ TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
       Watch();
       most = std::max(most, open(face));
       others = std::max(others, open(other));
-      return game.Sees("UIJPDialog_10056");
+      return game.Sees("UIJackpotDialog_10056");
     });
     EXPECT_EQ(most, 3);
     EXPECT_EQ(others, 0);
