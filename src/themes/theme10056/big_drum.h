@@ -4,6 +4,7 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
+#include "engine/waits.h"
 
 namespace Theme10056 {
 
@@ -14,7 +15,8 @@ class BigDrum : public AbstractMonoController {
 
   void ShowAtOnce();
   void Catch(Vec3 wild);
-  void SpinStarts() { isCatching_ = false; }
+  Task<> Answered();  // the spin's wilds, if there were any
+  void SpinStarts() { answered_ = nullptr; }
   void Win();  // it is full
   Vec3 Place() const { return body->node->Position(); }
 
@@ -24,7 +26,7 @@ class BigDrum : public AbstractMonoController {
   Element<Node> glow{*this, "DrumGlow"};
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
-  bool isCatching_ = false;
+  std::shared_ptr<Promised<bool>> answered_;  // none before the first wild of a spin
 
   void Show(int level);
   void Rise(int level);

@@ -39,7 +39,8 @@ class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
     return std::clamp<int>(Own<Slot2::TVeraderOvuzuPickGame>(Slot().PickGame)->pickType, 1, kLevels);
   }
 
-  Task<> BeforeWin(Moment) override {
+  Task<> BeforeWin(Moment now) override {
+    co_await ParadeSpins::BeforeWin(now);
     if (!Slot().HasPickGame) co_return;
     Play("freegame_tips");
     Theme().parade->Present(Level());

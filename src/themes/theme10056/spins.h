@@ -1,7 +1,9 @@
 #pragma once
 // What the spins of both games have in common.
 
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10056/ui_theme.h"
 
 namespace Theme10056 {
@@ -31,6 +33,12 @@ class ParadeSpins : public Spins {
       PunchScale(*cell, {0.25F, 0.25F, 0}, 0.6F, 2);
       Theme().drum->Catch(cell->Position());
     }
+  }
+  Task<> BeforeWin(Moment now) override {
+    const E_FEATURE_GAME game = this->View().State();
+    const bool isLast = game == E_FEATURE_GAME::FeatureFreeGame && this->Slot().FreeGame->freeSpins < 1;
+    const bool isCovered = isLast || this->Slot().HasBonusGame || SpinWin::Of(game).HasDisplay();  // by what follows
+    if (!now.isReEnter && isCovered) co_await Theme().drum->Answered();
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
