@@ -40,10 +40,12 @@ class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
   }
 
   Task<> BeforeWin(Moment now) override {
+    constexpr float kSeen = 0.8F;
     co_await ParadeSpins::BeforeWin(now);
     if (!Slot().HasPickGame) co_return;
     Play("freegame_tips");
     Theme().parade->Present(Level());
+    if (!now.isReEnter) co_await Pass(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr const char* kNames[] = {"RedFG", "GoldFG", "GreenFG", "SuperFG"};
