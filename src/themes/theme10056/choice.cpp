@@ -64,8 +64,9 @@ class UIPickDialog_10056 : public MachineDialog {
     constexpr float kDim = 0.55F, kFades = 0.3F;
     for (Element<Button>& card : cards) FadeTo(*card->node->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
   }
+  // Switched off they would all be dim, also the one that he has chosen.
   void MayChoose(bool may) {
-    for (Element<Button>& card : cards) card->SetInteractable(may);
+    for (Element<Button>& card : cards) card->node->GetOrAdd<CanvasGroup>()->listens = may;
   }
 
   void ShowRows(int card, int count, bool grows) {
