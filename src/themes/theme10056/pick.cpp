@@ -28,7 +28,8 @@ namespace {
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
-  Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"}, rain{*this, "PickRain"};
+  Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"}, rain{*this, "PickRain"},
+      drum{*this, "PickDrum"}, title{*this, "PickTitle"};
   Elements<Node> rows{*this, "JpNode/Row{}", kJackpots};
   Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots};
   Element<Text> told{*this, "PickTold"};
@@ -85,21 +86,32 @@ class JackpotPick : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
-  // The coins burst out of the drum, each to its place.
+  // The coins burst out of the drum, each to its place, once the curtain has gone.
   Task<> Deal() {
     constexpr float kFlight = 0.6F, kApart = 0.05F;
     const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
     if (homes_.empty())
       for (const Node* const coin : coins) homes_.push_back(coin->anchoredPosition);
+    for (Node* const coin : coins) {
+      coin->SetPosition(drum->Position());
+      coin->scale = {0, 0, 1};
+    }
+    ShowDrum(true);
+    co_await ScreenIsFree();
+    PunchScale(*drum, {0.25F, 0.25F, 0}, kFlight, 2);
     for (std::size_t i = 0; i < coins.size(); ++i) {
-      coins[i]->SetPosition(Theme().drum->Place());
-      coins[i]->scale = {0, 0, 1};
       const float delay = kApart * float(i);
       AnchorMoveTo(*coins[i], homes_[i], kFlight)->SetDelay(delay);
       ScaleTo(*coins[i], 1, kFlight)->SetDelay(delay)->SetEase(Ease::OutBack);
     }
     Play("bonus_star");
     co_await WaitTimeAsync(kFlight + kApart * float(coins.size()));
+    ShowDrum(false);
+  }
+  // In the place of what the player reads.
+  void ShowDrum(bool isThere) {
+    drum->SetActive(isThere);
+    for (Node* const text : {title.Get(), told->node}) text->SetActive(!isThere);
   }
 
   // --- The super pick ---
