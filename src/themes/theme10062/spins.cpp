@@ -10,6 +10,7 @@
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/untold_jackpots.h"
 #include "themes/theme10062/ui_theme.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
@@ -84,13 +85,19 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     StartRoutine(Raise(at, raised_));
   }
   Task<> Raise(Cell at, std::shared_ptr<Promised<bool>> raised) {
-    constexpr float kCharges = 1;
+    constexpr float kBounces = 0.4F, kCharges = 0.6F;
     const auto powers = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame)->powerUpDeltas;
     if (!powers.empty() && powers.front()->index >= 0 && powers.front()->index < kPrizes) {
       Play("s03_win");
+      co_await DelayManager::WaitTimeAsync(kBounces);
+      SlotGame& board = View().Board();
+      UILineAnim& layers = *board.LineAnim();
+      // Above what a late reel darkens.
+      layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
       co_await Pass(kCharges);
-      const Vec3 from = View().Board().GetCell(at.x, at.y)->Position();
+      const Vec3 from = board.GetCell(at.x, at.y)->Position();
       co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
+      layers.ClearType(UILineAnimType::SymbolAfter1, true);
     }
     raised->Set(true);
   }
