@@ -49,7 +49,7 @@ class UIFeatureDialog : public MachineDialog {
     ShowPart("Collect", kind == FeatureDialog::Collect);
     ShowPart("Awarded", kind != FeatureDialog::Collect);
     ButtonCollect->Show(dialog_.hasButton && dialog_.deaf <= 0);
-    if (dialog_.deaf > 0) After(dialog_.deaf, [this] { ButtonCollect->Show(true); });
+    if (dialog_.hasButton && dialog_.deaf > 0) After(dialog_.deaf, [this] { ButtonCollect->Show(true); });
     ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
                               : kind == FeatureDialog::Start ? "START"
                                                              : "OK");

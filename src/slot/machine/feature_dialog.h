@@ -20,6 +20,7 @@ struct Transition {
 Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
 
 struct FeatureDialog {
+  static constexpr float kRead = 0.5F;  // a press that comes sooner was meant for something else
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
   int spins = 0;         // none: the layout says what was won
@@ -27,8 +28,8 @@ struct FeatureDialog {
   std::int64_t win = 0;  // counted up by Collect, which says whether that is the whole turn's
   std::string press;     // the button's sound; none: the house's
   bool hasButton = true;
-  float deaf = 0;    // seconds until it comes
-  float passes = 0;  // it leaves by itself after so many; More always does
+  float deaf = kRead;  // seconds until it comes
+  float passes = 0;    // it leaves by itself after so many; More always does
   std::optional<Transition> behind;
   std::function<void(Node& dialog)> fill;  // writes what only this machine tells
 };

@@ -25,7 +25,7 @@ class FreeSpins : public ReelSpins {
     std::string music;                          // while they last, also after a bonus or a return
     std::vector<std::string> begin, more, end;  // heard with the dialogs
     std::string press;                          // the button's sound
-    float deaf = 0;                             // seconds until it comes
+    float deaf = FeatureDialog::kRead;          // seconds until it comes
     bool pressMore = true;                      // also for more spins, which pass by themselves anyway
     std::function<void(Node& dialog)> fill;     // writes what only this machine tells
   } usual;
