@@ -38,7 +38,7 @@ void Patch::Show(const Pumpkins& now) {
 }
 
 // Several of a colour do it once.
-void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after) {
+void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
   constexpr float kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
   std::set<int> fed;
   Play("scatter_fly");
@@ -49,10 +49,11 @@ void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after) 
     FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { Play("scatter_hit"); });
   }
   const int times = times_;
-  DelayManager::WaitTime(kFlies, [self = Ref(this), times, fed, after] {
+  DelayManager::WaitTime(kFlies, [self = Ref(this), times, fed, after, arrived = std::move(arrived)] {
     if (!self || self->times_ != times) return;
     for (const int pumpkin : fed) self->bodies[pumpkin]->Set(0, "collect", false);
     self->ShowGoods(after);
+    arrived();
   });
   DelayManager::WaitTime(kFlies + kGrows, [self = Ref(this), times, after] {
     if (!self || self->times_ != times) return;

@@ -10,8 +10,8 @@ namespace Theme10020 {
 class Patch : public AbstractMonoController {
  public:
   void Show(const Candies::Pumpkins& now);  // at once
-  // They fly in, and the pumpkins then show what is in them.
-  void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after);
+  // They fly in, and the pumpkins then show what is in them. `arrived`: unless he has chosen another bet meanwhile.
+  void Collect(const std::vector<Special>& candies, const Candies::Pumpkins& after, std::function<void()> arrived);
   Task<> Open(Candies::Played played);  // free games begin: those that bring them dance
   void Dim(Candies::Played played);     // all others stay dark
   void Light();                         // all are there again

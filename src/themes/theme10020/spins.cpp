@@ -47,8 +47,8 @@ class BaseSpins_10020 : public BaseSpins {
     if (candies.empty()) co_return;
     Play("scatter_open");
     isFuller_ = Theme().patch->Levels() != after.levels;
-    Theme().patch->Collect(candies, after);
-    Theme().pots->Show(Slot().LastBet, after, true);
+    Theme().patch->Collect(candies, after,
+                           [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
   }
   // He sees the candy arrive before a pumpkin opens.
   Task<> AfterLines(Moment now) override {
