@@ -38,6 +38,7 @@ class BaseSpins_10020 : public BaseSpins {
     Land(Covered(Slot().MainGame, Message()->superStackPos), now);
   }
   Task<> BeforeWin(Moment now) override {
+    constexpr float kFeeds = 1.5F;
     isFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
@@ -49,6 +50,7 @@ class BaseSpins_10020 : public BaseSpins {
     isFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after,
                            [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
+    if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFeeds);  // it would cover the pumpkins
   }
   // He sees the candy arrive before a pumpkin opens.
   Task<> AfterLines(Moment now) override {
