@@ -9,6 +9,7 @@
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
+#include "machine_panels.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "shown.h"
 #include "slot/machine/bet_lock.h"
@@ -47,7 +48,7 @@ void MachineBlocks::WatchPanels() {
   const bool hasLookedAway = Time::RealNow() > std::exchange(lookedAt_, Time::RealNow()) + kFrame;
   std::map<const Node*, int> now;
   for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
-    if (!panel->Active() || !panel->name.ends_with(ending_)) continue;
+    if (!panel->Active() || !IsOfMachine(*panel, ending_)) continue;
     int& frames = now[panel] = panels_[panel];
     if (frames == 0 && !hasLookedAway && IsHeardAsItComes(*panel))
       EXPECT_TRUE(HasJustBegun()) << panel->name << " comes in silence";

@@ -5,6 +5,7 @@
 #include "engine/ui.h"
 #include "framework/audio_kit.h"
 #include "framework/ui_kit.h"
+#include "machine_panels.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
 #include "slot/board/slot_game.h"
@@ -40,7 +41,7 @@ void MachineSight::Look() {
   Parts parts;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children())
-      if (panel->name.ends_with(ending_)) Read(*panel, panel->name, {}, parts);
+      if (IsOfMachine(*panel, ending_)) Read(*panel, panel->name, {}, parts);
   for (const Part& part : parts)
     if (std::ranges::count(ever_, part) == 0) ever_.push_back(part);
   if (IsSteady()) last_.pop_front();

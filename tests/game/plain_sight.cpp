@@ -6,6 +6,7 @@
 
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "machine_panels.h"
 
 static constexpr std::string_view kDigits = "0123456789";
 
@@ -74,7 +75,7 @@ void PlainSight::Look() {
   if (++frames_ % kLooks != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {
-      if (!panel->name.ends_with(ending_) || !panel->Active()) continue;
+      if (!IsOfMachine(*panel, ending_) || !panel->Active()) continue;
       for (const Text* const text : panel->GetAllBelow<Text>()) Read(*text);
       FindTwins(*panel);
       FindStunted(*panel);

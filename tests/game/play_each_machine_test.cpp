@@ -18,6 +18,7 @@
 #include "framework/ui_kit.h"
 #include "last_step.h"
 #include "machine_blocks.h"
+#include "machine_panels.h"
 #include "machine_rules.h"
 #include "machine_sight.h"
 #include "machines.h"
@@ -66,7 +67,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
     std::vector<Vec2> offered;
     for (Node* const panel : layer.Children()) {
-      if (!panel->name.ends_with(ending)) continue;
+      if (!IsOfMachine(*panel, ending)) continue;
       for (const Control* const control : panel->GetAllBelow<Control>())
         if (control->node->name != "spinButtonMask" && control->Usable() && CanBePressed(*control->node))
           offered.push_back(Middle(*control->node));
@@ -96,12 +97,14 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   std::string title, paid;
   std::int64_t times = 1;  // he has won it
   const Node* seenDialog = nullptr;
+  const Node* JackpotDialog() const {
+    for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+      if (panel->name.starts_with("UIJPDialog") && IsOfMachine(*panel, ending)) return panel;
+    return nullptr;
+  }
   void WatchJackpots() {
-    const Node* const dialog = [&]() -> const Node* {
-      for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
-        if (panel->name.starts_with("UIJPDialog") && panel->name.ends_with(ending)) return panel->FindDeep("Reward");
-      return nullptr;
-    }();
+    const Node* const panel = JackpotDialog();
+    const Node* const dialog = panel ? panel->FindDeep("Reward") : nullptr;
     if (std::exchange(seenDialog, dialog) != dialog && !rows.empty()) CheckJackpot();
     if (!dialog) return;
     if (rows.empty())
@@ -146,7 +149,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       }
     std::string awaited = turns ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
-      if (panel->name.starts_with("UIJ") && panel->name.ends_with(ending)) awaited = panel->name + " stands";
+      if (panel->name.starts_with("UIJ") && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
     if (Time::RealNow() <= heardAt + kSilence) return;
     ADD_FAILURE() << awaited << " in silence";
@@ -479,7 +482,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     for (const double end = Time::RealNow() + kBetweenSpins; waits && Time::RealNow() < end; waits = isStill())
       game.Wait(kApart), left.Look();
     // A jackpot that he is told of, or draws a key for, is in the total then.
-    if (!isBonus() || game.Sees("UIJPDialog" + ending) || game.Sees("UIPickPageJPDialog" + ending)) return;
+    if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
     if (game.Sees("UIDiamondDialog_10018/StartTitle")) return;  // he finds the diamonds, which it announces
     Leave();
     GoIn();

@@ -8,6 +8,7 @@
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "machine_panels.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -51,7 +52,7 @@ const Text* ToldSums::Dialog() const {
   for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
     const bool isWinSize =
         panel->name.find("igWin") != std::string::npos || panel->name.find("igwin") != std::string::npos;
-    const Node* const win = panel->name.ends_with(ending_) && !isWinSize ? panel->FindDeep("TextTotalWin") : nullptr;
+    const Node* const win = IsOfMachine(*panel, ending_) && !isWinSize ? panel->FindDeep("TextTotalWin") : nullptr;
     if (win && win->Active()) return win->Get<Text>();
   }
   return nullptr;
@@ -153,7 +154,7 @@ void ToldSums::Look() {
   Numbers sums, spins;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children()) {
-      if (!panel->name.ends_with(ending_)) continue;
+      if (!IsOfMachine(*panel, ending_)) continue;
       for (const Text* const text : panel->GetAllBelow<Text>()) {
         const std::string& words = text->GetText();
         const std::int64_t amount = AmountIn(words.starts_with('+') ? words.substr(1) : words).value_or(0);

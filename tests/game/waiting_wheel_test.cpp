@@ -21,7 +21,7 @@ TEST_F(WaitingWheel_10025, WhoLeavesItsJackpotIsToldOfItAtHisNextLogin) {
   game.Tap("ButtonSpin");
   game.Until("ButtonWheel", 60);
   game.Tap("ButtonWheel");
-  game.Until("UIJPDialog_10025", 60);
+  game.Until("UIJPDialog_10025_Mini", 60);
   LogOut();
   game.Tap("BtnLater");
   game.Until("UIAward");

@@ -6,6 +6,7 @@
 
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
+#include "machine_panels.h"
 #include "slot/board/slot_game.h"
 
 // "Row{}" for "Row3", and for copies of it.
@@ -41,7 +42,7 @@ void WholeSight::Look() {
   if (++frames_ % kLooks != 0) return;
   for (const Node* const layer : UIKit::Root().node->Children())
     for (const Node* const panel : layer->Children())
-      if (panel->name.ends_with(ending_))
+      if (IsOfMachine(*panel, ending_))
         Read(*panel, panel->name.starts_with("UITheme") ? Where::MainScreen : Where::Elsewhere, true);
       else if (panel->name.ends_with("(Clone)"))
         Read(*panel, Where::Elsewhere, true);

@@ -112,7 +112,9 @@ class UIJackpotDialog : public MachineDialog {
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
-  UIJackpotDialogData data{
-      .won = std::move(win), .machine = panel.substr(panel.rfind('_') + 1), .sound = std::move(sound)};
+  const std::size_t number = panel.find('_') + 1;  // a jackpot's own dialog has its name behind it
+  UIJackpotDialogData data{.won = std::move(win),
+                           .machine = panel.substr(number, panel.find('_', number) - number),
+                           .sound = std::move(sound)};
   return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }
