@@ -7,6 +7,7 @@
 #include "rules/theme10025/full_columns.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spins_left.h"
@@ -66,6 +67,7 @@ class ColumnRespin : public MachineState {
   Task<> Multiply(int board, const State& state, const std::vector<Won>& won);
   Task<> PayColumn(int board, int column, const std::vector<Won>& won);
   Task<> PayRest();
+  void Fetch(Node* coin);
   void Take(std::int64_t coins);
   Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
 
@@ -156,6 +158,8 @@ Task<> ColumnRespin::Spin(int spin) {
   constexpr CellBoard::Pace kPace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F};
   State state = FullColumns::StateAt(courses_, spin - 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
+  for (const Prize& paid : FullColumns::PrizesAt(courses_, spin - 1))
+    if (paid.at != kNowhere) CellsOf(paid.board).Release(paid.at);
   ShowSpins(state);
   std::vector<Task<>> spins;
   for (int b = 0; b < int(courses_.size()); ++b)
@@ -204,6 +208,13 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
     all.push_back(std::move(won));
   }
   return all;
+}
+
+// Once it is paid, it stays as pale as it is until its cell turns again.
+void ColumnRespin::Fetch(Node* coin) {
+  if (!coin) return;
+  FlyCopy(*coin, coin->Position(), *textWin->node);
+  Pale(coin);
 }
 
 void ColumnRespin::Take(std::int64_t coins) {
@@ -269,8 +280,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   for (const Won& one : won) {
     if (one.prize.board != board || one.prize.at.x != column) continue;
     coins += one.coins;
-    if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
-    cells.Release(one.prize.at);
+    Fetch(cells.Held().At(one.prize.at));
   }
   co_await WaitTimeAsync(kFlight);
   voice_ = std::min(voice_ + 1, kMostVoices);
@@ -287,10 +297,8 @@ Task<> ColumnRespin::PayRest() {
   TakeTime();
   voice_ = 0;
   for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
-    CellBoard& cells = CellsOf(one.prize.board);
     Play("respin_fly");
-    if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
-    cells.Release(one.prize.at);
+    Fetch(CellsOf(one.prize.board).Held().At(one.prize.at));
     co_await Pass(kFlight);
     if (!IsHurried()) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
