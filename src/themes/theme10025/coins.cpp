@@ -21,14 +21,17 @@ void HearCoins(SlotGame& board, int reel) {
     Play("coin" + std::to_string(reel + 1));
 }
 
-void ShowTimes(const Node& symbol, int id, int times) {
+static Node* WriteTimes(const Node& symbol, int id, int times) {
   Node* const amount = symbol.FindDeep("Amount");
-  if (!amount || times < 2) return;
+  if (!amount || times < 2) return nullptr;
   const CoinWorth worth = WorthOf(id, StateBet());
   amount->SetActive(true);
   amount->Get<Text>()->SetText(worth.jackpot >= 0 ? "X" + std::to_string(times)
                                                   : Coins::TransSymbolValue(worth.coins * times, 3));
-  PunchScale(*amount, {0.5F, 0.5F, 0}, 0.4F, 1);
+  return amount;
+}
+void ShowTimes(const Node& symbol, int id, int times) {
+  if (Node* const amount = WriteTimes(symbol, id, times)) PunchScale(*amount, {0.5F, 0.5F, 0}, 0.4F, 1);
 }
 
 msg::Sub<Slot2::TJpWin> JackpotsWon::Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times) {
@@ -65,19 +68,23 @@ static std::vector<ResultSymbol> Multiplied(SlotGame& board, bool bringRespin) {
   return coins;
 }
 
+// The reel's own coin is seen again as it begins to turn.
+static void ShowTimesAt(const SlotGame& board, const ResultSymbol& at, int times) {
+  if (const Node* const own = board.Reels[std::size_t(at.x)]->RowAt(at.y)) WriteTimes(*own, at.SymbolId, times);
+  if (const Node* const cell = board.GetCell(at.x, at.y)) ShowTimes(*cell, at.SymbolId, times);
+}
+
 void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
-  for (const ResultSymbol& at : Multiplied(board, bringRespin))
-    ShowTimes(*board.GetCell(at.x, at.y), at.SymbolId, times);
+  for (const ResultSymbol& at : Multiplied(board, bringRespin)) ShowTimesAt(board, at, times);
 }
 
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
   constexpr float kHits = 0.4F, kSeen = 1.2F;
   if (times < 2) co_return;
   for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
-    const Ref<Node> cell = board.GetCell(at.x, at.y);
-    FlyCopy(multiplier, multiplier.Position(), *cell, [cell, id = at.SymbolId, times] {
+    FlyCopy(multiplier, multiplier.Position(), *board.GetCell(at.x, at.y), [board = Ref(&board), at, times] {
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);
-      if (cell) ShowTimes(*cell, id, times);
+      if (board) ShowTimesAt(*board, at, times);
     });
   }
   Play("reward_fly");
