@@ -109,6 +109,11 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
   JackpotsWon won;
   std::int64_t coins = 0;
   std::vector<Ref<Node>> flying;
+  const auto join = [&how](std::int64_t more) {
+    Play(how.hit);
+    how.joins(more);
+    if (how.to) PunchScale(*how.to, {0.25F, 0.25F, 0}, 0.3F, 1);
+  };
   for (const ResultSymbol& at : all) {
     const CoinWorth worth = WorthOf(at.SymbolId, StateBet());
     const Ref<Node> cell = board.GetCell(at.x, at.y);
@@ -122,8 +127,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     Play(how.fly);
     FlyCopy(*cell, cell->Position(), *how.to);
     co_await WaitTimeAsync(kCopyFlies);
-    Play(how.hit);
-    how.joins(jackpot->jpWin);
+    join(jackpot->jpWin);
     co_await MachineState::Pass(kAfter);
     co_await board.node->GetAbove<UITheme_10025>()->TellJackpot(jackpot);
   }
@@ -132,8 +136,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
   for (const Ref<Node>& cell : flying)
     if (cell) FlyCopy(*cell, cell->Position(), *how.to);
   co_await WaitTimeAsync(kCopyFlies);
-  Play(how.hit);
-  how.joins(coins);
+  join(coins);
   co_await MachineState::Pass(kAfter);
 }
 
