@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
+#include "slot/events/bars.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -126,20 +127,23 @@ class FreeSpins_10025 : public FreeSpins {
       if (at.SymbolId == kMoreSpins) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     });
     Play("times_transition");
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await Pass(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
   }
   Task<> Close(Moment now) override {
-    constexpr float kSeen = 1;
+    constexpr float kRolls = 0.6F;
     if (pot_ > 0) {
       Play("reward_fly");
       if (const Node* const total = TotalOfBar()) FlyCopy(*textPot->node, textPot->node->Position(), *total);
-      co_await WaitTimeAsync(kSeen);
+      co_await WaitTimeAsync(kCopyFlies);
       pot_ = 0;
       ShowPot(0);
       Play("freegame_result");
+      TurnTotal::JoinRest(true, kRolls);
+      co_await Pass(kRolls);
     }
     TurnTotal::JoinRest();
     co_await Pass(Pause("FG_endlin0_show"));
