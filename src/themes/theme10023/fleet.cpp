@@ -85,11 +85,10 @@ void Fleet::Salute() {
 }
 
 Task<> Fleet::Celebrate(Colour colour) {
-  constexpr float kSeen = 2.433F;
   glows[colour]->SetActive(true);
   bodies[colour]->Set(0, "play", true);
-  PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kSeen, 5);
-  co_await MachineState::Pass(kSeen);
+  PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kCelebrates, 5);
+  co_await MachineState::Pass(kCelebrates);
   bodies[colour]->Set(0, "idle", true);
   glows[colour]->SetActive(false);
 }

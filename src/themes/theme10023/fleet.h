@@ -14,6 +14,7 @@ class Fleet : public AbstractMonoController {
   void Show(const Counts& counts);
   // The wilds that have landed fly into the saucer of their colour.
   Task<> Collect(SlotGame& board, Counts after);
+  static constexpr float kCelebrates = 2.433F;         // seconds
   Task<> Celebrate(Saucers::Colour colour);            // it brings free games
   void Salute();                                       // all of them
   void Await(bool isOn);                               // one after the other lights up, until the last reel has landed

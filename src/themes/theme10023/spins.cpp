@@ -117,10 +117,10 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
   }
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 0;
     if (now.isReEnter) co_return;
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    Task<> bringers = ShowBringers(View().Board(), {SymbolType::Scatter}, Fleet::kCelebrates);
     co_await Theme().fleet->Celebrate(Theme().FreeColour());
+    co_await bringers;
   }
 };
 
