@@ -129,6 +129,7 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
     shade->SetPosition(board.node->ToWorld(board.node->LocalRect().Center()));
   }
   shade->SetAsFirstSibling();
+  if (!shade->ActiveSelf()) shade->GetOrAdd<CanvasGroup>()->SetAlpha(0);
   shade->SetActive(true);
   FadeTo(*shade, isOn ? kDark : 0, kFades);
 }
