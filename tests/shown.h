@@ -53,4 +53,9 @@ inline std::vector<const Node*> Rows(const Node& list) {
   return rows;
 }
 
+inline bool IsJackpotDialog(const Node& panel) {
+  constexpr std::string_view kNames[] = {"UIJPDialog", "UIJpDialog", "UIJackpotDialog"};
+  return std::ranges::any_of(kNames, [&](std::string_view name) { return panel.name.starts_with(name); });
+}
+
 }  // namespace Shown

@@ -39,7 +39,7 @@ static void ReadDialog(const Node& panel) {
 // All dialogs of features and of jackpots, and what covers the screen between two boards.
 static bool IsHeardAsItComes(const Node& panel) {
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
-         panel.name.starts_with("UIJPDialog");
+         Shown::IsJackpotDialog(panel);
 }
 
 void MachineBlocks::WatchPanels() {

@@ -106,7 +106,7 @@ void MachineRules::WatchDialogs() {
     const bool isFeatures = panel->FindDeep("ButtonCollect") && (isPart("Start") || isPart("Collect"));
     if (panel->Active() && panel->FindDeep("ButtonCollect") && panel->FindDeep("Start"))
       EXPECT_EQ(isPart("Start") + isPart("More") + isPart("Collect"), 1) << panel->name << " tells of several moments";
-    return panel->Active() && (panel->name.starts_with("UIJPDialog") || isFeatures);
+    return panel->Active() && (Shown::IsJackpotDialog(*panel) || isFeatures);
   };
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
   const auto telling = std::ranges::find_if(panels, tells);

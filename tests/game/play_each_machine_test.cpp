@@ -27,6 +27,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "sdk/net/net_work.h"
+#include "shown.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/slot_game.h"
 #include "slot/machine/bet_lock.h"
@@ -99,7 +100,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const Node* seenDialog = nullptr;
   const Node* JackpotDialog() const {
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
-      if (panel->name.starts_with("UIJPDialog") && IsOfMachine(*panel, ending)) return panel;
+      if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) return panel;
     return nullptr;
   }
   void WatchJackpots() {

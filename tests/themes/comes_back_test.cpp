@@ -51,7 +51,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(LeftAt{"1005", "link 1", "UIJPDialog_10005"}, LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
                     LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
                     LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"}, LeftAt{"1011", "respin 26 22", "UIJPDialog_10011"},
-                    LeftAt{"1017", "full respin", "UIJPDialog_10017"}, LeftAt{"1035", "wheel 3", "UIJPDialog_10035"},
+                    LeftAt{"1017", "full respin", "UIJPDialog_10017"}, LeftAt{"1035", "wheel 3", "UIJpDialog_10035"},
                     LeftAt{"1056", "pick 1", "UIJackpotDialog_10056"},
                     LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "UIJPDialog_10059"}),
     [](const auto& row) { return FolderNumber(row.param.machine); });
