@@ -62,12 +62,9 @@ class SmallSlots : public MachineState {
     Theme().ShowSmallPays(Slot().BonusGame ? *Slot().BonusGame->bet : 0);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
-    for (int i = before; i < int(all.size()); ++i) {
-      ShowCounts(all, i);
-      co_await PlayOne(all[std::size_t(i)], i);
-    }
+    ShowCounts(all, before, before);
+    for (int i = before; i < int(all.size()); ++i) co_await PlayOne(all, i);
     TurnTotal::JoinRest();
-    ShowCounts(all, int(all.size()));
     smallSlot->node->SetActive(false);
     SlotSound::Instance().StopAllLoopMusic();
     Play("bonusgame_end");
@@ -76,7 +73,7 @@ class SmallSlots : public MachineState {
                          .win = Slot().FeatureBaseWin(FeatureBonusGame),
                          .deaf = 1.25F});
     co_await Collected(FeatureBonusGame);
-    ShowCounts({}, 0);
+    ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
     View().GoOn(now.isReEnter);
   }
@@ -100,28 +97,33 @@ class SmallSlots : public MachineState {
     return all;
   }
 
-  // Each column with bonus symbols tells how many of its slots are over. `now`: the one that turns.
-  void ShowCounts(const std::vector<Small>& all, int now) {
+  // Each column with bonus symbols tells how many of its slots have turned.
+  void ShowCounts(const std::vector<Small>& all, int begun, int stopped) {
     for (int column = 0; column < kColumns; ++column) {
-      const auto isHere = [column](const Small& small) { return small.at.x == column; };
-      const auto count = std::ranges::count_if(all, isHere);
-      const auto before = std::ranges::count_if(all | std::views::take(now), isHere);
-      const bool turns = now < int(all.size()) && isHere(all[std::size_t(now)]);
+      const auto countOf = [&](int slots) {
+        return std::ranges::count_if(all | std::views::take(slots),
+                                     [column](const Small& small) { return small.at.x == column; });
+      };
+      const auto count = countOf(int(all.size())), turned = countOf(begun);
+      const bool isDone = countOf(stopped) == count;
       counts[column]->SetActive(count > 0);
-      counts[column]->Get<Image>()->sprite = Resources::Load<Sprite>(turns             ? "meter_gold"
-                                                                     : before == count ? "meter_green"
-                                                                                       : "meter_purple");
-      textCounts[column]->SetText(turns             ? std::to_string(before + 1) + " OF " + std::to_string(count)
-                                  : before == count ? "DONE"
-                                  : count == 1      ? "1 SLOT"
-                                                    : std::to_string(count) + " SLOTS");
+      counts[column]->Get<Image>()->sprite = Resources::Load<Sprite>(isDone       ? "meter_green"
+                                                                     : turned > 0 ? "meter_gold"
+                                                                                  : "meter_purple");
+      textCounts[column]->SetText(isDone       ? "DONE"
+                                  : turned > 0 ? std::to_string(turned) + " OF " + std::to_string(count)
+                                  : count == 1 ? "1 SLOT"
+                                               : std::to_string(count) + " SLOTS");
     }
   }
 
-  Task<> PlayOne(Small small, int number) {
+  Task<> PlayOne(const std::vector<Small>& all, int number) {
     constexpr float kRest = 1;
+    const Small& small = all[std::size_t(number)];
+    ShowCounts(all, number + 1, number);
     co_await Open(small.at);
     co_await SpinAside(*board, ResultOf(small));
+    ShowCounts(all, number + 1, number + 1);
     if (!small.jackpot) played_.Set(number + 1);
     board->IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
