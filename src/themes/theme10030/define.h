@@ -9,6 +9,7 @@ constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005, kPlain = 15;  // id
 constexpr int kLamps = 9, kJackpots = 5;
 constexpr int kSmallPays = 7;  // what small slots pay besides their jackpots
 
+constexpr bool IsScatter(int symbol) { return symbol == kScatter; }
 constexpr bool IsBonus(int symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }
 constexpr bool IsRapid(int symbol) { return symbol == kRapid || symbol == kWildRapid; }
 

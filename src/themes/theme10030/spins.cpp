@@ -24,7 +24,6 @@ int CountOf(const std::vector<std::vector<int>>& reels, bool (*test)(int)) {
   for (const std::vector<int>& reel : reels) count += std::ranges::count_if(reel, test);
   return int(count);
 }
-bool IsScatter(int symbol) { return symbol == kScatter; }
 
 template <class Spins>
 class ClassicSpins : public Spins {
@@ -84,7 +83,7 @@ class ClassicSpins : public Spins {
     constexpr int kFromCash = 3, kFromJackpot = 5;
     const int rapids = CountOf(this->View().Board().gameResult.FinalValues, IsRapid);
     if (now.isReEnter || rapids < kFromCash) co_return;
-    ShowMoving(IsRapid);
+    Theme().ShowMoving(IsRapid);
     if (rapids < kFromJackpot || Jackpots().empty()) {
       TurnTotal::Join(Cash());
       co_await WaitTimeAsync(kLeast);
@@ -117,16 +116,10 @@ class ClassicSpins : public Spins {
     TurnTotal::JoinRest();
   }
   Task<> ShowFeature(Moment now) override {
-    ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
+    Theme().ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
     co_await this->Pass(this->Pause("MG_scatter_enter"));
-  }
-  void ShowMoving(bool (*test)(int)) {
-    SlotGame& board = this->View().Board();
-    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (test(at.SymbolId)) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-    });
   }
 };
 

@@ -75,7 +75,16 @@ void UITheme_10030::LoadFreeReels() {
 
 // ---- What stands around the reels ----
 
-void UITheme_10030::BoardShown(int board) { bank->SetActive(board == BaseBoard); }
+void UITheme_10030::BoardShown(int board) {
+  bank->SetActive(board == BaseBoard);
+  if (board == BaseBoard && GetModel<ISlotGameModel>()->HasFreeGameInSpin) ShowMoving(IsScatter);
+}
+
+void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
+  Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (isIt(at.SymbolId)) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+  });
+}
 
 // The needle points to the lamp that has just been lit.
 void UITheme_10030::ShowLamps(int count, bool isNew) {

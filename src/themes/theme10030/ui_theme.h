@@ -14,6 +14,7 @@ void Play(const std::string& sound);
 
 class UITheme_10030 : public MachineView {
  public:
+  void ShowMoving(bool (*isIt)(int symbol));  // until the next spin
   void ShowLamps(int count, bool isNew);
   // What small slots pay, in place of the lamps and of the jackpots that rapid symbols win.
   void ShowSmallPays(std::int64_t bet);  // 0: no longer
