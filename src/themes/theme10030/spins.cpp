@@ -8,6 +8,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10030/ui_theme.h"
@@ -116,10 +117,10 @@ class ClassicSpins : public Spins {
     TurnTotal::JoinRest();
   }
   Task<> ShowFeature(Moment now) override {
-    Theme().ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
-    if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await this->Pass(this->Pause("MG_scatter_enter"));
+    const bool isBonus = this->Slot().HasBonusGame;
+    if (now.isReEnter) co_return Theme().ShowMoving(isBonus ? IsBonus : IsScatter);
+    co_await ShowBringers(this->View().Board(), {isBonus ? SymbolType::Bonus : SymbolType::Scatter},
+                          this->Pause("MG_scatter_enter"));
   }
 };
 

@@ -22,7 +22,8 @@ constexpr BoardSetup kBoards[] = {
 SymbolType TypeOf(int id) {
   if (id == kScatter) return SymbolType::Scatter;
   if (id == kWild) return SymbolType::Wild;
-  return IsBonus(id) || IsRapid(id) ? SymbolType::Bonus : SymbolType::Normal;
+  if (IsRapid(id)) return SymbolType::WildFC;
+  return IsBonus(id) ? SymbolType::Bonus : SymbolType::Normal;
 }
 
 }  // namespace
