@@ -332,6 +332,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
     for (const House& house : jackpots) {
       if (house.level != level) continue;
       Frames().Shine(house.at);
+      co_await Theme().jackpots->Announce(house.jackpot->jpId);
       co_await ShowJackpot(house.jackpot, "UIJPDialog_10038");
       TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     }

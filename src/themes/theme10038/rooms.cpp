@@ -225,7 +225,10 @@ Task<> Rooms::Pay() {
     co_await Say(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
-  if (const auto jackpot = JackpotIn(*own)) co_await ShowJackpot(jackpot, "UIJPDialog_10038");
+  if (const auto jackpot = JackpotIn(*own)) {
+    co_await ThemeOf(*node).jackpots->Announce(jackpot->jpId);
+    co_await ShowJackpot(jackpot, "UIJPDialog_10038");
+  }
   JoinWorth();
   co_await ThemeOf(*node).Celebrate();
 }
@@ -288,6 +291,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
     cardWorth[last]->node->SetWidth(kWhole);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
     SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
+    ThemeOf(*node).jackpots->Announce(isGrand ? Grand : Major).Detach();
   }
   Play("jp_result");
   MachineState::TakeTime();
