@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10039/clovers.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -110,6 +111,7 @@ class CloverSpins : public Spins {
       }
       co_await this->Pass(kGrows);
       Sound().PlaySound("th10039_coin_times");
+      if (const Node* const total = TotalOfBar()) LightUp(*total);
       TurnTotal::Join(prize.coins);
       co_await this->Pass(kRolls);
     }
