@@ -28,9 +28,8 @@ void Cart::Shake(float seconds) {
   ShakePosition(*cart, seconds, {12, 7, 0}, int(seconds * kEachSecond));
 }
 
-// The turn goes on meanwhile.
 Task<> Cart::Collect(SlotGame& board, int level, bool brings, bool isHurried) {
-  constexpr float kStands = 0.6F, kFlight = 0.4F;
+  constexpr float kStands = 0.6F, kFlight = 0.4F, kSeen = 0.5F;
   std::vector<Vec3> from;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const Node* const cell = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
@@ -41,8 +40,9 @@ Task<> Cart::Collect(SlotGame& board, int level, bool brings, bool isHurried) {
   Play("coin_fly");
   co_await Fly(std::move(from), {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .way = kFlight});
   Play("coin_collection");
-  PunchScale(*cart, {0.25F, 0.25F, 0}, 0.5F, 2);
+  PunchScale(*cart, {0.25F, 0.25F, 0}, kSeen, 2);
   Show(brings ? kFull : level);
+  co_await DelayManager::WaitTimeAsync(kSeen);
 }
 
 }  // namespace Theme10043
