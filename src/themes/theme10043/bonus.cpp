@@ -116,7 +116,7 @@ Task<> MineBonus::PayWheel(int result) {
     for (const auto& win : Slot().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
-      Theme().jackpots->Announce(jackpot).Detach();
+      co_await Theme().jackpots->Announce(jackpot);
       co_await ShowJackpot(win, "UIJpDialog_10043");
       TurnTotal::Join(wheelWin_);
       break;
