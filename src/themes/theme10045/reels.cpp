@@ -1,4 +1,5 @@
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/super_meter.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10045/ui_theme.h"
@@ -18,7 +19,7 @@ class BaseSpins_10045 : public BaseSpins {
  private:
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
-  bool isBack_ = false;
+  bool isBack_ = false, isFed_ = false;
 
   Task<> Result(Moment now) override {
     isBack_ = now.isReEnter;
@@ -27,14 +28,23 @@ class BaseSpins_10045 : public BaseSpins {
   void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override {
     View().node->Get<SuperMeter>()->Show();
-    if (!now.isReEnter && Theme().Opened().empty() && Theme().Levels() != Keepers().Shown()) Rise().Detach();
-    co_return;
+    if (now.isReEnter) co_return;
+    Task<> rising = Rise();
+    if (Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
+      co_await rising;  // before something covers them
+    else
+      rising.Detach();
   }
   Task<> ShowFeature(Moment now) override;
+  // Once all have arrived. Who opens stays as he is.
   Task<> Rise() {
+    constexpr float kSeen = 0.5F;
     const FeaturePots::Levels levels = Theme().Levels();
+    const bool rises = Theme().Opened().empty() && levels != Keepers().Shown();
+    if (!std::exchange(isFed_, false) && !rises) co_return;
     co_await WaitTimeAsync(FeaturePots::kFlight + 0.1F);
-    co_await Keepers().Rise(levels);
+    if (rises) co_await Keepers().Rise(levels);
+    if (!Slot().HasBonusGame) co_await WaitTimeAsync(kSeen);
   }
   Task<> Wake(std::vector<int> keepers);
 };
@@ -45,6 +55,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
   if (isBack_ || std::size_t(reel) >= landed.size()) return;
   if (std::ranges::none_of(landed[std::size_t(reel)], [this](int symbol) { return Theme().PotOf(symbol) >= 0; }))
     return;
+  isFed_ = true;
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
