@@ -61,7 +61,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
 
 // With the last light those come first that stand on the reels, and then the others join them.
 Task<> BaseSpins_10045::ShowFeature(Moment now) {
-  constexpr float kSeen = 3.8F, kBell = 1.5F;
+  constexpr float kSeen = 3, kBell = 2.5F;
   std::vector<int> first = Theme().Opened(), others;
   if (now.isReEnter || first.empty()) co_return;
   if (Theme().IsSuper()) {
@@ -78,6 +78,7 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   co_await Pass(kSeen);
   SlotSound::Instance().PlayCommonBell();
+  Keepers().Wake(Theme().Opened());  // they move while it rings
   co_await Pass(kBell);
 }
 
