@@ -327,7 +327,6 @@ Task<> KeepersBonus::ActDragon(Cell at) {
   for (const Cell other : others) {
     co_await Light(cells->PlaceOf(at), other);
     WriteWorth(other);
-    if (Node* const coin = cells->Held().At(other)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
   }
   WriteWorth(at);
 }
@@ -356,6 +355,7 @@ Task<> KeepersBonus::Light(Vec3 from, Cell to) {
         {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
   }
   SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kRests);
+  if (Node* const coin = cells->Held().At(to)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
   co_await Pass(kRests);
 }
 
