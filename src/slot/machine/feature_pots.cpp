@@ -88,7 +88,8 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
     const int level = levels_[std::size_t(pot)];
     Node& swelling = *BodyOf(pot).node;
     pots[pot]->FindDeep("Glow")->SetActive(true);
-    BodyOf(pot).Set(0, "open", true);
+    BodyOf(pot).Set(0, "open", false);
+    BodyOf(pot).Queue(0, "expect", true);
     Tween* const show = Sequence(*pots[pot]);
     show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwells));
     for (int swing = 0; swing < 4 * level; ++swing)
@@ -122,6 +123,6 @@ void FeaturePots::Gather(const std::vector<int>& chosen) {
 void FeaturePots::Act(int pot) {
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
-  body.Queue(0, "open", true);
+  body.Queue(0, "expect", true);
   PunchScale(*pots[pot], {0.2F, 0.2F, 0}, 0.6F, 2);
 }
