@@ -4,6 +4,7 @@
 #include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
@@ -99,6 +100,7 @@ Task<> Ring::Gather(std::int64_t bet) {
       Theme10053::Play("feature_hit");
       PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
     }
+    Pale(coin);
     tenths += TenthsOf(symbol);
     show();
     co_await MachineState::Pass(kEach - kCopyFlies);
