@@ -110,7 +110,7 @@ class TrainBonus : public HoldSpins {
   Task<> Pay() override;
   Task<> End() override;
 
-  Task<> WinBoard(const Course& course, int which);
+  Task<> WinBoard(const Course& course, int which, CellBoard& full);
   Task<> PlayRing(const Course& course);
   void BackFromRing(const Course& course);
   void CountCoins() {
@@ -165,7 +165,7 @@ Task<> TrainBonus::Ready(int shown) {
 
 Task<> TrainBonus::Pay() {
   const Course course(Slot().BonusGame);
-  if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0);
+  if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0, *cells);
   if (course.HasTrain()) co_await PlayRing(course);
   Play("train_transition");
   PlayMusic("train_loop");
@@ -183,15 +183,23 @@ Task<> TrainBonus::End() {
 
 // --- Full boards, and the train ---
 
+static void Dance(CellBoard& board, bool on) {
+  for (const auto& [at, symbol] : board.Held().All())
+    if (Node* const coin = board.Held().At(at))
+      if (auto* const moving = coin->Get<AbstractSlotSymbolAnim>()) on ? moving->OnShowWin() : moving->OnHideWin();
+}
+
 // Who has been shown it finds it in the sum.
-Task<> TrainBonus::WinBoard(const Course& course, int which) {
+Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full) {
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
   const auto& won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
   if (!IsCollected(won->jpId)) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_grand");
+    Dance(full, true);
     co_await Theme().jackpots->Announce(won->jpId);
+    Dance(full, false);
     co_await ShowJackpot(won, kJackpotDialog);
   }
   paid_.Set(which + 1);
@@ -208,7 +216,7 @@ Task<> TrainBonus::PlayRing(const Course& course) {
     View().ShowBoard(RingBoard);
     PlayMusic("bonusgame_bgm");
     co_await ring->Play(course.rings, ring_);
-    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1);
+    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1, ring->Cells());
     co_await ring->Gather(course.game->bet);
     ring_.Set(over);
   }

@@ -13,6 +13,7 @@ class Ring : public AbstractMonoController {
   // By cells around the train, from the upper left on. Ends with all spins seen.
   Task<> Play(std::vector<Grid> boards, KeptPlace<>& place);
   Task<> Gather(std::int64_t bet);
+  CellBoard& Cells() { return *cells_; }
 
  private:
   Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"}, count{*this, "RingCount"};
