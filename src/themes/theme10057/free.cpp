@@ -5,9 +5,11 @@
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/bars/bottom_bar.h"
 #include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -173,17 +175,25 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
-  // Each turns into the symbol below it, or leaves its quick hit, and there is a spin more.
+  // Each flies to the counter, where there is a spin more, and leaves the symbol below it, or its quick hit.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
-    constexpr float kEach = 1;
+    constexpr float kLeaps = 0.6F;
+    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+    const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
     for (const Cell at : Pluses(game)) {
       const int below = SymbolOf(game, at);
       Play("S05_change");
+      if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
+        const Node* const plus = cell->FindDeep("Plus");  // of a quick hit
+        FlyCopy(plus ? *plus : *cell, cell->Position(), *counter);
+      }
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
+      co_await Pass(kCopyFlies);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
-      co_await Pass(kEach);
+      if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, kLeaps, 1);
+      co_await Pass(kLeaps);
     }
   }
 };
