@@ -26,7 +26,7 @@ namespace {
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  public:
   FreeSpins_10057() {
-    usual = {.dialog = "UIFreeDialog_10057",
+    usual = {.dialog = "UIFGDialog_10057",
              .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
              .begin = {"fg_trigger"},
              .end = {"fg_end_yu", "fg_end"},

@@ -91,13 +91,13 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
       for (int colour = 0; colour < 3; ++colour)
         if (IsLit(*game.Find("Meter" + std::to_string(colour)).FindDeep("Cells")->Children().back()))
           full[std::size_t(colour)] = 'x';
-      return game.Sees("UIFreeDialog_10057");
+      return game.Sees("UIFGDialog_10057");
     });
     EXPECT_EQ(full, colours);
     for (int colour = 0; colour < 3; ++colour)
       if (full[std::size_t(colour)] == 'x') EXPECT_EQ(Lit(colour), 0) << colour;
-    EXPECT_EQ(shown("UIFreeDialog_10057/Brings"), colours);
-    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFreeDialog_10057"); });
+    EXPECT_EQ(shown("UIFGDialog_10057/Brings"), colours);
+    PressOnUntil([&] { return game.Sees("TextFreeGame") && !game.Sees("UIFGDialog_10057"); });
     game.Wait(1);
     EXPECT_EQ(shown(QuickHits::Has(type, QuickHits::Red) ? "FreeSign" : "FreeTip"), colours);  // a board has its own
     const auto own = Own<Slot2::TDider777FreeGame>(Model<ISlotGameModel>()->FreeGame);
@@ -106,8 +106,8 @@ TEST_F(QuickWords_10057, TheDialogAndTheSignsNameWhatEachColourBrings) {
   }
   Wish("free 7 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIFreeDialog_10057");
-  game.Expect("UIFreeDialog_10057/StartTitle", "SUPER GAMES");
+  PressOnUntil("UIFGDialog_10057");
+  game.Expect("UIFGDialog_10057/StartTitle", "SUPER GAMES");
   PressOnUntil("SuperSign");
 }
 
