@@ -20,6 +20,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   BaseSpins_10057() { previewDelay = 2.333F; }
 
  private:
+  Element<Node> lamps{*this, "Super"};
   std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
 
   // Four quick hits make all reels after them late.
@@ -79,7 +80,10 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     if (!Theme().super->IsLocked()) {
       Play("meter_light");
       co_await Pass(kLights);
-      if (own->isSFG == 1) Play("meter_full");
+      if (own->isSFG == 1) {
+        Play("meter_full");
+        PunchScale(*lamps, {0.1F, 0.4F, 0}, kSuper, 4);
+      }
       co_await Pass(kSuper);
     }
     SlotSound::Instance().PlayCommonBell();
