@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10057/quick_pay.h"
 #include "ui/delay_manager.h"
@@ -57,7 +58,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   }
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kFlight = 0.6F;
+    constexpr float kFlight = 0.6F, kFills = 0.7F;
     const auto game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
     if (!scatters_.empty()) {
@@ -67,6 +68,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
         TurnInto(View().Board(), at, game->wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]);
       }
       Play("S234_move");
+      if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFills);  // it would cover the meters
     }
     co_await PayQuickHits(Theme(), game->jpWin);
   }
