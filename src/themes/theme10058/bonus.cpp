@@ -21,7 +21,7 @@ namespace Theme10058 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10058", *kJackpotDialog = "UIJPDialog_10058";
+constexpr const char *kDialog = "UIBonusDialog_10058", *kJackpotDialog = "UIJackpotDialog_10058";
 constexpr int kGrand = 3, kCells = 15;
 const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans"};
 
