@@ -8,8 +8,8 @@ using enum UILineAnimType;
 constexpr float kFades = 0.2F;
 
 void LateShade::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
-  isAwaited_ = std::move(isAwaited);  // the next reel may be late for something else
-  if (std::exchange(isHere_, true)) return;
+  isAwaited_ = std::move(isAwaited);
+  if (std::exchange(isHere_, true)) return Raise(isAwaited_);  // the next reel may be late for something else
   board_ = &board;
   Lay();
   SinkLanded();
@@ -17,9 +17,7 @@ void LateShade::Come(SlotGame& board, std::function<bool(int)> isAwaited) {
 
 void LateShade::Leave() {
   if (!std::exchange(isHere_, false) || !board_) return;
-  UILineAnim& layers = *board_->LineAnim();
-  for (const auto& [at, sunk] : std::map(layers.Layer(SymbolBefore).allSymbol))
-    layers.MoveAnim(at.x, at.y, SymbolBefore, UILineAnimType::Symbol);
+  Raise([](int) { return true; });
   FadeTo(*shade_, 0, kFades)->OnComplete([this] {  // the last reel still bounces
     if (isHere_) return;
     board_ = nullptr;
@@ -62,6 +60,15 @@ void LateShade::OnLateFrame() {
   if (isHere_) SinkLanded();
   // A late cell is the only one that turns, and what it is waited for hardly rolls by there.
   rolling_->Follow([this](int, int symbol) { return board_->cellRows > 0 || isAwaited_(symbol); });
+}
+
+void LateShade::Raise(const std::function<bool(int)>& which) {
+  UILineAnim& layers = *board_->LineAnim();
+  for (const auto& [at, sunk] : std::map(layers.Layer(SymbolBefore).allSymbol)) {
+    const Cell on = board_->OnReel(at);
+    if (which(board_->gameResult.GetSymbolValue(on.x, on.y)))
+      layers.MoveAnim(at.x, at.y, SymbolBefore, UILineAnimType::Symbol);
+  }
 }
 
 void LateShade::SinkLanded() {

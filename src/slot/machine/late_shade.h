@@ -13,6 +13,7 @@ class LateShade : public AbstractMonoController {
   void OnLateFrame() override;  // the reels have moved
   void Lay();
   void SinkLanded();
+  void Raise(const std::function<bool(int symbol)>& which);  // of those that have sunk
 
   bool isHere_ = false;
   Ref<SlotGame> board_;  // none: it has gone
