@@ -10,6 +10,7 @@
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -93,7 +94,10 @@ void LinkBonus::Begin(Moment now) {
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
-                        .roll = "th10058_settlement_transition"});
+                        .roll = "th10058_settlement_transition",
+                        .announce = [this](int jackpot) {
+                          return static_cast<UITheme_10058&>(View()).jackpots->Announce(jackpot);
+                        }});
   chest_->Hide();
   rays->SetActive(false);
   heldCount->SetActive(true);

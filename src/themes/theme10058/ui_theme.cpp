@@ -19,7 +19,8 @@ void UITheme_10058::OnInit() {
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  jpNode->Add<JackpotBar>()->FillFromScreen({0, 1});
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
   bonus = AddBonus(*node, BoardAt(BonusBoard));
 }
 

@@ -3,9 +3,15 @@
 #include "slot/machine/machine_view.h"
 #include "themes/theme10058/define.h"
 
+class JackpotBar;
+
 namespace Theme10058 {
 
 class UITheme_10058 : public MachineView {
+ public:
+  Ref<JackpotBar> jackpots;
+
+ private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free, bonus;
