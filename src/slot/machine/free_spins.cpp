@@ -50,6 +50,7 @@ void FreeSpins::PlayMusic() const {
 }
 
 Task<> FreeSpins::Open(Moment) {
+  co_await ScreenIsFree();  // a bonus has come before them
   SlotSound::Instance().StopAllLoopMusic();
   Play(View(), usual.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
