@@ -5,6 +5,8 @@
 #include "engine/random.h"
 #include "slot/machine/pots_view.h"
 #include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -31,8 +33,14 @@ class CollectingSpins : public Spins {
     }
   }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) Collect().Detach();
-    co_return;
+    constexpr float kSeen = 0.4F;
+    if (now.isReEnter) co_return;
+    const bool isCovered =  // by what comes next
+        !Theme().Opened().empty() || SpinWin::Of(TurnTotal::Outstanding()).HasDisplay();
+    Task<> collecting = Collect();
+    if (!isCovered) co_return std::move(collecting).Detach();
+    co_await collecting;
+    co_await DelayManager::WaitTimeAsync(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 3, kLeast = 1;  // until the player has seen which pot it is
