@@ -27,6 +27,7 @@ class CellBoard : public AbstractMonoController {
   void Show(const Grid& grid);  // 0: nothing is held there
   void Release();               // nothing is held any more: all cells turn next
   void Release(Cell at);        // the same for one of them
+  void ShowBelow(Cell at) { ShowWindow(at, true); }  // its reel, though something is held there, or was
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // it is asked when they may land
   void Hurry() { board_->QuickStop(); }

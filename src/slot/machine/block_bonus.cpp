@@ -108,8 +108,11 @@ void BlockBonus::Begin() {
   TellSpins();
   cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   cells->Show(course_.boards.front());
-  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
+    const Cell on = cells->Board().OnReel(at);
+    cells->Board().ReplaceSymbol(on.x, on.y, symbol);
     if (Node* const held = cells->Held().At(at)) Landed(at, symbol, *held);
+  }
 }
 
 // It comes as a small one in the corner.
@@ -138,7 +141,9 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
-  if (isCoin && !block_.Covers(at)) FadeTo(*group, 0, kFades);  // it counts only under the block
+  if (!isCoin || block_.Covers(at)) return;  // it counts only under the block
+  FadeTo(*group, 0, kFades);
+  cells->ShowBelow(at);
 }
 
 Task<> BlockBonus::Perform(const Grid& board) {
@@ -179,6 +184,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   if (!isLast || !held) co_return;
   held->SetActive(true);  // it goes back to its pool
   cells->Held().Take(step.at);
+  cells->ShowBelow(step.at);  // once the block has left
 }
 
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
