@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/block_bonus.h"
@@ -76,7 +77,10 @@ class DinosaurBonus : public BlockBonus {
     const char* const music = type_ < 4 ? "th10065_freegame" : type_ < 7 ? "th10065_freegame2" : "th10065_freegame3";
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
   }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065"); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override {
+    co_await static_cast<UITheme_10065&>(View()).Jackpots().Announce(win->jpId);
+    co_await ShowJackpot(win, "UIJPDialog_10065");
+  }
 
   void SpinBegins(int left) override {
     hasSpoken_ = false;
