@@ -69,9 +69,7 @@ class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
   }
 };
 
-class FreeSpins_10065 : public DinosaurSpins<FreeSpins> {
-  std::string LateSound(int) override { return "th10065_round_s"; }
-
+class FreeSpins_10065 : public DinosaurSpins<CollectingSpins<FreeSpins>> {
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;

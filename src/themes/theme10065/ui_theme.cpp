@@ -56,9 +56,10 @@ std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
-  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
-    Wake(board, kDinosaur, reel, "expectation");
-  };
+  for (const int spins : {BaseBoard, FreeBoard})
+    boards[std::size_t(spins)]->onReelStop = [this, &board = *boards[std::size_t(spins)]](int reel) {
+      Wake(board, kDinosaur, reel, "expectation");
+    };
   return boards;
 }
 
