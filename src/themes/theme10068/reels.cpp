@@ -25,14 +25,25 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     Collect(reel).Detach();
   }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && Theme().Opened().empty()) Settle(Theme().Levels()).Detach();
-    co_return;
+    if (now.isReEnter) co_return;
+    Task<> settling = Settle(Theme().Levels());
+    if (!IsCovered()) co_return std::move(settling).Detach();
+    co_await settling;
+  }
+  // By a large win, while the last genies may still be on their way.
+  bool IsCovered() const {
+    const auto hasGenie = [this](const std::vector<int>& reel) {
+      return std::ranges::any_of(reel, [this](int symbol) { return Theme().PotOf(symbol) >= 0; });
+    };
+    return SpinWin::Of(TurnTotal::Outstanding()).HasDisplay() &&
+           std::ranges::any_of(View().Board().gameResult.FinalValues, hasGenie);
   }
   // What no genie has lifted.
   Task<> Settle(FeaturePots::Levels levels) {
     constexpr float kAllArrived = 1;
+    const bool rise = Theme().Opened().empty();
     co_await DelayManager::WaitTimeAsync(kAllArrived);
-    if (Theme().ThreePots().Shown() != levels) co_await Theme().ThreePots().Rise(levels);
+    if (rise && Theme().ThreePots().Shown() != levels) co_await Theme().ThreePots().Rise(levels);
   }
 
   // Lamps that break stay as they are until then.
