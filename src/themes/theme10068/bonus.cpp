@@ -132,6 +132,7 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
     cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   }
   ShowBoardFor(steps_[std::size_t(seen)].next);
+  ShowTips(true);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   ShowSpins(Genies::SpinsLeft(steps_, seen));
   return won;
@@ -159,6 +160,10 @@ void GenieBonus::ShowSpins(int left) {
   const std::string now = std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT");
   if (now != text.GetText() && left == Genies::kSpins) PunchScale(*text.node, {0.2F, 0.2F, 0}, 0.4F, 1);
   text.SetText(now);
+}
+
+void GenieBonus::ShowTips(bool isShown) {
+  for (Node* const tip : {lowTip.Get(), bonusTips.Get()}) tip->SetActive(isShown);
 }
 
 // --- A spin ---
@@ -216,6 +221,7 @@ Task<> GenieBonus::Collect() {
   Play("rise");
   Play("gold_rise1");
   textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
+  ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
   co_await Pass(kBegins);
@@ -226,14 +232,16 @@ Task<> GenieBonus::Collect() {
                             .each = kEach,
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flies = "fly4",
-                            .arrives = "gold"};
+                            .arrives = "gold",
+                            .pales = true};
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
                             Cheer();
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); },
+                      .passed = [payment](const Prize& prize) { Pale(payment.coin(prize.at)); }});
   TurnTotal::JoinRest();
   Play("gold_rise2");
   co_await WaitTimeAsync(kRests);

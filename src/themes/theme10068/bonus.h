@@ -26,7 +26,8 @@ class GenieBonus : public MachineState {
   Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
   Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
-  Element<Node> bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"}, flights{*this, "Flights"};
+  Element<Node> lowTip{*this, "LowTip"}, bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"},
+      flights{*this, "Flights"};
   Element<Skeleton> people{*this, "People"};
   Element<Button> scatter3Button{*this, "scatter3Button"};
 
@@ -42,6 +43,7 @@ class GenieBonus : public MachineState {
   Task<> Collect();
   void Cheer();  // with each coin
   void ShowSpins(int left);
+  void ShowTips(bool isShown);  // how to win more
 
   CellBoard& Cells() const { return isHigh_ ? *high : *low; }
   Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
