@@ -44,6 +44,7 @@ class CrewGames : public FreeSpins {
   Task<> More(int spins) override { return TellMore(spins); }
   Task<> Close(Moment now) override;
   void SpinStart() override;
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // he has come without a spin
   void LandAll(Moment now) override;
   void ShowNumber();
   ReelMarks Marks(const Grid& reels) override;
