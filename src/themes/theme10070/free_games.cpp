@@ -163,6 +163,7 @@ Task<> CrewGames::TakeLowCards() {
   });
   lowCards->SetActive(false);
   lowMarks->SetActive(true);
+  for (const Ref<UISGReel>& reel : View().Board().Reels) reel->SetSymbolRandom();  // without them
 }
 
 Task<> CrewGames::Enter(Moment now) {
