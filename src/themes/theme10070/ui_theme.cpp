@@ -66,6 +66,7 @@ MachineState* UITheme_10070::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10070::BoardShown(int board) {
   cover->SetActive(board == BaseBoard);
+  camp->SetActive(board != BaseBoard);
   hasPlayed_ |= board != BaseBoard;
 }
 

@@ -8,7 +8,7 @@ namespace Theme10070 {
 class UITheme_10070 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> cover{*this, "Cover"};
+  Element<Node> cover{*this, "Cover"}, camp{*this, "Camp"};
   Ref<MachineState> base, free;
   bool hasPlayed_ = false;
 
