@@ -97,10 +97,12 @@ bool ToldNumbers::WasWritten(double coins) const {
   return std::any_of(least, end, [this](const auto& said) { return WasSaid(said.first); });
 }
 
-// Spins bring them by the way, and buttons beside the reels count them.
-static bool ComesByTheWay(int goods) {
+// Spins bring them by the way, and buttons beside the reels count them. A single box for the dream town is only shown,
+// and that to members of the lounge: nobody else can open it yet.
+static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
-  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp;
+  const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_5;
+  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp || (isBox && more == 1);
 }
 
 void ToldNumbers::Follow() {
@@ -115,7 +117,7 @@ void ToldNumbers::Follow() {
     has[*prop->propID] += *prop->totalNum;
   for (const auto& [id, count] : has) {
     const auto before = has_.find(id);
-    if (before == has_.end() || before->second == count || ComesByTheWay(id)) continue;
+    if (before == has_.end() || before->second == count || ComesByTheWay(id, count - before->second)) continue;
     if (id != kDiamonds && count < before->second) continue;  // a season's end takes what is left of them
     changes_.push_back({id == kDiamonds ? "diamonds" : "goods " + std::to_string(id), double(count - before->second),
                         Time::RealNow()});

@@ -105,7 +105,7 @@ void Add(Feature& feature) {
   feature.Answers(ShopAnswers());
   feature.Button({.id = LobbyButton::Id::Shop,
                   .name = "Shop",
-                  .waiting = ShopFreeCoins::Waiting,
+                  .waiting = [] { return ShopFreeCoins::Waiting() + ShopChest::Waiting(); },
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   feature.Button(

@@ -336,6 +336,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
 
 TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
   LogIn("keys 4\n");
+  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "2") << "free coins and the chest";
   OpenStore();
   game.Tap("Label3");
   game.Wait(4);
@@ -344,6 +345,10 @@ TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
   Collect();
   EXPECT_EQ(Coins(), kBefore + 2'000'000);
   EXPECT_FALSE(game.Sees("Key1"));
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1");
 }
 
 TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
