@@ -103,6 +103,7 @@ class Repeater : public GatewayPart {
                                                  PlatEvent::UNLOCK_GOLD_PASS,
                                                  PlatEvent::ACTIVE_OF_C_SEND,
                                                  PlatEvent::PIPE_GAME_START_TURN,
+                                                 PlatEvent::PIPE_GAME_CHANGE_COLOR,
                                                  PlatEvent::PIPE_COLLECT_REWARD,
                                                  PlatEvent::OPEN_PIPE_GAME_BOX,
                                                  PlatEvent::OPEN_TREASURE_CHEST,

@@ -15,6 +15,8 @@ inline int JointsOf(int level, int pipe) {
   return kJoints[std::clamp(level, 1, kLevels) - 1][std::clamp(pipe, 1, kPipes) - 1];
 }
 inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
+// The longest pipe of each level has a key beside one of its joints, half-way. Joints are counted from 0 on; -1: none.
+inline int KeyJoint(int level, int pipe) { return pipe == kPipes ? JointsOf(level, pipe) / 2 : -1; }
 
 // What a spin of its slot brings, and the server's numbers of the symbols that stand for it.
 enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };

@@ -74,6 +74,7 @@ struct ChallengeGateway : FeaturesTest {
 TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
   constexpr int kMulti = 2;
   const LastSaid<Rsp_PipeStartTurn> turn(PIPE_GAME_START_TURN);
+  const LastSaid<Rsp_PipeSetColor> color(PIPE_GAME_CHANGE_COLOR);
   Begin(kPipes, kMulti);
   goods.Add(Books(), kToken, 100'000);
   const auto laid = [](const PipeGame& game, int pipe) {
@@ -117,6 +118,9 @@ TEST_F(ChallengeGateway, EachTurnOfThePipesCostsAndBringsWhatItTells) {
       const int other = spin % 2 == 0 ? pipe : pipe % PipeBoard::kPipes + 1;
       Say(PIPE_GAME_CHANGE_COLOR, Req_PipeSetColor{.originColor = pipe, .setColor = other});
       EXPECT_EQ(Has(kJoker), jokers - (other == pipe ? 0 : kMulti));
+      EXPECT_EQ(*turn->keyType, 0);
+      due.coins += *color->keySellCoin;
+      EXPECT_EQ(His(), due);
       pipe = other;
     }
     const auto after = PipesNow();

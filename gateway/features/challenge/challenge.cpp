@@ -400,20 +400,24 @@ void ChallengeHall::AddWishes() {
           ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = kChooses};
     });
   });
-  // What the next turn of the pipes' slot brings; a level at whose end he is.
+  // What the next turn of the pipes' slot brings; a level at whose end he is, or before whose key.
   OnWish("pipe turn", [this](Player&, const Wish& wish) {
     wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
   });
-  OnWish("pipe level", [this](GatewayClient& client, Player& player, const Wish& wish) {
-    Visited(client, player, [&](const Visit& visit) {
-      PipeGame pipes = PipeTable::New(1, Spin(visit.player), FinalCoins(visit.player));
-      pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
-      for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
-        PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;
-      visit.game =
-          ChallengeGameInfo{.gameID = kPipes, .multi = 1, .needMulti = kPlays, .gameMsg = msg::Serialize(pipes)};
+  const auto wishPipes = [this](const char* wish, int (*laid)(int level, int pipe)) {
+    OnWish(wish, [this, laid](GatewayClient& client, Player& player, const Wish& wish) {
+      Visited(client, player, [&](const Visit& visit) {
+        PipeGame pipes = PipeTable::New(1, Spin(visit.player), FinalCoins(visit.player));
+        pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
+        for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
+          PipeTable::Pipe(pipes, pipe).moveStep = laid(pipes.curLv, pipe);
+        visit.game =
+            ChallengeGameInfo{.gameID = kPipes, .multi = 1, .needMulti = kPlays, .gameMsg = msg::Serialize(pipes)};
+      });
     });
-  });
+  };
+  wishPipes("pipe level", [](int level, int pipe) { return PipeBoard::JointsOf(level, pipe) - 1; });
+  wishPipes("pipe key", [](int level, int pipe) { return std::max(0, PipeBoard::KeyJoint(level, pipe)); });
   // A level of the merge game at whose last order he is; 7: only the final prize is left.
   OnWish("merge level", [this](GatewayClient& client, Player& player, const Wish& wish) {
     Visited(client, player, [&](const Visit& visit) {

@@ -130,7 +130,8 @@ class ChallengeHall : public FeaturePart {
   static msg::Sub<PipeGame> Pipes(const Visit& visit);
   static void Keep(const Visit& visit, const PipeGame& pipes) { visit.game.gameMsg = msg::Serialize(pipes); }
   void SpinPipes(const Visit& visit, const Req_PipeStartTurn&);
-  void HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn);
+  template <class Answer>
+  void Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer);
   void ChooseColor(const Visit& visit, const Req_PipeSetColor& request);
   void SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti& request);
   void EndPipes(const Visit& visit, const Req_PipeCollectReward& request);

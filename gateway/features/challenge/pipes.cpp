@@ -33,10 +33,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
     if (host_.goods.Count(visit.player, kJoker) >= visit.game.multi)
       pipes->unChoosePipe = outcome;
     else
-      PipeTable::Lay(*pipes, outcome);
-    constexpr int kKeys = 50;  // one of so many joints hides one
-    const bool isByChance = wished == 0 && pipes_.Between(1, kKeys) == 1;
-    if (std::exchange(wishedKey_, 0) > 0 || isByChance) HideKey(visit, *pipes, turn);
+      Lay(visit, *pipes, outcome, turn);
   } else if (outcome == PipeBoard::kChest) {
     const std::int32_t kind = pipes_.Between(1, std::size(kChests));
     turn.chestType = kind;
@@ -48,7 +45,7 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
       visit.game.multiLv = kind;
     visit.chests.resize(pipes->pipeBoxData.size(), visit.game.multi);
   }
-  RewardInfo reward{.coin = *turn.keySellCoin};
+  RewardInfo reward;
   for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti, Spin(visit.player))) {
     AddTo(reward, goods);
     turn.reward.push_back(std::move(goods));
@@ -59,13 +56,20 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// Without a chest to open it is worth some coins.
-void ChallengeHall::HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn) {
+// The joints may reach the level's key. Without a chest to open it is worth some coins.
+template <class Answer>
+void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
+  const int key = PipeBoard::KeyJoint(pipes.curLv, pipe);
+  const bool wasAhead = key >= PipeTable::Pipe(pipes, pipe).moveStep;
+  PipeTable::Lay(pipes, pipe);
+  if (!wasAhead || key >= PipeTable::Pipe(pipes, pipe).moveStep) return;
   if (pipes.pipeBoxData.empty()) {
-    turn.keyType = pipes_.Between(1, std::size(kChests));
-    turn.keySellCoin = visit.game.multi * pipes.gameMulti * Spin(visit.player);
+    answer.keyType = pipes_.Between(1, std::size(kChests));
+    answer.keySellCoin = visit.game.multi * Spin(visit.player);
+    RewardInfo price{.coin = *answer.keySellCoin};
+    host_.goods.Give(visit.player, price);
   } else {
-    visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
+    visit.game.key = answer.keyType = *pipes.pipeBoxData.front()->boxType;
   }
 }
 
@@ -74,10 +78,11 @@ void ChallengeHall::ChooseColor(const Visit& visit, const Req_PipeSetColor& requ
   if (!pipes || pipes->unChoosePipe < 1 || request.setColor < 1 || request.setColor > PipeBoard::kPipes)
     return Refuse(visit.client, PIPE_GAME_CHANGE_COLOR, MergeTable::kWrong);
   if (request.setColor != pipes->unChoosePipe) host_.goods.Add(visit.player, kJoker, -visit.game.multi);
-  PipeTable::Lay(*pipes, request.setColor);
+  Rsp_PipeSetColor answer{.keyType = 0};
+  Lay(visit, *pipes, request.setColor, answer);
   pipes->unChoosePipe = 0;
   Keep(visit, *pipes);
-  visit.client.Send(Lobby(PIPE_GAME_CHANGE_COLOR), Rsp_PipeSetColor{.keyType = 0});
+  visit.client.Send(Lobby(PIPE_GAME_CHANGE_COLOR), answer);
 }
 
 void ChallengeHall::SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti& request) {

@@ -326,8 +326,9 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     GetSystem<ISoundSystem>()->PlaySound("common_gift_key");
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
     coinText->SetText("");
-    if (Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
-    Words->SetText("It doesn't fit any of your chests.");
+    if (Change() < 1 && Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
+    Words->SetText(Change() > 0 ? "You have no chest for it,\nso it turns into coins."
+                                : "It doesn't fit any of your chests.");
     Btn->SetCaption("OK");
   }
   void OnOpen() override {
@@ -337,8 +338,6 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   }
   void ShowChange() {
     constexpr int kDigits = 3;
-    Words->SetText("Chests that stay closed\nturn into coins.");
-    Btn->SetCaption("OK");
     coinText->SetText(Coins::Written(Change(), kDigits));
     PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);
   }

@@ -121,7 +121,7 @@ constexpr PlatHandler kAnswers[] = {
                               [](const auto& msg) { Model<IBLevelModel>()->WheelData() = Need(msg->wheel); }>},
     {MERGE_MOVE_NEW, Handle<TakeMergeMove>},
     {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kAskedAgain},
-    {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>},
+    {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>, kAskedAgain},
     {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>, kAskedAgain},
     {SET_PIPE_GAME_MULTI, Relay<&RspSetPipeGameMulti::msg>},
     {OPEN_PIPE_GAME_BOX, Handle<TakePipeBoxes>, kAskedAgain},

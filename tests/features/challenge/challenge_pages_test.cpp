@@ -544,17 +544,14 @@ TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
 // --- Chests, keys and bubbles ---
 
 TEST_F(PipePages, AKeyOpensItsChestForNothing) {
-  const Hears all{"WaterPipe_Bgm",     "box_unlock",     "challenge_keys",      "common_gift_key",
-                  "waterPipe_connect", "waterPipe_fly",  "waterPipe_full",      "waterPipe_get",
-                  "waterPipe_key",     "waterPipe_stop", "waterPipe_transition"};
-  Open("pipe level 1\ntokens 5\npipe turn 7\n");
+  const Hears all{"WaterPipe_Bgm", "box_unlock",    "challenge_keys", "common_gift_key", "waterPipe_connect",
+                  "waterPipe_fly", "waterPipe_get", "waterPipe_key",  "waterPipe_stop"};
+  Open("pipe key 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(6);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins(), diamonds = Diamonds();
-  LetHappen("pipe turn 4\n");
-  game.Wait(1);
-  LetHappen("pipe turn 2\nchallenge key\n");
+  LetHappen("pipe turn 3\n");
   game.Wait(1);
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");

@@ -23,6 +23,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/merge_board.h"
+#include "rules/pipe_board.h"
 #include "shown.h"
 #include "spin_once.h"
 #include "troubled_link.h"
@@ -574,17 +575,15 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
 
 // Its slot has run out of tokens by itself, while a chest's key has brought something for the pass.
 TEST_F(Pipes, ThePassFollowsTheShop) {
-  LogIn("challenge game 1\nchallenge pass 400\ntokens 8\npipe turn 7\n");
+  LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
-  game.Tap("mult4");
-  game.Tap("UIChallengeMutl/Btn");
   game.Until("UICollectPass_Merge");
   game.Tap("UICollectPass_Merge/BtnClose");
   game.Tap("UIChallengePassInfo_Merge/CloseBtn");
   game.Gone("UIChallengePassInfo_Merge");
   game.Tap("btn_spin");
   game.Wait(8);
-  LetHappen("pipe turn 1\nchallenge key\n");
+  LetHappen("pipe turn 3\n");
   game.Wait(1);
   game.Hold("btn_spin", 1.5);
   game.Until("UIChallengeShop", 60);
@@ -704,21 +703,36 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   game.Until("UIWaterSpinGuide");
 }
 
-// The reels wait until he has seen it, also when they turn by themselves.
+// He sees beside which joint it lies.
 TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
-  Open("pipe level 1\ntokens 5\npipe turn 1\nchallenge key\n");
+  Open("pipe key 1\ntokens 5\npipe turn 3\n");
   const std::int64_t before = Coins();
+  const Node& key = game.Find("Field/Key");
+  const Vec3 joint = game.Find("Lane3/Way").Child(1 + PipeBoard::KeyJoint(1, 3))->Position();
+  EXPECT_NEAR(key.Position().x, joint.x, 1);
+  EXPECT_NEAR(key.Position().y, joint.y, 1);
   game.Tap("btn_spin");
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
   EXPECT_EQ(WordsIn(game, "UIChallengeTreasureColKey_Merge"),
-            "A KEY, Chests that stay closed turn into coins., OK, 30M");
+            "A KEY, You have no chest for it, so it turns into coins., OK, 30M");
   EXPECT_EQ(Coins(), before + 30'000);
-  EXPECT_FALSE(game.Sees("UIWaterGetLvAward"));
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");
-  CollectLevel();
-  EXPECT_EQ(Coins(), before + 30'000 + 30'000);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("Field/Key"));
+}
+
+TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
+  Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("ChangeColor");
+  game.Wait(0.5);
+  game.Tap("pipe_3");
+  game.Tap("UIWaterCheckChange/btn_sure");
+  game.Until("UIChallengeTreasureColKey_Merge");
+  EXPECT_EQ(AtGateway(), before + 30'000);
 }
 
 // At the price that he reads; what it pays grows with that.

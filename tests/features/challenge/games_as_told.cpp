@@ -212,6 +212,8 @@ void ExpectPipesAsTold(Driver& game) {
     const int all = PipeBoard::JointsOf(level, pipe);
     EXPECT_EQ(joints, std::string(std::size_t(laid), '=') + std::string(std::size_t(all - laid), '-')) << pipe;
     EXPECT_EQ(Shown::Words(lane, "Laid"), FormatText("{0}/{1}", laid, all));
+    if (const int key = PipeBoard::KeyJoint(level, pipe); key >= 0)
+      EXPECT_EQ(page.FindDeep("Field")->Find("Key")->ActiveSelf(), key >= laid);
   }
   const int times = std::max(1, *told.gameMulti);
   ExpectTexts(page, {{"LvTxt", FormatText("LEVEL {0}/8", level)},
@@ -227,7 +229,8 @@ void ExpectPipesAsTold(Driver& game) {
   ExpectChests(game, page, chests);
   // Nothing that flew there is left.
   std::string parts;
-  for (const Node* const part : Shown::Rows(*page.FindDeep("Field"))) parts += part->name + " ";
+  for (const Node* const part : Shown::Rows(*page.FindDeep("Field")))
+    if (part->name != "Key") parts += part->name + " ";
   const bool hasWilds = Count(GoodsID::MergeProp2) >= multi;
   EXPECT_EQ(parts, std::string("Lane1 Lane2 Lane3 ReelBed Slot ") + (hasWilds ? "wildEffect " : "") + "lNews ");
   EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::HasSubstr(" Days left"));

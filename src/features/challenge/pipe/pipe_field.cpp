@@ -9,6 +9,7 @@ namespace {
 
 constexpr int kColumns = 10;
 constexpr float kWidth = 54, kHeight = 92;
+constexpr float kKeyAhead = 0.6F;            // the size of one that he hasn't reached yet
 constexpr Color kEmpty{0.22F, 0.4F, 0.52F};  // where a joint is still missing
 
 struct Figures {
@@ -87,6 +88,14 @@ void PipeField::Show(int pipe, int laid) {
   const auto& joints = joints_[std::size_t(pipe) - 1];
   for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
   Count(pipe, laid);
+  if (const int key = PipeBoard::KeyJoint(level_, pipe); key >= laid) PlaceKey(pipe, key, kKeyAhead);
+}
+void PipeField::PlaceKey(int pipe, int joint, float scale) {
+  const auto& joints = joints_[std::size_t(pipe) - 1];
+  key_->SetPosition(joints[std::size_t(std::clamp(joint, 0, int(joints.size()) - 1))]->Position());
+  key_->SetAsLastSibling();
+  key_->scale = {scale, scale, 1};
+  key_->SetActive(true);
 }
 
 Task<> PipeField::Fly(const Node& joint, int pipe, Vec3 start) {
@@ -120,11 +129,9 @@ Task<> PipeField::Lay(int pipe, int from, int to, Vec3 start) {
 
 Task<> PipeField::ShowKey(int pipe, int laid) {
   constexpr float kGrows = 0.5F, kLook = 0.6F;
-  const auto& joints = joints_[std::size_t(pipe) - 1];
-  key_->SetPosition(joints[std::size_t(std::clamp(laid, 1, int(joints.size()))) - 1]->Position());
-  key_->SetAsLastSibling();
-  key_->SetActive(true);
-  key_->scale = {0, 0, 1};
+  const int ahead = PipeBoard::KeyJoint(level_, pipe);
+  const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // another server may have keys elsewhere, too
+  PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kKeyAhead : 0);
   co_await ScaleTo(*key_, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
   co_await Seconds(kLook);
   key_->SetActive(false);

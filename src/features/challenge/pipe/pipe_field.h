@@ -10,7 +10,7 @@ class PipeField : public AbstractMonoController {
   void Show(int pipe, int laid);
   // The joints from the number `from` on, one after the other. The first one shows itself at that place, and flies.
   Task<> Lay(int pipe, int from, int to, Vec3 start);
-  Task<> ShowKey(int pipe, int laid);  // its last joint has hidden one
+  Task<> ShowKey(int pipe, int laid);  // it came with one of the last joints
   Task<> Flow(int pipe);               // it is whole
   static Color ColorOf(int pipe);
   static const char* HappyGoal(int level);  // the picture of what the water has reached
@@ -18,6 +18,7 @@ class PipeField : public AbstractMonoController {
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);
   void Count(int pipe, int laid);
+  void PlaceKey(int pipe, int joint, float scale);
   Task<> Fly(const Node& joint, int pipe, Vec3 start);
   Elements<Node> lanes_{*this, "Lane{}", 3, 1};
   Elements<Image> goals_{*this, "Goal{}", 3, 1};

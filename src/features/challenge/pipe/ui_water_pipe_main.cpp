@@ -62,7 +62,7 @@ class UIWaterPipeMain : public BLevelView {
   bool isAutoSpin = false, isBusy_ = true;
   bool hasWilds_ = false;  // in the turn that he has asked for
   OneAtATime turn_{*this, PIPE_GAME_START_TURN}, prize_{*this, PIPE_COLLECT_REWARD},
-      multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}};
+      multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
 
@@ -87,7 +87,7 @@ class UIWaterPipeMain : public BLevelView {
   void OnInit() override {
     ChangeColor->SetActive(false);
     // Without an answer, all is read anew.
-    for (OneAtATime* const asked : {&turn_, &prize_, &multi_}) asked->lost = ReqGetChallengeGameInfo;
+    for (OneAtATime* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
     auto* const press = btn_spin->GetOrAdd<UIButtonLongPress>();
@@ -218,20 +218,25 @@ class UIWaterPipeMain : public BLevelView {
       if (!turn_.End()) return ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
-    Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) { chosen_ = event.msg; });
+    Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) {
+      if (!paint_.End()) return;
+      chosen_ = event.msg;
+      Untold::Keep(BLevelSystem::kUntold, RewardInfo{.coin = *chosen_->keySellCoin});
+    });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
       multi_.End();
       Game().GameInfo()->gameMulti = *event.msg->multi;
       UpdateProp();
     });
     Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
-    // He has laid the joint already, or sees a chest that isn't there.
+    // He sees a chest that isn't there.
     Listen<RspRspExceptionEvent>([](const RspRspExceptionEvent& event) {
-      if (event.Msg->cmd == PIPE_GAME_CHANGE_COLOR || event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
+      if (event.Msg->cmd == OPEN_PIPE_GAME_BOX) ReqGetChallengeGameInfo();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
       StopAllRoutines();
-      turn_.End(), prize_.End();
+      turn_.End(), prize_.End(), paint_.End();
+      chosen_ = nullptr;
       isAutoSpin = false;
       ChangeColor->SetActive(false);
       // The game is over, and only that he has been told of it was lost.
@@ -381,8 +386,9 @@ class UIWaterPipeMain : public BLevelView {
     co_return pipe;
   }
 
-  // It lay below the joint, or comes with the pipe that he has chosen for it.
+  // One of the joints has reached it: that is known once he has chosen their pipe.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
+    co_await Until([this] { return !paint_; });
     if (const auto chosen = std::exchange(chosen_, nullptr)) {
       if (chosen->keyType > 0) key = *chosen->keyType;
       if (chosen->keySellCoin > 0) coins = *chosen->keySellCoin;
@@ -391,6 +397,7 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
+    if (coins > 0) Untold::Saw(BLevelSystem::kUntold);
   }
   // One for which he has no chest has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
@@ -426,6 +433,7 @@ class UIWaterPipeMain : public BLevelView {
     color_ = nullptr;
     ChangeColor->SetActive(false);
     Game().GameInfo()->unChoosePipe = 0;
+    paint_.Begin();
     ReqPipeChangeColor(pipe, chosen);
     co_return chosen;
   }
