@@ -41,6 +41,8 @@ class Players : public GatewayPart {
   std::vector<std::function<void(const Player& player, int bonus)>> onBonus;
   // He has finished the greatest mission of that day, counted from 1970 on, and has got what it brings: perhaps later.
   std::vector<std::function<void(const Player& player, std::int64_t day)>> onMissionOfTheDay;
+  // Tells so at once if that day is over: for what ends with it, too.
+  std::function<void(const Player& player)> endMissions = [](const Player&) {};
   // He has won stars on the islands of the quest.
   std::vector<std::function<void(const Player& player, int stars)>> onQuestStars;
   // What is added to the lobby's bonuses, in parts of them.

@@ -4,6 +4,7 @@
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/mail/mailbox.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -105,6 +106,21 @@ TEST_F(TreasureWeek, AMissionThatHeFinishedAndDidNotCollectBringsItsKeyAllTheSam
   Say(GET_PLAT_INFO, Req_GetPlatInfo());
   const auto keys = Keys();
   for (int day = 0; day < kDays; ++day) EXPECT_EQ(keys[std::size_t(day)][kGold], day == kDay ? kUntried : kNone) << day;
+}
+
+// Whatever asks first on the day after.
+TEST_F(TreasureWeek, TheMissionOfItsLastDayCountsForTheChestsThatHeLeft) {
+  for (const bool asksForMissions : {true, false}) {
+    Wish("treasure day 6\n");
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    Wish("missions 4\n");
+    now += kOneDay;
+    if (asksForMissions) Say(GET_MISSION_INFO, Req_GetMissionInfo());
+    Told();
+    const auto mails = Mailbox(host).Of(Books())->mail;
+    EXPECT_EQ(std::ranges::count(mails, "Treasure week", [](const auto& mail) { return *mail->title; }),
+              asksForMissions ? 1 : 2);
+  }
 }
 
 TEST_F(TreasureWeek, BeginsWithItsLevel) {

@@ -103,6 +103,7 @@ class MissionBoard : public ActivityPart {
                      }});
     OnCollect(CLevel::Legend, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
     Before(GET_PLAT_INFO, [this](const Player& player) { Load(player); });  // what was left comes by mail
+    host.players.endMissions = [this](const Player& player) { Load(player); };
     Answer<Req_GetMissionInfo>(
         GET_MISSION_INFO, [this](GatewayClient& client, Player& player, const auto&) { Tell(client, *Load(player)); });
     Answer(COLLECT_MISSION_AWARD, &MissionBoard::Collect);

@@ -65,10 +65,10 @@ class TreasureWeek : public FeaturePart {
       if (HasChest(player)) banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = kFirst});
       return banners;
     });
-    // Who collects its reward later has finished it in time, and finds its key when he next looks.
     host.players.onMissionOfTheDay.push_back([this](const Player& player, std::int64_t day) {
-      const std::int64_t passed = Calendar::DayOf(Now()) - day;
-      Give(player, passed == 0 ? host_.goods.ClientOf(player) : nullptr, kPlay, int(Today(player) - passed));
+      endsMissions_ = true;
+      GiveForMission(player, Calendar::DayOf(Now()) - day);
+      endsMissions_ = false;
     });
     // The game has asked before there was a week for him. He has logged in today, and so has a key.
     host.players.onLevel.push_back([this](GatewayClient& client, const Player& player, std::int64_t before) {
@@ -115,11 +115,13 @@ class TreasureWeek : public FeaturePart {
 
   // `platinumUp` keeps the week that they belong to.
   UserTreasureChestInfo Keys(const Player& player) {
-    const auto kept = keys_.Of(player);
+    auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
     // Another time zone moves his week by some hours, and it stays the same.
     if (kept->keyDayStatus.size() == kDays && std::abs(*kept->platinumUp - double(start)) < double(kDay))
       return std::move(*kept);
+    // The mission of its last day may still bring a key.
+    if (!endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
     for (int day = 0; day < kDays; ++day) {
       TreasureKeyDayStatus keys;
@@ -127,10 +129,9 @@ class TreasureWeek : public FeaturePart {
       fresh.keyDayStatus.push_back(std::move(keys));
     }
     fresh.chestStatus.assign(kKinds, kClosed);
-    if (kept->keyDayStatus.size() == kDays) {
-      keys_.Keep(player, fresh);
+    keys_.Keep(player, fresh);
+    if (kept->keyDayStatus.size() == kDays)
       Mailbox(host_).SendLeft(player, "Treasure week", InChestsLeft(player, *kept));
-    }
     return fresh;
   }
 
@@ -168,15 +169,29 @@ class TreasureWeek : public FeaturePart {
     Give(player, client, kind, Today(player));
   }
   void Give(const Player& player, GatewayClient* client, std::int32_t kind, int day) {
-    if (player.level < kLevel || kind < 0 || kind >= kKinds || day < 0 || day >= kDays) return;
+    if (player.level < kLevel || kind < 0 || kind >= kKinds) return;
     UserTreasureChestInfo keys = Keys(player);
-    std::int32_t& key = keys.keyDayStatus[std::size_t(day)]->keyTypeStatus[std::size_t(kind)];
-    if (key != kNone || keys.chestStatus[std::size_t(kind)] != kClosed) return;
-    key = kUntried;
-    keys_.Keep(player, keys);
-    if (client)
+    if (Add(player, keys, kind, day) && client)
       client->Send(Lobby(TREASURE_OUT_COR_KEY),
                    Rsp_TreasureOutCorKey{.keyType = kind, .userStatus = Shown(player, std::move(keys))});
+  }
+  bool Add(const Player& player, UserTreasureChestInfo& keys, std::int32_t kind, std::int64_t day) {
+    if (day < 0 || day >= std::ssize(keys.keyDayStatus)) return false;
+    std::int32_t& key = keys.keyDayStatus[std::size_t(day)]->keyTypeStatus[std::size_t(kind)];
+    if (key != kNone || keys.chestStatus[std::size_t(kind)] != kClosed) return false;
+    key = kUntried;
+    keys_.Keep(player, keys);
+    return true;
+  }
+  // Who collects its reward some days later has finished it in time, and finds its key when he next looks: with the
+  // week that is just over, it counts for what lies in the chests.
+  void GiveForMission(const Player& player, std::int64_t passed) {
+    const auto kept = keys_.Of(player);
+    const std::int64_t today = (Now() - WeekOf(*kept)) / kDay;
+    if (today >= kDays && today - passed < kDays)
+      Add(player, *kept, kPlay, today - passed);
+    else
+      Give(player, passed == 0 ? host_.goods.ClientOf(player) : nullptr, kPlay, int(Today(player) - passed));
   }
   bool LacksKeys(const Player& player, const UserTreasureChestInfo& keys, std::int32_t kind) {
     return Today(player) == kDays - 1 && keys.chestStatus[kind] == kClosed &&
@@ -286,6 +301,7 @@ class TreasureWeek : public FeaturePart {
     client.Send(Lobby(OPEN_COR_TREASURE_CHEST), answer);
   }
 
+  bool endsMissions_ = false;
   const Kept<UserTreasureChestInfo> keys_{host_.players, "treasure keys"};
 };
 
