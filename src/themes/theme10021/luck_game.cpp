@@ -138,7 +138,7 @@ Task<> UISocial_10021::Spin() {
     if (cells[std::size_t(cell)] != kBomb) continue;
     textNews->SetText("A BOMB HITS A WHOLE FLOOR");
     Play("social_boom_ transition");
-    board_->HitFloor(FloorOf(cell));
+    board_->Explode(cell);
     co_await WaitTimeAsync(kBombSeen);
   }
   mine_.Land(cells);

@@ -145,7 +145,9 @@ void MineBoard::ShowOpen(const Mine& mine, bool isLucky) {
   }
 }
 
-void MineBoard::HitFloor(int floor) {
+void MineBoard::Explode(int bomb) {
+  const int floor = FloorOf(bomb);
+  board_->Reels[std::size_t(bomb)]->ReplaceSymbol(0, kBlank);
   const Floor& row = kPlan[std::size_t(floor)];
   for (int cell = row.first; cell < row.first + row.cells; ++cell) {
     Node& front = *fronts_[std::size_t(cell)];

@@ -21,7 +21,7 @@ class MineBoard : public AbstractMonoController {
   void ShowTimes(int cell, int times);  // what it pays, for a while
   void Await(int cell);                 // all eyes are on it until it stops
   void Flash(int cell);
-  void HitFloor(int floor);  // by a bomb
+  void Explode(int bomb);  // the bomb in that cell hits its whole floor
   // What they have brought flies there: a cell's spin, a floor's heap of gold; the highest one's is that on top.
   void FlySpin(int cell, const Node& to);
   void Rob(int floor, const Node& to);
