@@ -103,10 +103,14 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
 }
 
 bool TunnelsView::Catches(SlotGame& board, int reel) {
-  return std::ranges::any_of(mines_[&board].rings, [&](const auto& tunnel) {
-    const Cell at = tunnel.first;
-    return at.x == reel && MineCoinOf(board.gameResult.GetSymbolValue(at.x, at.y)).IsCoin();
-  });
+  constexpr float kCatches = 0.5F;
+  bool isAny = false;
+  for (const auto& [at, ring] : mines_[&board].rings) {
+    if (at.x != reel || !MineCoinOf(board.gameResult.GetSymbolValue(at.x, at.y)).IsCoin()) continue;
+    if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kCatches, 3);
+    isAny = true;
+  }
+  return isAny;
 }
 
 Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken) {

@@ -9,7 +9,7 @@ class TunnelsView : public AbstractMonoController {
  public:
   // These and no others. They lie around whatever their cells show.
   void Show(SlotGame& board, const std::vector<Cell>& cells);
-  bool Catches(SlotGame& board, int reel);  // a coin has landed in one
+  bool Catches(SlotGame& board, int reel);  // whether a coin has landed in one, which then moves
 
   // `taken`: where a coin goes; the column waits for that.
   using Taken = std::function<Task<>(Ref<Node> coin, int symbol)>;
