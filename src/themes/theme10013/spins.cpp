@@ -40,7 +40,7 @@ class BreakingSpins : public Spins {
     this->View().ShowLines();
     co_await PlayCascade(this->View().Board(), CascadeIn(*own),
                          {.next = [this](int step) { return BreakAndFall(step); }});
-    Theme().Lights().End(int(own->winInfoList.size()));
+    co_await Theme().Lights().End(int(own->winInfoList.size()));
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "themes/theme10013/step_lights.h"
 
 #include "engine/tween.h"
+#include "slot/machine/machine_view.h"
 
 namespace Theme10013 {
 
@@ -15,11 +16,13 @@ void UICollect_10013::Wait() {
   for (const Element<Node>& light : lights) light->SetActive(true);
 }
 
-void UICollect_10013::End(int steps) {
-  constexpr int kBringsFreeGames = 5;
-  if (steps < kBringsFreeGames) return;
+Task<> UICollect_10013::End(int steps) {
+  constexpr int kBringsFreeGames = 5, kBeats = 3;
+  constexpr float kBeat = 0.5F;
+  if (steps < kBringsFreeGames) co_return;
   Node& last = Lit(steps - 1);
-  Sequence(last)->Append(ScaleTo(last, 1.7F, 0.25F))->Append(ScaleTo(last, 1, 0.25F))->SetLoops(3);
+  Sequence(last)->Append(ScaleTo(last, 1.7F, kBeat / 2))->Append(ScaleTo(last, 1, kBeat / 2))->SetLoops(kBeats);
+  co_await MachineState::Pass(kBeat * kBeats);
 }
 
 void UICollect_10013::Reset() {
