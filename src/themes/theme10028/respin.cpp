@@ -51,7 +51,6 @@ class FeastRespin : public MachineState {
   Task<> Collect();
   Node* CoinAt(Cell at) const { return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y}); }
   Task<> Pay(Prize prize);
-  void Empty(Cell at);
   void Leave();
 
   int kind_ = 0;
@@ -239,25 +238,20 @@ Task<> FeastRespin::Collect() {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed = [this](const Prize& prize) { Empty(prize.at); }});
+                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }
 
-void FeastRespin::Empty(Cell at) {
-  if (Node* const coin = CoinAt(at)) coin->SetActive(false);
-}
-
 Task<> FeastRespin::Pay(Prize prize) {
-  const Cell at = prize.at;
   if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
                       .coin = [this](Cell from) { return CoinAt(from); },
                       .flies = "result_fly",
-                      .arrives = "coin_hit"},
+                      .arrives = "coin_hit",
+                      .pales = true},
                      std::move(prize));
-  Empty(at);
 }
 
 void FeastRespin::Leave() {
