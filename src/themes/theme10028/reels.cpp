@@ -9,6 +9,7 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10028/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -101,9 +102,7 @@ class FeastSpins : public Spins {
       if (counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough)
         board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     });
-    SlotSound::Instance().PlayCommonBell();
-    this->TakeTime();
-    co_await this->Pass(this->Pause("MG_scatter_enter"));
+    co_await ShowBringers(board, {}, this->Pause("MG_scatter_enter"));
   }
   Task<> AfterLines(Moment) override { return Theme().frames->BringBack(); }
 };
