@@ -27,13 +27,13 @@ void LateShade::Leave() {
   });
 }
 
-// Above the lowest layer of what moves, and below the others. Reels may differ in height.
+// Below what moves, but for its lowest layer. Reels may differ in height.
 void LateShade::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
   for (const Ref<Node>& left : {shade_, above_})
     if (left) left->DestroyLater();
   Node& layers = *board_->LineAnim()->node;
-  const int above = board_->LineAnim()->Layer(SymbolBefore).parent->SiblingIndex() + 1;
+  const int above = board_->LineAnim()->Layer(UILineAnimType::Symbol).parent->SiblingIndex();
   shade_ = Node::Create("LateShade", &layers);
   shade_->SetSiblingIndex(above);
   above_ = Node::Create("Rolling", &layers);
