@@ -137,7 +137,7 @@ class BaseSpins_10028 : public FeastSpins<BaseSpins> {
 class FreeSpins_10028 : public FeastSpins<FreeSpins> {
  public:
   FreeSpins_10028() {
-    usual = {.dialog = "UIFreeDialog_10028",
+    usual = {.dialog = "UIFreeStartDialog_10028",
              .behind = kWay,
              .music = "freegame",
              .begin = {"freegame_star"},
@@ -149,6 +149,11 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   }
 
  private:
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.panel = "UIFreeEndDialog_10028", dialog.fill = nullptr;
+    return dialog;
+  }
   msg::Sub<Slot2::TThanksGivingFreeGame> Message() const { return Own<Slot2::TThanksGivingFreeGame>(Slot().FreeGame); }
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }

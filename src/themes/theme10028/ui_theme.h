@@ -47,6 +47,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(MachineView& view);  // once it has its boards
 
-inline const Transition kWay = {.effect = "UITransition_10028", .sound = "th10028_freegame_transition"};
+inline const Transition kWay = {.effect = "Effect_Theme10028_zhuanchang", .sound = "th10028_freegame_transition"};
 
 }  // namespace Theme10028

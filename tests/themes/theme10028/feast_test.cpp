@@ -128,7 +128,7 @@ TEST_F(Feast_10028, AFrameToWhichACoinFliesTurnsWildAlsoForWhoPressesStop) {
 TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
   for (const auto& [wish, words] :
        {std::pair("free game 1", "ON ONE BOARD"), std::pair("free game 2", "ON BOTH BOARDS")}) {
-    Story where{"UIFreeDialog_10028/Where"};
+    Story where{"UIFreeStartDialog_10028/Where"};
     PlayTurn(wish);
     EXPECT_THAT(where.Told(), testing::StartsWith(std::string("-\n") + words + "\n-\n"));
   }
