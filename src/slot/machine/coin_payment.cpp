@@ -63,7 +63,7 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     flying->SetPosition(coin->Position());
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
     SlotSound::Instance().PlaySound(sounds + payment.flies);
-    AnimAPI::FlyAnimArcSS(
+    AnimAPI::FlyAnimStraight(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
         [flying = Ref(flying), sound = sounds + payment.arrives, to = payment.to] {
