@@ -32,9 +32,10 @@ void SideWheel::Init(SlotGame& symbols, std::vector<int> results) {
   Roll();
 }
 
-// Another bet has written its amounts.
+// Another bet has written its amounts. After the bonus that it has brought it still stands on the fire link.
 void SideWheel::OnEnable() {
   for (std::size_t i = 0; i < icons_.size(); ++i) Put(i, results_[i]);
+  if (!icons_.empty() && light->ActiveSelf()) Put(0, stopped_, true);
 }
 
 void SideWheel::Put(std::size_t icon, int result, bool isTold) {
@@ -59,7 +60,7 @@ void SideWheel::Roll() {
 Task<> SideWheel::Stop(int result) {
   constexpr float kSeen = 1;
   reel_->StopIdleAnim();
-  Put(0, result);
+  Put(0, stopped_ = result);
   const auto stopped = std::make_shared<Promised<bool>>(*this);
   reel_->ResetCurData(nullptr, [stopped] { stopped->Set(true); });
   reel_->StartSpin();
@@ -68,6 +69,8 @@ Task<> SideWheel::Stop(int result) {
   if (result >= LockLink::kWithJackpot) {
     Put(0, result, true);
     PunchScale(*icons_[0], {0.3F, 0.3F, 0}, kSeen / 2, 1);
+  } else if (result == LockLink::kFire) {
+    PunchScale(*icons_[0], {0.2F, 0.2F, 0}, 2 * kSeen, 4);
   }
   MachineState::TakeTime();
   co_await MachineState::Pass(kSeen);

@@ -22,6 +22,7 @@ class SideWheel : public AbstractMonoController {
   Element<Node> window{*this, "Window"}, strip{*this, "Strip"}, light{*this, "Light"};
   Ref<SlotGame> symbols_;
   std::vector<int> results_;
+  int stopped_ = 0;  // on this one
   std::vector<Ref<Node>> icons_;
   Ref<BaseReel> reel_;
 };
