@@ -131,15 +131,16 @@ Task<> LinkBonus::Begin(Moment now) {
   buttonStart->Show(false);
 }
 
-// The fire link burns in its column.
+// The fire link burns in its column. In free games it burns on the wheel, and the column's coins beat.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayCommonBell();
   const HeldColumns& columns = Theme().ColumnsOf(View().Shown());
+  const bool isOnWheel = View().Shown() == FreeBoard;
   for (int y = 0; column_ >= 0 && y < kRows; ++y)
-    if (columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
-      if (Node* const fire = columns.At({column_, y})) PunchScale(*fire, {0.35F, 0.35F, 0}, seconds, 4);
+    if (isOnWheel || columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
+      if (Node* const coin = columns.At({column_, y})) PunchScale(*coin, {0.35F, 0.35F, 0}, seconds, 4);
   co_await Pass(seconds);
   if (column_ >= 0) co_await Theme().LiftColumn(column_);
   co_await Cover(
