@@ -151,7 +151,8 @@ Task<> RamRespin::HitAll(int shown) {
   paid_.Set(shown);
 }
 
-// The ram charges for it, and the coins pay one after the other. Who is in a hurry gets the rest at once.
+// The ram charges for it. All other coins beat, then they pay one after the other. Who is in a hurry gets the rest at
+// once.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kAims = 0.8F, kPays = 0.35F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
@@ -160,6 +161,8 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
     if (!IsHurried()) co_await Charge(*coin);
     PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
   }
+  for (const Cell at : paying)
+    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kAims, 2);
   co_await Pass(kAims);
   if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
