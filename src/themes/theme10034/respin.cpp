@@ -174,9 +174,9 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
       PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
       if (total) FlyCopy(*coin, coin->Position(), *total);
     }
+    co_await Pass(kPays);
     SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPays);
     TurnTotal::Join(coins);
-    co_await Pass(kPays);
   }
   Play("coin_gather");  // from now on it is one of them
 }
