@@ -1,5 +1,8 @@
 // The base game and the free games.
 
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/held_cells.h"
@@ -61,11 +64,11 @@ ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
   return marks;
 }
 
-// A double scatter becomes two.
+// A double scatter shows the two that it counts for.
 Task<> BaseSpins_10034::BeforeWin(Moment now) {
-  constexpr float kLies = 0.5F, kTime = 0.667F;
+  constexpr float kLies = 0.5F, kApart = 0.25F, kSeen = 0.9F;
   if (now.isReEnter) co_return;
-  std::vector<Ref<Node>> doubles;
+  std::vector<Ref<Node>> doubles, singles;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
@@ -74,9 +77,24 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
   if (doubles.empty()) co_return;
   co_await Pass(kLies);
   Play("coin_division");
+  const float size = float(board.SymbolSize), aside = size * 0.23F;
+  for (const Ref<Node>& cell : doubles) {
+    if (!cell) continue;
+    for (const float way : {-aside, aside}) {
+      Image* const single = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Single",
+                                     {size * 0.68F, size * 0.68F}, Resources::Load<Sprite>("theme10034/symbol_2001"));
+      single->rayTarget = false;
+      single->node->SetPosition(cell->Position());
+      MoveTo(*single->node, cell->Position() + Vec3(way, 0, 0), kApart)->SetEase(Ease::OutBack);
+      singles.emplace_back(single->node);
+    }
+    cell->SetActive(false);
+  }
+  co_await Pass(kSeen);
+  for (const Ref<Node>& single : singles)
+    if (single) single->DestroyLater();
   for (const Ref<Node>& cell : doubles)
-    if (cell) PunchScale(*cell, {0.4F, 0, 0}, kTime, 3);
-  co_await Pass(kTime);
+    if (cell) cell->SetActive(true);
 }
 
 class FreeSpins_10034 : public FreeSpins {
