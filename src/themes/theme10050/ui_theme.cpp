@@ -90,14 +90,14 @@ void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
   });
 }
 
-// Its fireballs fly into the wheel, all together.
+// Its fireballs flare up and fly into the wheel, all together.
 Task<> UITheme_10050::FeedWheel(int column) {
-  constexpr float kFlight = 0.5F;
-  co_await WaitTimeAsync(kFlight);
-  Play("coin_collection");
+  constexpr float kFlares = 0.5F, kFlight = 0.5F;
   for (int y = 0; y < kRows; ++y)
-    if (Stays(ColumnsOf(Shown()).Coins()[std::size_t(column)][std::size_t(y)]))
-      Throw(column, {column, y}, Wheel().Window().Position(), kFlight);
+    if (Node* const coin = ColumnsOf(Shown()).At({column, y})) PunchScale(*coin, {0.25F, 0.25F, 0}, kFlares, 1);
+  co_await WaitTimeAsync(kFlares);
+  Play("coin_collection");
+  for (int y = 0; y < kRows; ++y) Throw(column, {column, y}, Wheel().Window().Position(), kFlight);
   co_await WaitTimeAsync(kFlight);
 }
 
