@@ -136,6 +136,7 @@ Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayCommonBell();
+  if (View().Shown() == FreeBoard) PunchScale(Theme().Wheel().Window(), {0.25F, 0.25F, 0}, seconds, 4);
   const HeldColumns& columns = Theme().ColumnsOf(View().Shown());
   const bool isOnWheel = View().Shown() == FreeBoard;
   for (int y = 0; column_ >= 0 && y < kRows; ++y)

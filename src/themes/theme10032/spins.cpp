@@ -255,6 +255,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     LinkView& view = Theme();
     co_await view.FeedWheel(column);
     view.Play("wheel_shining");
+    PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kLit, 1);
     co_await Pass(kLit);
     view.Play("wheel_light");
     view.Play("wheel_spin");
