@@ -14,8 +14,8 @@ void HeldColumns::Init(SlotGame& board, Color bed) {
   for (int reel = 0; reel < kColumns; ++reel) windows_->Open(reel, kHeights[std::size_t(reel)]);
   held_.emplace(board, UILineAnimType::SymbolAfter2);
   layer_ = Node::Create("Frames", board.node);
-  beds_ = Node::Create("Beds", board.node);
-  beds_->SetSiblingIndex(board.LineAnim()->node->SiblingIndex());
+  beds_ = Node::Create("Beds", board.LineAnim()->node);
+  beds_->SetSiblingIndex(board.LineAnim()->Layer(UILineAnimType::SymbolAfter2).parent->SiblingIndex());
 }
 
 // ---- Coins ----
