@@ -133,11 +133,15 @@ Task<> HeldColumns::Enclose(bool isHurried) {
 
 // ---- Hearts ----
 
+// Those that come back catch the eye.
 void Hearts::Draw(int column, int count) {
-  constexpr float kFades = 0.2F;
+  constexpr float kFades = 0.2F, kSeen = 0.8F;
   const auto hearts = columns[column]->Children();
-  for (int i = 0; i < int(hearts.size()); ++i)
-    if (auto* const heart = hearts[std::size_t(i)]->Get<Image>()) FadeTo(*heart, i < count ? 1 : 0.15F, kFades);
+  for (int i = 0; i < int(hearts.size()); ++i) {
+    Node& heart = *hearts[std::size_t(i)];
+    if (auto* const picture = heart.Get<Image>()) FadeTo(*picture, i < count ? 1 : 0.15F, kFades);
+    if (i < count && i >= shown_[std::size_t(column)]) PunchScale(heart, {0.6F, 0.6F, 0}, kSeen, 1);
+  }
   shown_[std::size_t(column)] = count;
 }
 
