@@ -25,10 +25,11 @@ namespace {
 
 const Transition kWayBack = {.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"};
 
-// Its fanfare, and a voice that names the tier.
-Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
+// Its row catches the eye; then its fanfare, and a voice that names the tier.
+Task<> ShowTier(const MachineView& machine, msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
+  co_await static_cast<const UITheme_10054&>(machine).Jackpots().Announce(int(tier));
   Task<> shown = ShowJackpot(std::move(win), "UIJPDialog_10054");
   if (tier < std::size(kVoices)) SlotSound::Instance().PlaySound(std::string("th10054_") + kVoices[tier]);
   co_await shown;
@@ -62,7 +63,7 @@ class StoneBonus : public BlockBonus {
          .behind = Transition{.effect = "Effect_10054_ZC1_green", .sound = "th10054_diamond_transition"}});
   }
   void PlayMusic() const override { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm"); }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(win); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(View(), win); }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlaySound("th10054_cash_collection_end");
@@ -92,7 +93,7 @@ class JackpotPick : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size() && !IsCollected(game->jpShow[std::size_t(won)]->jpId))
-      co_await ShowTier(game->jpShow[std::size_t(won)]);
+      co_await ShowTier(View(), game->jpShow[std::size_t(won)]);
     TurnTotal::JoinRest();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);
