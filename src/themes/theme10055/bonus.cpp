@@ -126,6 +126,7 @@ Task<> CrackerBonus::Enter(Moment now) {
   }
   Begin(!begins);
   if (begins) {
+    co_await Pass(kFirst);  // the way there still covers them
     if (Has(Red)) co_await Double();
     co_await CountUp();
     co_await Grow(0);
@@ -207,9 +208,8 @@ void CrackerBonus::Begin(bool isReEnter) {
 
 // The second board comes, and all coins are copied onto it.
 Task<> CrackerBonus::Double() {
-  constexpr float kSeen = 1, kOpens = 0.6F, kFlight = 0.8F;
+  constexpr float kOpens = 0.6F, kFlight = 0.8F;
   const Half &upper = halves_.front(), &lower = halves_.back();
-  co_await Pass(kSeen);
   Play("bg_reeldouble");
   SlotGame& board = View().BoardAt(UpperBoard);
   board.ControlShow(true);
