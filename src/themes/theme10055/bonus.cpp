@@ -239,7 +239,12 @@ Task<> CrackerBonus::CountUp() {
   TakeTime();
   for (int spins = 1; spins <= all; ++spins) {
     const bool isAdded = spins > HoldRules().spins;  // by green
-    if (isAdded) Play("bg_spin3"), co_await Pass(kEach);
+    if (isAdded) {
+      Play("bg_spin3");
+      const Node& cracker = *signs[Green]->FindDeep("Picture2");
+      for (const Half& half : halves_) FlyCopy(cracker, cracker.Position(), *textSpins[half.number]->node);
+      co_await WaitTimeAsync(kCopyFlies);
+    }
     for (const Half& half : halves_) ShowSpins(half, spins);
     Play(isAdded ? "bg_spin2" : "bg_spin1");
     co_await Pass(kEach);
