@@ -28,6 +28,7 @@ namespace Theme10055 {
 namespace {
 
 constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055";
+constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
 const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
 
 class CrackerBonus : public MachineState {
@@ -65,6 +66,7 @@ class CrackerBonus : public MachineState {
   Task<> Double();
   Task<> CountUp();
   Task<> Spin(int next);
+  Task<> Spin(const Half& half, int next, float late);
   msg::Sub<Slot2::TJpWin> WinBoard();
   Task<> PayGrand(int shown);
   Task<> Announce(int jackpot);
@@ -264,29 +266,32 @@ void CrackerBonus::ShowSpins(const Half& half, int left) {
 // ---- The spins ----
 
 Task<> CrackerBonus::Spin(int next) {
-  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.5F;
+  constexpr float kStands = 0.667F, kRests = 0.5F;
   std::vector<Task<>> spinning;
   float late = 0;
   for (const Half& half : halves_) {
     const int left = Left(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    spinning.push_back(
-        half.cells->Spin(half.boards[std::size_t(next)], {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
+    spinning.push_back(Spin(half, next, late));
     late += 15 * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  const int all = RulesOf(Has(Green)).spins;
-  for (const Half& half : halves_) {
-    const int left = Left(half, next);
-    if (left == all) SlotSound::Instance().PlaySoundWithInterval("th10055_bg_spin2", 0.1F);
-    ShowSpins(half, left);
-  }
   co_await Pass(kStands);
   co_await PayGrand(next);
   place_.Set(next);  // who leaves before that sees the whole spin again
   co_await Grow(next);
   co_await Pass(kRests);
+}
+
+// Its counter answers at once, though the other board may still turn.
+Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
+  constexpr float kStarts = 0.6F;
+  co_await half.cells->Spin(half.boards[std::size_t(next)],
+                            {.first = kStarts, .column = 0, .cell = kCell, .late = late});
+  const int left = Left(half, next);
+  if (left == RulesOf(Has(Green)).spins) Play("bg_spin2");
+  ShowSpins(half, left);
 }
 
 Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
