@@ -1,9 +1,11 @@
 #include "themes/theme10059/drums.h"
 
+#include "engine/time.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 namespace Theme10059 {
@@ -19,7 +21,8 @@ void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActiv
 // They burst out around the symbol, then fly into the drum.
 void Drums::Throw(int drum, Vec3 from) {
   constexpr int kSparks = 5;
-  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F;
+  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F, kSeen = 0.4F;
+  arrives_ = Time::Now() + kBurst + kFlight + kSeen;
   const Vec2 middle = flights->FromWorld({from.x, from.y});
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kNear, kFar)) {
     Node* const spark = sparks[drum]->Copy(flights.Get());
@@ -34,6 +37,8 @@ void Drums::Throw(int drum, Vec3 from) {
     });
   }
 }
+
+Task<> Drums::Arrived() { co_await DelayManager::WaitTimeAsync(float(arrives_ - Time::Now())); }
 
 Task<> Drums::Swell(const std::vector<int>& swelling) {
   constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 0.6F;

@@ -35,6 +35,8 @@ class BaseSpins_10059 : public BaseSpins {
   }
   Task<> BeforeWin(Moment now) override {
     if (Slot().MainGame) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos, now.isReEnter);
+    if (!now.isReEnter && SpinWin::Of(FeatureMainGame).HasDisplay())  // it would cover the drums
+      co_await ThemeOf(View()).TheDrums().Arrived();
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter && Slot().HasFreeGame)
