@@ -53,8 +53,10 @@ class JackpotPick : public MachineState {
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
-      if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId))
+      if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
+        co_await Jackpots().Announce(game->jpWin.front()->jpId);  // a raised one stands in the row of the tier found
         co_await ShowJackpot(won, "UIJPDialog_10059");
+      }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition"});
     co_await Collected(FeatureBonusGame);
