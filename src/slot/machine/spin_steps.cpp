@@ -67,6 +67,9 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (types.contains(at.SymbolType)) layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
   });
+  co_await LightBringers(board, seconds);
+}
+Task<> LightBringers(SlotGame& board, float seconds) {
   SlotSound::Instance().PlayCommonBell();
   const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
   shade->Come(board, [](int) { return false; });  // they have come forward already

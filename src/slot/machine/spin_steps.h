@@ -28,3 +28,4 @@ Ref<Node> WaitSign();
 
 // The symbols that brought a feature come forward, with a bell.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
+Task<> LightBringers(SlotGame& board, float seconds);  // the same for those that have come forward already

@@ -8,6 +8,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 
@@ -116,8 +117,7 @@ Task<> UITheme_10056::ShowRosettes() {
     board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y + board.ClosedRows),
                                  true);
   SlotSound::Instance().PlaySoundWithInterval("th10056_reward_luo", 1);
-  SlotSound::Instance().PlayCommonBell();
-  co_await MachineState::Pass((*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+  co_await LightBringers(board, (*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
 }
 
 // --- Shows ---
