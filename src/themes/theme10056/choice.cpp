@@ -104,6 +104,7 @@ class UIPickDialog_10056 : public MachineDialog {
     }
     mysteryShade->SetActive(card != kChoices);
     chosen[card]->SetActive(true);
+    news->SetText(card < kChoices ? spins[card]->GetText() + " FREE GAMES!" : "GOOD LUCK!");
     SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), card + 1,
                                      [dialog = Ref(this), card](const Slot2::Rsp_DoPick&) {
                                        if (dialog) dialog->StartRoutine(dialog->Reveal(card));
@@ -138,6 +139,7 @@ class UIPickDialog_10056 : public MachineDialog {
     query2->SetText(std::to_string(RowsOfBoard(board)) + " ROWS");
     PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
     quickButton->node->SetActive(false);
+    news->SetText(std::to_string(won) + " FREE GAMES!");
     SlotSound::Instance().StopAllLoopMusic();
     Play("mystery_pick");
     co_await DelayManager::WaitTimeAsync(kSeen);

@@ -29,10 +29,10 @@ constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"}, rain{*this, "PickRain"},
-      drum{*this, "PickDrum"}, title{*this, "PickTitle"};
+      drum{*this, "PickDrum"};
   Elements<Node> rows{*this, "JpNode/Row{}", kJackpots};
-  Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots};
-  Element<Text> told{*this, "PickTold"};
+  Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots}, names{*this, "JpNode/Tier{}", kJackpots};
+  Element<Text> title{*this, "PickTitle"}, told{*this, "PickTold"};
   KeptPlace<std::vector<int>> taps{"Picks"};
   std::vector<Vec2> homes_;  // of the coins
 
@@ -58,6 +58,7 @@ class JackpotPick : public MachineState {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Theme().jackpots->Freeze(game->bet, game->jpShow);
+    title->SetText("PICK THE COINS!");
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
     board->SetActive(true);
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
@@ -68,7 +69,8 @@ class JackpotPick : public MachineState {
 
     coins->tapSound = "th10056_coin_select";
     coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
-    coins->onOver = [] {
+    coins->onOver = [this, won = coins->face(own->pickList.back())] {
+      title->SetText(names[won]->GetText() + " JACKPOT!");
       SlotSound::Instance().StopAllLoopMusic();
       Play("jackpot_light");
     };
@@ -111,7 +113,7 @@ class JackpotPick : public MachineState {
   // In the place of what the player reads.
   void ShowDrum(bool isThere) {
     drum->SetActive(isThere);
-    for (Node* const text : {title.Get(), told->node}) text->SetActive(!isThere);
+    for (Node* const text : {title->node, told->node}) text->SetActive(!isThere);
   }
 
   // --- The super pick ---

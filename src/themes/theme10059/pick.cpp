@@ -25,6 +25,7 @@ constexpr int kUp = 4, kUpsNeeded = 3, kLifted = 4, kTiers = 5;
 class JackpotPick : public MachineState {
   Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
   Elements<Node> rows{*this, "JpNode/Row{}", kTiers};
+  Element<Text> title{*this, "PickGame/Three"};
   KeptPlace<std::vector<int>> taps{"Picks"};
   int ups_ = 0;
   struct Tier {
@@ -45,6 +46,7 @@ class JackpotPick : public MachineState {
       co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    title->SetText("FIND THREE ALIKE");
     board->SetActive(true);
     ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUp));
     ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
@@ -54,7 +56,9 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
-        co_await Jackpots().Announce(game->jpWin.front()->jpId);  // a raised one stands in the row of the tier found
+        const int row = game->jpWin.front()->jpId;  // also of a raised one
+        title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
+        co_await Jackpots().Announce(row);
         co_await ShowJackpot(won, "UIJPDialog_10059");
       }
     TurnTotal::JoinRest();
