@@ -46,7 +46,10 @@ void HoldSpins::Begin(Moment) {
 void HoldSpins::Landed(Cell, int, Node&) {
   constexpr float kTogether = 0.1F;
   if (!usual.lands.empty()) SlotSound::Instance().PlaySoundWithInterval(View().SoundOf(usual.lands), kTogether);
-  if (usual.rules.landed == HoldRules::Refills && !IsOver(place_.Get())) ShowSpins(usual.rules.spins);
+  if (usual.rules.landed != HoldRules::Refills || IsOver(place_.Get())) return;
+  const std::string before = textRespins->GetText();
+  ShowSpins(usual.rules.spins);
+  if (textRespins->GetText() != before) PunchScale(*respins, {0.15F, 0.15F, 0}, 0.4F, 1);
 }
 
 Task<> HoldSpins::Ready(int shown) {
