@@ -7,6 +7,7 @@
 #include "rules/hold_spins.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/character.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
@@ -58,10 +59,12 @@ class LinkBonus : public HoldSpins {
   static constexpr float kDeaf = 0.533F;
   Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
   Element<Text> textHeld{*this, "TextHeld"};
+  Element<Skeleton> host{*this, "Scene2/Host"};
 
   void OnInit() override {
     HoldSpins::OnInit();
     chest_ = node->Add<CoinChest>();
+    peacock_.emplace(host.Get());
   }
   std::vector<Grid> Boards() const override {
     return GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
@@ -77,6 +80,7 @@ class LinkBonus : public HoldSpins {
   void PlayMusic(const std::string& name);
 
   Ref<CoinChest> chest_;
+  std::optional<Character> peacock_;
   bool hasLanded_ = false, isWalked_ = false;  // isWalked_: he came back when he had seen all of it
 };
 
@@ -112,6 +116,7 @@ void LinkBonus::Landed(Cell at, int symbol, Node& held) {
     SlotSound::Instance().PlaySoundWithInterval("th10058_respin_stop2", 1);
   else
     Play("respin_stop1");
+  peacock_->Play("play");
   CountHeld();
   PunchScale(*textHeld->node, {0.25F, 0.25F, 0}, 0.4F, 1);
 }
