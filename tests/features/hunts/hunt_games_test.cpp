@@ -14,6 +14,7 @@
 #include "gateway/player.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
 #include "story.h"
 
 namespace {
@@ -116,6 +117,30 @@ TEST_P(HuntGames, EachOfTheCrewDoesHisPart) {
   });
   EXPECT_THAT(story.Told(), testing::StartsWith(told));
   EXPECT_EQ(games, "WON IN 5 GAMES");
+}
+
+// Before the first spin the reels are mixed, and without the cards that the jaguar has chased away.
+TEST_P(HuntGames, BeginWithMixedReels) {
+  constexpr int kJaguar = 3, kLowCard = 7, kMost = 3;
+  std::map<int, int> reels;  // on so many each symbol stands again and again
+  bool hasLowCard = false;
+  const auto spins = [&] {
+    PressCollect(game);
+    if (!game.Sees("SpinCount")) return false;
+    if (SlotGame::instance->InSpin) return true;
+    reels.clear();
+    hasLowCard = false;
+    for (const Ref<UISGReel>& reel : SlotGame::instance->Reels) {
+      std::map<int, int> cells;
+      for (int cell = 0; cell < reel->CellCount(); ++cell) ++cells[reel->ValueAt(cell)];
+      for (const auto& [symbol, count] : cells) reels[symbol] += count > kMost;
+      hasLowCard |= cells.contains(kLowCard);
+    }
+    return false;
+  };
+  game.Until(spins, 60);
+  for (const auto& [symbol, count] : reels) EXPECT_LT(count, 3) << symbol;
+  if (GetParam() == kJaguar) EXPECT_FALSE(hasLowCard);
 }
 
 TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
