@@ -84,3 +84,28 @@ TEST_F(EggWords_10065, WhatLandsSaysWhatItBrings) {
   }
   EXPECT_EQ(landed, told);
 }
+
+// Where something has faded, or has been taken, its reel is seen.
+TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
+  Wish("bonus 3");
+  game.Tap("ButtonSpin");
+  std::set<Cell> looked, empty;
+  PressOnUntil(
+      [&] {
+        if (!game.Sees("TextCollected")) return !looked.empty();
+        CellBoard& board = *game.Find("Board2").GetBelow<CellBoard>();
+        if (board.Board().InSpin) return false;
+        for (int i = 0; i < int(board.Board().Reels.size()); ++i) {
+          const Cell at{i / board.Board().cellRows, i % board.Board().cellRows};
+          const Node* const held = board.Held().At(at);
+          const auto* const group = held ? held->Get<CanvasGroup>() : nullptr;
+          const bool isSeen = held && (!group || group->alpha > 0);
+          looked.insert(at);
+          if (!isSeen && !board.Board().Reels[std::size_t(i)]->node->Active()) empty.insert(at);
+        }
+        return false;
+      },
+      1500);
+  EXPECT_EQ(looked.size(), 25U);
+  EXPECT_EQ(empty, std::set<Cell>());
+}
