@@ -73,7 +73,10 @@ class FreeSpins_10065 : public DinosaurSpins<CollectingSpins<FreeSpins>> {
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
-    usual = {.dialog = "UIFreeDialog_10065", .music = "freegame", .begin = {"freegame_start"}, .end = {"freegame_end"}};
+    usual = {.dialog = "UIFreeDialog_10065",
+             .music = "freegame",
+             .begin = {"cash_collection_star"},
+             .end = {"cash_collection_end"}};
   }
 };
 
