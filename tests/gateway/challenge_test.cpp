@@ -528,8 +528,9 @@ TEST_F(LeftOfChallenge, APrizeThatWasWonComesByMail) {
   Wish("merge level 7");
   const std::int64_t merged = *Game().mergeGame->levelReward.back()->rewardInfo->coin;
   EXPECT_EQ(Left(), merged);
-  for (const int level : {3, 8}) {
-    Wish(FormatText("pipe level {0}\ntokens 5\npipe turn 1", level));
+  // With a boost he hadn't said yet where the last joint should go.
+  for (const auto& [level, boosts] : {std::pair(3, 0), {8, 0}, {3, 1}}) {
+    Wish(FormatText("pipe level {0}\ntokens 5\nboosts {1}\npipe turn 1", level, boosts));
     const auto rewards = PipesNow()->lvReward;
     Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
     EXPECT_EQ(Left(), rewards[std::size_t(level) - 1]->coinReward + (level == 8 ? *rewards.back()->coinReward : 0));
