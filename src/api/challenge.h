@@ -40,7 +40,7 @@ inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"}
 
 // "%d" stands for a number.
 inline constexpr std::string_view BLevelProp[2][3] = {
-    {"Each full meter\nwins %d more.", "Merging items above level 3\nwins extra rewards.",
+    {"Each full meter\nwins %d more.", "Merging items of level 3 or\nhigher wins extra rewards.",
      "New items can be jokers.\nThey merge with any item."},
     {"A full meter wins\ntwice as many tokens.", "Two reels turn into\nlocked wilds.",
      "You choose the pipe\nfor each new piece."},

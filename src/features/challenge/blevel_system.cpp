@@ -200,12 +200,15 @@ int BLevelSystem::Multi() const {
   const auto game = GameInfo();
   return game ? std::max(1, *game->multi) : 1;
 }
-BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) const {
+// The other boosts take one at a time, whatever he chooses.
+BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
   const auto shown = [](const std::string& text) { return FormatText("<color=\"#f8ff00\">{0}</color>", text); };
   return {.tokens = FormatText("Each step takes {0}.", shown(Words::Count(BaseCostNum() * multi, "token"))),
           .rewards = FormatText("All rewards are multiplied by {0}: the final prize, levels, chests and more.",
                                 shown(std::to_string(multi))),
-          .boosts = FormatText("Using a boost takes {0} of them.", shown(std::to_string(multi)))};
+          .boosts = FormatText(
+              GetBLevelType() == kPipes ? "Wild reels and a new color take {0} each." : "Each joker takes {0}.",
+              shown(Words::Count(multi, "boost")))};
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }

@@ -109,7 +109,7 @@ void UIChallengeProp::OnListenEvent() {
 void UIChallengeProp::UpdateUI() {
   const int multi = BLevelSystem::Instance().Multi();
   ShowPass();
-  P1->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp1), "SPIN"));
+  P1->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp1), "TIME"));
   P2->SetText(
       Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp2) / (Game() == BLevelSystem::kPipes ? multi : 1), "TIME"));
   P3->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp3) / multi, "TIME"));

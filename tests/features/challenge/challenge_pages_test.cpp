@@ -52,7 +52,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   const std::pair<const char*, std::string> texts[] = {
       {"LvTxt", "LEVEL 3/6"}, {"CostTxt", "1"},
       {"MultTxt", "x1"},      {"CbTxt", "40"},
-      {"WildTxt", "LEFT: 5"}, {"P1", "5 SPINS"},
+      {"WildTxt", "LEFT: 5"}, {"P1", "5 TIMES"},
       {"P2", "5 TIMES"},      {"P3", "5 TIMES"},
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
       {"lTier", "1"},         {"CoinFinal", Coins::Written(told.levelReward.back()->rewardInfo->coin, 13)}};
@@ -119,7 +119,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                                                          {"mult", "x" + Number(times)},
                                                          {"CostTxt", Number(3 * times)},
                                                          {"coinTxt", Number(tokens)},
-                                                         {"P1", "3 SPINS"},
+                                                         {"P1", "3 TIMES"},
                                                          {"CoinFinal", Coins::Written(coins.back(), 13)}};
     for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(screen, name), text) << name;
   };
@@ -333,7 +333,7 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   game.Wait(0.5);
   const std::pair<const char*, const char*> kinds[] = {
       {"MORE TOKENS", "Each full meter wins 1 more."},
-      {"MORE GIFTS", "Merging items above level 3 wins extra rewards."},
+      {"MORE GIFTS", "Merging items of level 3 or higher wins extra rewards."},
       {"JOKERS", "New items can be jokers. They merge with any item."}};
   for (const int size : {2, 0, 1}) {
     game.Tap("Label" + Number(size + 1));

@@ -184,7 +184,7 @@ void ExpectBoardAsTold(Driver& game) {
                      {"CostTxt", std::to_string(told.useItem * multi)},
                      {"CbTxt", std::to_string(Count(GoodsID::MergeProp))},
                      {"WildTxt", FormatText("LEFT: {0}", Count(GoodsID::MergeProp3) / multi)},
-                     {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
+                     {"P1", Times(Count(GoodsID::MergeProp1), "TIME")},
                      {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
   EXPECT_THAT(Shown::Words(page, "timed"), testing::HasSubstr(" Days left"));
@@ -221,7 +221,7 @@ void ExpectPipesAsTold(Driver& game) {
                      {"mult", FormatText("x{0}", times)},
                      {"CostTxt", std::to_string(told.baseUseItem * multi * times)},
                      {"coinTxt", std::to_string(Count(GoodsID::MergeProp))},
-                     {"P1", Times(Count(GoodsID::MergeProp1), "SPIN")},
+                     {"P1", Times(Count(GoodsID::MergeProp1), "TIME")},
                      {"P2", Times(Count(GoodsID::MergeProp2) / multi, "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
   std::vector<std::pair<int, int>> chests;
