@@ -188,23 +188,29 @@ TEST_F(Seasons, ALevelIsWorthMoreFromEachTenthOn) {
 
 // --- Bingo ---
 
-TEST_F(Seasons, ABingoCardWaitsForAWeekAndOneThatHasBegunUntilItIsPaid) {
+TEST_F(Seasons, ABingoCardWaitsForAWeekAndOneThatHasBegunOrWasPaidForUntilItIsOver) {
   BingoCards cards(host);
-  const std::int32_t fresh = cards.Deal(Books(), 1'000), begun = cards.Deal(Books(), 1'000);
-  const auto card = cards.Load(Books(), begun);
-  card->lrData->bingoStag = {1, 16, 31, 46, 61};
-  cards.Keep(Books(), begun, *card);
+  const std::int32_t fresh = cards.Deal(Books(), 1'000), begun = cards.Deal(Books(), 1'000),
+                     bought = cards.Deal(Books(), 1'000);
+  const auto change = [&](std::int32_t number, auto call) {
+    const auto card = cards.Load(Books(), number);
+    call(*card);
+    cards.Keep(Books(), number, *card);
+  };
+  change(begun, [](auto& card) { card.lrData->bingoStag = {1, 16, 31, 46, 61}; });
+  change(bought, [](auto& card) { card.purchase = 1; });
   const auto waits = [&] {
     AskForAll();
-    return std::pair(bool(cards.Load(Books(), fresh)), bool(cards.Load(Books(), begun)));
+    return std::array{bool(cards.Load(Books(), fresh)), bool(cards.Load(Books(), begun)),
+                      bool(cards.Load(Books(), bought))};
   };
-  EXPECT_EQ(waits(), std::pair(true, true));
+  EXPECT_EQ(waits(), (std::array{true, true, true}));
   now += 7 * kDay - 60;
-  EXPECT_EQ(waits(), std::pair(true, true));
+  EXPECT_EQ(waits(), (std::array{true, true, true}));
   now += 120;
-  EXPECT_EQ(waits(), std::pair(false, true));
+  EXPECT_EQ(waits(), (std::array{false, true, true}));
   now += 60 * kDay;
-  EXPECT_EQ(waits(), std::pair(false, true));
+  EXPECT_EQ(waits(), (std::array{false, true, true}));
 }
 
 TEST_F(Seasons, ARushLeavesHisBingoCardsWhereTheyAre) {

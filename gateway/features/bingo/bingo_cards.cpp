@@ -33,7 +33,7 @@ void BingoCards::Review(const Player& player) {
   const auto list = list_.Of(player);
   std::erase_if(list->bingoMailList, [&](const auto& each) {
     const auto card = Load(player, each->bingoIndex);
-    if (card && !card->lrData->bingoStag.empty()) each->expireTime = Now() + kKeptBegun;
+    if (card && (!card->lrData->bingoStag.empty() || card->purchase > 0)) each->expireTime = Now() + kKeptBegun;
     if (card && Raise(each->featureBet, StakeFor(player))) {
       card->lrData->bingoPool = each->featureBet * kPool;
       Keep(player, each->bingoIndex, *card);

@@ -29,7 +29,8 @@ class BingoCards {
   void Keep(const Player& player, std::int32_t number, const Card& card) { Numbered(number).Keep(player, card); }
   void End(const Player& player, std::int32_t number);
 
-  // New ones can run out of time. One that he has begun stays until it is paid. All follow his bets.
+  // New ones can run out of time. One that he has begun, or bought spins for, stays until it is paid. All follow his
+  // bets.
   void Review(const Player& player);
 
   // Puts them into what he is told of his rush. Without any level to reach the game doesn't read it.
