@@ -16,8 +16,10 @@ constexpr std::int64_t kBet = 10000, kWin = 70'000;
 // Each spin adds a step, and whoever played wins the same.
 struct EasyGame : TableGame {
   using TableGame::TableGame;
+  static inline bool waitsForChoice = false;
   Added Adds(const Rsp_Spin&) const override { return {.progress = 1, .credit = 500}; }
   void Play(TCbResult& result, Chance&) const override {
+    if (waitsForChoice) return;
     result.cbPlays = "a course";
     std::set<std::int64_t> seen;
     for (const auto& user : result.users)
@@ -84,6 +86,16 @@ TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
   const auto next = msg::Parse<Rsp_NotifyCbSync>(machine->all.front().second);
   EXPECT_EQ(*next->master->credit, 500) << "that of the next game begins anew";
   EXPECT_EQ(*next->totalCredit, 1);
+}
+
+// Free games go on, and only then he plays it.
+TEST_P(TableGamesTest, WhatLandsBeforeHeHasChosenCountsForIt) {
+  if (GetParam() == TableGame::Meter::Places) GTEST_SKIP() << "there each place is taken once";
+  EasyGame::waitsForChoice = true;
+  for (int i = 0; i < 4; ++i) SpinAndHear();
+  const auto told = msg::Parse<TCbType1Game>(*msg::Parse<Rsp_Spin>(machine->all.back().second)->cbGame->msgBytes);
+  EXPECT_EQ(*told->credits, 4 * 500);
+  EXPECT_EQ(*told->cbResult->users.front()->credit, 4 * 500);
 }
 
 // A meter of places keeps the game for him; the other kind is played as soon as he is back.

@@ -102,6 +102,10 @@ class TableGames : public GatewayPart {
   bool IsOn(const Visit& visit) const {
     return visit.HasPlaces() ? visit.plays != 0 && !IsOver(visit.plays) : visit.credits.cbResult.has();
   }
+  // It waits for the end of his turn. Until he has chosen, what his free games bring still counts for it.
+  static bool IsToBegin(const Visit& visit) {
+    return visit.credits.cbResult && visit.credits.cbResult->usersWin.empty();
+  }
   void Begin(GatewayClient& client, Visit& visit, bool isOwn);
   void BeginSoon(GatewayClient& client, std::int32_t number);
   void Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
@@ -177,8 +181,13 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
   Visit* const visit = VisitOf(client);
   if (!visit) return;
   if (answer.betCoin > 0) visit->bet = answer.betCoin;
-  const TableGame::Added added = isNew && !IsOn(*visit) ? visit->game->Adds(answer) : TableGame::Added{};
-  if (added.progress > 0) {
+  const TableGame::Added added =
+      isNew && (!IsOn(*visit) || IsToBegin(*visit)) ? visit->game->Adds(answer) : TableGame::Added{};
+  if (added.progress > 0 && IsOn(*visit)) {
+    visit->credits.credits += added.credit;
+    visit->credits.cbResult->users.front()->credit += added.credit;
+    Keep(client, *visit);
+  } else if (added.progress > 0) {
     visit->credits.credits += added.credit;
     Add(client, *visit, Himself(client, visit->HasPlaces() ? added.credit : *visit->credits.credits), added);
     // A meter of places has to know before the reels stop; one of credits is told after the answer.
