@@ -1,5 +1,6 @@
 #include "themes/theme10000/ui_theme.h"
 
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -28,7 +29,10 @@ class BaseSpins_10000 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
-    for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
+    for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) {
+      co_await static_cast<UITheme_10000&>(View()).jackpots->Announce(win->jpId);
+      co_await ShowJackpot(win, "UIJPDialog_10000");
+    }
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -53,7 +57,8 @@ void UITheme_10000::OnInit() {
   base = node->Add<BaseSpins_10000>();
   free = node->Add<FreeSpins_10000>();
   MachineView::OnInit();
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
 }
 
 MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {

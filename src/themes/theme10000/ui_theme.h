@@ -3,9 +3,15 @@
 #include "slot/machine/reel_spins.h"
 #include "themes/theme10000/define.h"
 
+class JackpotBar;
+
 namespace Theme10000 {
 
 class UITheme_10000 : public MachineView {
+ public:
+  Ref<JackpotBar> jackpots;
+
+ private:
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free;
