@@ -32,7 +32,8 @@ void UITheme_10019::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
   }
-  jpNode->Add<JackpotBar>()->FillFromScreen({Mini, Minor});
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({Mini, Minor});
   wolf->Idle();
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kTicket,

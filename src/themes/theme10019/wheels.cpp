@@ -222,7 +222,8 @@ class WheelBonus : public MachineState {
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);
     told->jpMulti = times;
-    return ShowJackpot(told, "UIJPDialog_10019");
+    co_await Theme().jackpots->Announce(told->jpId);
+    co_await ShowJackpot(told, "UIJPDialog_10019");
   }
 };
 
