@@ -41,7 +41,7 @@ class BaseSpins_10035 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     Task<> collecting = Theme().baskets->Collect(View().Board(), Slot().LastBet);
-    if (Slot().HasFreeGame || Slot().HasBonusGame)
+    if (Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
       co_await collecting;
     else
       collecting.Detach();
