@@ -174,6 +174,7 @@ Task<> FreeSpins_10035::BeforeWin(Moment now) {
       board.ReplaceSymbol(0, row, kCrowned);
   if (now.isReEnter || own->chessboards.empty()) co_return Theme().Dim(false);
   Play("freegame_transition");
+  Theme().Roar("play3");
   for (int x = 0; x < LionReels(board.gameResult.FinalValues); ++x)
     for (int y = 0; y < kRows; ++y)
       if (Node* const lion = board.GetCell(x, y); lion && IsLion(board.gameResult.GetSymbolValue(x, y)))
