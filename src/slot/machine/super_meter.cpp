@@ -29,9 +29,11 @@ void SuperMeter::Show() {
   const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
   if (shown_ == shown) return;
-  if (shown_ && shown == *shown_ + 1)
-    for (int i = shown == count ? 0 : *shown_; i < shown; ++i)  // the last one wakes all others
-      PunchScale(*lights[i], {0.8F, 0.8F, 0}, 0.8F, 2);
+  if (shown_ && shown == *shown_ + 1) {
+    const bool isFull = shown == count;  // the last one wakes all others, and they have room
+    const float swells = isFull ? 0.4F : 0.8F;
+    for (int i = isFull ? 0 : *shown_; i < shown; ++i) PunchScale(*lights[i], {swells, swells, 0}, 0.8F, 2);
+  }
   shown_ = shown;
   Node& last = *lights[count - 1]->Parent();  // it beats when it is the next one
   Tweens::Kill(&last);
