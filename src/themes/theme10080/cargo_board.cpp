@@ -74,21 +74,25 @@ Task<> CargoBoard::Spin(Grid next) {
   held_ = std::move(next);
 }
 
-// Those that change are gone for a moment.
+// Those that change draw together before they are one.
 Task<> CargoBoard::Join(const Grid& shown) {
-  constexpr float kGone = 0.333F, kComes = 0.3F;
+  constexpr float kDraws = 0.333F, kComes = 0.3F, kSmall = 0.7F;
   std::map<Cell, Cell> next;
   for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;
-  bool isChanged = false;
-  for (const auto& [at, size] : std::map(blocks_)) {
+  std::vector<Cell> joining;
+  for (const auto& [at, size] : blocks_) {
     if (const auto stays = next.find(at); stays != next.end() && stays->second == size) continue;
+    joining.push_back(at);
+    if (Node* const car = At(at)) ScaleTo(*car, car->scale * kSmall, kDraws);
+  }
+  if (joining.empty()) co_return;
+  SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
+  co_await MachineState::Pass(kDraws);
+  for (const Cell at : joining) {
+    if (Node* const car = At(at)) Tweens::Kill(car);
     cells_->Held().Take(at);
     blocks_.erase(at);
-    isChanged = true;
   }
-  if (!isChanged) co_return;
-  SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
-  co_await MachineState::Pass(kGone);
   for (const auto& [at, size] : next) {
     if (!blocks_.try_emplace(at, size).second) continue;
     Node* const block = cells_->Held().Put(at, kCar, size);
