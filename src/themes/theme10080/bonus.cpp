@@ -198,6 +198,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   if (isReEnter) co_return;
   if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
+  co_await ScreenIsFree();
   if (layout_.columns > 5) co_await Widen();
   ShowSpins(first);
   co_await Pass(kSeen);
@@ -209,6 +210,7 @@ Task<> CargoBonus::Double() {
   constexpr float kFrom = 900, kComes = 1;
   Place(1, homes_[1] + kFrom, 0);
   Tell("A SECOND BOARD!");
+  co_await ScreenIsFree();
   Play("respin_double");
   Place(1, homes_[1], kComes);
   co_await Pass(kComes);
