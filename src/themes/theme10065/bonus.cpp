@@ -68,6 +68,7 @@ class DinosaurBonus : public BlockBonus {
   Task<> Introduce() override {
     constexpr const char* kVoices[] = {"26", "27", "28", "29_1", "31", "30_1", "32_1"};
     const int type = std::clamp(type_, 1, 7);
+    co_await ScreenIsFree();
     SlotSound::Instance().PlaySound("th10065_cash_collection_star");
     if (boardNumber == HighBoard) SlotSound::Instance().PlaySound("th10065_zhou_move");
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
