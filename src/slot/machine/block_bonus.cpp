@@ -106,6 +106,9 @@ void BlockBonus::Begin() {
   ShowTotal(0, false);
   ShowGems();
   TellSpins();
+  const Cell corner{0, Rows() - 1};
+  body->SetPosition(MiddleOf(corner, {1, 1}));
+  body->SetSize(SizeOf({1, 1}));
   cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   cells->Show(course_.boards.front());
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
@@ -115,11 +118,8 @@ void BlockBonus::Begin() {
   }
 }
 
-// It comes as a small one in the corner.
+// It has come as a small one in the corner.
 Task<> BlockBonus::Appear() {
-  const Cell corner{0, Rows() - 1};
-  body->SetPosition(MiddleOf(corner, {1, 1}));
-  body->SetSize(SizeOf({1, 1}));
   co_await Pass(2);
   Play("9_up");
   Play(grows);
