@@ -27,7 +27,7 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055";
+constexpr const char* kJackpotDialog = "UIJPDialog_10055";
 constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
 const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
 
@@ -139,7 +139,7 @@ Task<> CrackerBonus::Enter(Moment now) {
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("bg_end");
-  co_await ShowDialog({.panel = kDialog,
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10055",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .deaf = 0.75F,
@@ -160,7 +160,7 @@ Task<> CrackerBonus::Open() {
   Play(IsSuper() ? "sbg_trigger" : "bg_trigger" + std::to_string(sound));
   co_await Theme().wheels->GoOff(colours_);
   Play("bg_trans1");
-  co_await ShowDialog({.panel = kDialog,
+  co_await ShowDialog({.panel = "UIBonusDialog_10055",
                        .press = "th10055_bg_click",
                        .passes = kPasses,
                        .behind = kWay,
