@@ -204,7 +204,7 @@ class UILottyRule : public SystemView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(Tagged(FormatText("<color=#feff00>{0}</color> spins with bets over {1}\nwin a lottery ticket.",
+    spin->SetText(Tagged(FormatText("<color=#feff00>{0}</color> spins a day with bets over {1}\nwin a lottery ticket.",
                                     *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3))));
     pur->SetText(
         Tagged(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nwins one more.", *cfg->pur)));
