@@ -723,15 +723,19 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   EXPECT_FALSE(game.Sees("Field/Key"));
 }
 
+// Also when the line is cut before the server's answer.
 TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
+  TroubleTheLink();
   Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
   game.Until("ChangeColor");
   game.Wait(0.5);
   game.Tap("pipe_3");
+  game.Until("UIWaterCheckChange");
+  plan = {.trouble = Trouble::Cut, .frame = 3};
   game.Tap("UIWaterCheckChange/btn_sure");
-  game.Until("UIChallengeTreasureColKey_Merge");
+  game.Until("UIChallengeTreasureColKey_Merge", 60);
   EXPECT_EQ(AtGateway(), before + 30'000);
 }
 
