@@ -75,8 +75,8 @@ class ShopCounter : public FeaturePart {
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
         purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
         if (purchase.order.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.order.sale);
-        FillChest(purchase);
       });
+    host_.store.onPaid.push_back([this](Purchase& purchase) { FillChest(purchase); });
     host_.store.freeCoins = [this](const Player& player) { return FreeCoinsOf(player); };
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
     TellAtLogin(&ShopCounter::Told);
@@ -174,7 +174,7 @@ class ShopCounter : public FeaturePart {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
-  // For some days a new player's first pack opens it at once.
+  // For some days a new player's first pack opens it at once, wherever he buys that.
   std::int64_t ChestOfferEnd(const Player& player) const {
     constexpr std::int64_t kLength = milliseconds(96h).count(), kNone = -1;
     const std::int64_t end = player.createTime * 1000 + kLength;
@@ -183,10 +183,10 @@ class ShopCounter : public FeaturePart {
   void FillChest(Purchase& purchase) {
     const bool isFirst = purchase.player.paid == std::llround(purchase.product.price * 100);
     if (!isFirst || ChestOfferEnd(purchase.player) < 0) return;
-    std::int64_t keys = host_.goods.Count(purchase.player, kKeys);
-    for (const auto& goods : purchase.reward.rewardGoods)
-      if (goods->id == kKeys) keys += goods->num;
-    if (keys < kKeysOfChest) AddTo(purchase.reward, Thing(kKeys, kKeysOfChest - keys));
+    const int missing = kKeysOfChest - host_.goods.Count(purchase.player, kKeys);
+    if (missing <= 0) return;
+    host_.goods.Add(purchase.player, kKeys, missing);
+    AddTo(purchase.reward, Thing(kKeys, missing));
   }
 
   // --- Coupons ---

@@ -983,6 +983,19 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
   EXPECT_EQ(AtGateway(), kBefore + kTimes * (kDearest * 6 / 5 * 2 + 2'000'000));
 }
 
+// Behind the store waits a pack for it.
+TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
+  constexpr int kWelcomePack = 601;
+  LogIn("vip 4 8000\ngift chest\n");
+  System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kWelcomePack), "FirstGift", 200010);
+  Collect();
+  const std::int64_t before = AtGateway();
+  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "2") << "free coins and the chest";
+  OpenStore();
+  Collect();
+  EXPECT_GT(AtGateway(), before);
+}
+
 TEST_F(Store, ShowsTheDearestPacksFirst) {
   using namespace PlatEvent;
   LogIn();
