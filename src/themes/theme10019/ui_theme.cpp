@@ -53,6 +53,7 @@ std::vector<Ref<SlotGame>> UITheme_10019::MakeBoards() {
   const auto typeOf = [](int symbol) {
     if (symbol == WolfHouses::kScatter || (symbol >= kHat && symbol < kHat + kHats)) return SymbolType::Scatter;
     if (symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus) return SymbolType::Bonus;
+    if (symbol == kTicket) return SymbolType::BGScatter;
     return symbol == kWild ? SymbolType::Wild : SymbolType::Normal;
   };
   std::vector<Symbol> symbols;

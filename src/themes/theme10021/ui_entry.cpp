@@ -35,6 +35,7 @@ void Add() {
   looks.push_back({.symbol = kWild});
   looks.push_back({.symbol = kScatter});
   looks.push_back({.symbol = kTunnel});
+  looks.push_back({.symbol = kTicket});
   for (int i = 0; i < kJackpots; ++i) looks.push_back(CoinLook(kMachine, {.symbol = kFirstJackpot + i}, WorthOf));
   for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   std::ranges::move(MineLooks(), std::back_inserter(looks));

@@ -70,6 +70,7 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   symbols.push_back(SymbolOf(kMachine, kScatter, SymbolType::Scatter, kScatter));
   symbols.push_back(SymbolOf(kMachine, kTunnel, SymbolType::Bonus, kTunnel));
+  symbols.push_back(SymbolOf(kMachine, kTicket, SymbolType::BGScatter, kTicket));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     constexpr float kUsualCell = 140;
