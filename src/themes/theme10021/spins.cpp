@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "rules/theme10021/tunnels.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
@@ -39,7 +40,8 @@ class MineSpins : public Spins {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2},
                                 {.counts = is(kTunnel), .reels = 0},
-                                {.counts = is(kTicket), .reels = 0}};
+                                {.counts = is(kTicket), .reels = 0},
+                                {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};
     ReelMarks marks = Anticipate(reels, promises);
     constexpr std::size_t kToTurn = 3;
     for (std::size_t reel = 0, landed = 0; reel < reels.size(); ++reel) {
@@ -54,6 +56,7 @@ class MineSpins : public Spins {
     if (Theme().tunnels->Catches(this->View().Board(), reel)) Play("coin");
   }
   std::string LandingSound(int lands) override {
+    if (lands == CoinLands) return this->ReelSound(landing_);
     if (lands == TunnelLands) return "th10021_land_golden";
     return (lands == WheelLands ? "th10021_scatter" : "th10021_social_feature_land") + std::to_string(landing_ + 1);
   }
@@ -70,7 +73,7 @@ class MineSpins : public Spins {
   virtual unsigned LateReels() const { return ~0U; }
 
  private:
-  enum Landing { WheelLands, TunnelLands, TicketLands };
+  enum Landing { WheelLands, TunnelLands, TicketLands, CoinLands };
   int landing_ = 0;  // the reel that does
 };
 

@@ -80,7 +80,7 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
     for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
     MakeOthers(*board, [](int id) {
       const int look = id < kCoin ? id : id < kLargeCoin ? kCoin : kLargeCoin;
-      return SymbolOf(kMachine, id, SymbolType::Normal, look);
+      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
     });
   }
   return boards;
