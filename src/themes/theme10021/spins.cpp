@@ -35,7 +35,7 @@ class MineSpins : public Spins {
     cfg.speedDownTime *= 2;  // heavy reels
     return cfg;
   }
-  // A wheel is greeted as long as three of them may come.
+  // A wheel is greeted as long as three of them may come; later, what lands beside it is.
   ReelMarks Marks(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
     const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2},
@@ -43,10 +43,12 @@ class MineSpins : public Spins {
                                 {.counts = is(kTicket), .reels = 0},
                                 {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};
     ReelMarks marks = Anticipate(reels, promises);
+    const ReelMarks others = Anticipate(reels, std::span(promises).subspan(WheelLands + 1));
     constexpr std::size_t kToTurn = 3;
     for (std::size_t reel = 0, landed = 0; reel < reels.size(); ++reel) {
       landed += std::size_t(std::ranges::count(reels[reel], int(kScatter)));
-      if (marks.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn) marks.sound[reel] = -1;
+      if (marks.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn)
+        marks.sound[reel] = others.sound[reel] < 0 ? -1 : others.sound[reel] + WheelLands + 1;
     }
     return marks;
   }
