@@ -55,11 +55,13 @@ Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
     if (!treat || !end) continue;
     if (std::ranges::count(whose, whom) == 0) whose.push_back(whom);
     ++*left;
-    AnimAPI::FlyAnimDiamondThrow(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
-                                 {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {
-                                   if (treat) treat->DestroyLater();
-                                   land();
-                                 });
+    // The jackpots are so high that what is thrown there would leave the screen.
+    const auto fly = whom >= kMarks ? AnimAPI::FlyAnimArc : AnimAPI::FlyAnimDiamondThrow;
+    fly(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
+        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {
+          if (treat) treat->DestroyLater();
+          land();
+        });
   }
   land();
   co_await *arrived;
