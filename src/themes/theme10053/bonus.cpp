@@ -94,7 +94,7 @@ class TrainBonus : public HoldSpins {
   }
 
  private:
-  Element<Node> lastCell{*this, "LastCell"};
+  Element<Node> lastCell{*this, "LastCell"}, coinCount{*this, "CoinCount"};
   Element<Text> textCoins{*this, "TextCoinCount"};
 
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(View()); }
@@ -132,6 +132,7 @@ Task<> TrainBonus::Open() {
 void TrainBonus::Begin(Moment now) {
   HoldSpins::Begin(now);
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
+  coinCount->SetActive(true);
   CountCoins();
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
                         .fly = "th10053_feature_fly",
@@ -166,6 +167,7 @@ Task<> TrainBonus::Ready(int shown) {
 Task<> TrainBonus::Pay() {
   const Course course(Slot().BonusGame);
   if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0, *cells);
+  coinCount->SetActive(false);
   if (course.HasTrain()) co_await PlayRing(course);
   Play("train_transition");
   PlayMusic("train_loop");
