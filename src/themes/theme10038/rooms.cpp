@@ -290,12 +290,12 @@ Task<> Rooms::BlowRow(int first, int stays) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
     cardWorth[last]->node->SetWidth(kWhole);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
-    SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
     ThemeOf(*node).jackpots->Announce(isGrand ? Grand : Major).Detach();
   }
   Play("jp_result");
   MachineState::TakeTime();
   co_await MachineState::Pass(kSeen);
+  if (!IsCoins(stays)) SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
   JoinWorth();
   bear.Leave();
   co_await ThemeOf(*node).Celebrate();
