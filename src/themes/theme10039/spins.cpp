@@ -103,8 +103,10 @@ class CloverSpins : public Spins {
     std::vector<std::vector<int>> lines;
     for (const BaseLineWinConfig& line : board->GetLineWinConfigs()) lines.push_back(line.lineInfo);
     for (const CloverPrize& prize : CloverPrizes(board->gameResult.FinalValues, lines, won.lines, won.cells)) {
-      if (auto* const clover = board->LineAnim()->GetAnimComp(UILineAnimType::Symbol, prize.at.x, prize.at.y))
+      if (auto* const clover = board->LineAnim()->GetAnimComp(UILineAnimType::Symbol, prize.at.x, prize.at.y)) {
         clover->ShowSymbolAnim("play2", false);
+        PunchScale(*clover->node, {0.35F, 0.35F, 0}, kGrows, 4);
+      }
       if (prize.jackpot >= 0) {
         if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShines);
         continue;
