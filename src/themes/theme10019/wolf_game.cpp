@@ -6,6 +6,7 @@
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10019/knock_out.h"
+#include "slot/machine/flights.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_game_panel.h"
 #include "slot/sound/slot_sound.h"
@@ -45,7 +46,7 @@ std::vector<Stop> RingOf(const std::set<int>& gone) {
 
 class UISocial_10019 : public TableGamePanel {
   Element<Node> square{*this, "Square"}, gustRing{*this, "Ring"}, banner{*this, "Banner"}, wolf{*this, "GameWolf"},
-      leaves{*this, "Leaves"}, light{*this, "TimesLight"}, winner{*this, "Winner"};
+      leaves{*this, "Leaves"}, light{*this, "TimesLight"}, winner{*this, "Winner"}, ownWin{*this, "TextOwnWin"};
   Elements<Node> gusts{*this, "GustMark{}", 2};
   Elements<Text> times{*this, "Times{}", int(kTimes.size())};
   Prototype<Node> pbUser{*this, "pbUser"};
@@ -57,6 +58,7 @@ class UISocial_10019 : public TableGamePanel {
   Square state_;
   std::vector<Ref<Node>> users_;
   std::set<int> gone_;
+  std::array<std::int64_t, kPlayers> joined_{};  // of what each has won, in credits
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial3>();
@@ -126,15 +128,29 @@ void UISocial_10019::ShowOut(int place, std::int64_t won) {
       });
 }
 
+// What his players have won flies to him.
 Task<> UISocial_10019::JoinOwn() {
-  constexpr float kFlies = 0.4F, kRolls = 0.8F;
-  std::int64_t win = 0;
-  for (int place = 0; place < kPlayers; ++place)
-    if (IsOwn(place)) win += UserAt(place).credit * state_.times[std::size_t(place)];
-  if (win == OwnWin()) co_return;
+  constexpr float kRings = 0.4F, kRolls = 0.8F;
+  constexpr int kDigits = 3;
+  std::map<int, std::int64_t> won;
+  for (int place = 0; place < kPlayers; ++place) {
+    const std::int64_t times = state_.times[std::size_t(place)];
+    const std::int64_t more = times - std::exchange(joined_[std::size_t(place)], times);
+    if (IsOwn(place) && more > 0) won[place] = UserAt(place).credit * more;
+  }
+  if (won.empty()) co_return;
   Play("round_win");
-  After(kFlies, [] { Play("round_fly"); });
-  After(kRolls, [] { Play("round_hit"); });
+  co_await WaitTimeAsync(kRings);
+  Play("round_fly");
+  std::int64_t win = OwnWin();
+  for (const auto& [place, coins] : won) {
+    win += coins;
+    Node* const badge = users_[std::size_t(place)]->FindDeep("Badge");
+    badge->Get<Text>()->SetText(Coins::TransSymbolValue(coins, kDigits));
+    FlyCopy(*badge, badge->Position(), *ownWin);
+  }
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("round_hit");
   RollOwnWin(win);
   co_await WaitTimeAsync(kRolls);
 }
