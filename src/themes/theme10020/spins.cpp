@@ -43,10 +43,9 @@ class BaseSpins_10020 : public BaseSpins {
     if (now.isReEnter) co_return;
     const auto own = Message();
     const Pumpkins after = PumpkinsAt(*own, Slot().LastBet);
-    const auto candies =
-        co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel, own->superStackPos, own->fgScPos);
+    const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel,
+                                             own->superStackPos, own->fgScPos, "scatter_open");
     if (candies.empty()) co_return;
-    Play("scatter_open");
     isFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after,
                            [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
@@ -116,10 +115,9 @@ class FreeSpins_10020 : public FreeSpins {
     if (now.isReEnter) co_return Theme().pots->Count(Message()->jpAccNum);
     const auto game = Slot().FreeGame;
     const auto own = Message();
-    const auto found =
-        co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos);
+    const auto found = co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos,
+                                           own->jpScPos, "jackpot_land");
     if (!found.empty()) {
-      Play("jackpot_land");
       co_await Pass(kStand);
       std::vector<int> counts = own->jpAccNum;
       counts.resize(kPots);

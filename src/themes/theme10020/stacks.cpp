@@ -30,7 +30,7 @@ template msg::Sub<Slot2::TThemeInfo> Covered(const msg::Sub<Slot2::TThemeInfo>&,
 template msg::Sub<Slot2::TFreeGame> Covered(const msg::Sub<Slot2::TFreeGame>&, const Places&);
 
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
-                                      Specials specials) {
+                                      Specials specials, const char* sound) {
   constexpr float kShakes = 0.36F, kBursts = 0.64F;
   std::vector<Special> found;
   if (stacks.empty()) co_return found;
@@ -57,6 +57,7 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
     found.push_back({.symbol = one->value, .picture = put(*one->pos, one->value, 0.9F)->node});
     PunchScale(*found.back().picture, {0.35F, 0.35F, 0}, kBursts, 2);
   }
+  if (!found.empty()) Play(sound);
   for (const Ref<Image>& cover : covers) {
     cover->node->SetAsLastSibling();
     ScaleTo(*cover->node, 1.4F, kBursts);

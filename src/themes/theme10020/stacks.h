@@ -24,7 +24,7 @@ struct Special {
   Ref<Node> picture;
 };
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
-                                      Specials specials);
+                                      Specials specials, const char* sound);  // of the specials
 // In a curve; `arrived` also when it is cut short. It goes soon after.
 void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived);
 
