@@ -160,10 +160,10 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
 
   const Slot2::TCbUser& last = UserAt(play->finalPlayer);
   const std::int64_t credit = last.credit * square.credits[std::size_t(*play->finalPlayer)];
-  EXPECT_THAT(winner.Told(),
-              testing::StartsWith("- | - | -\n" + (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") +
-                                  " THE LAST ONE | " + Short(credit) + " X " + std::to_string(square.top) + " | " +
-                                  Coins::Written(credit * square.top, 9) + "\n"));
+  const std::string name = (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") + " THE LAST ONE | ";
+  EXPECT_THAT(winner.Told(), testing::StartsWith("- | - | -\n" + name + " | " + Coins::Written(credit, 9) + "\n" +
+                                                 name + Short(credit) + " X " + std::to_string(square.top) + " | " +
+                                                 Coins::Written(credit * square.top, 9) + "\n"));
 }
 
 // --- The hamster's mine ---

@@ -296,8 +296,9 @@ Task<> UISocial_10019::Draw() {
   }
 }
 
+// The highest multiplier flies to what the last one is worth.
 Task<> UISocial_10019::End() {
-  constexpr float kFlies = 1, kHits = 2.45F, kSeen = 4, kRolls = 2;
+  constexpr float kRead = 1, kSeen = 3, kRolls = 2;
   constexpr int kDigits = 9;
   const std::vector<int> left = state_.Left();
   if (left.empty()) co_return;
@@ -306,13 +307,19 @@ Task<> UISocial_10019::End() {
   ShowRound(kTimes.size() - 1);
   state_.End(last);
   Play("lucky_player");
-  After(kFlies, [] { Play("times_fly"); });
-  After(kHits, [] { Play("times_hit"); });
   ShowTableUser(UserAt(last), winnerHead.Get());
   winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
+  winnerSum->SetText("");
+  winnerWin->SetText(Coins::TransGoldValue(credit, kDigits));
+  winner->SetActive(true);
+  co_await WaitTimeAsync(kRead);
+  Play("times_fly");
+  const Node& highest = *times[times.Count() - 1]->node;
+  FlyCopy(highest, highest.Position(), *winnerWin->node);
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("times_hit");
   winnerSum->SetText(Coins::TransSymbolValue(credit, 3) + " X " + std::to_string(state_.top));
   Coins::ShowCoinAnimation(*winnerWin, credit, credit * state_.top, {}, EGoldShowType::Default, kDigits, -1, kRolls);
-  winner->SetActive(true);
   co_await WaitTimeAsync(kSeen);
   co_await JoinOwn();
 }
