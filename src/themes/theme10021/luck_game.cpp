@@ -160,24 +160,27 @@ Task<> UISocial_10021::Spin() {
 
 // Floor by floor, the lowest first; in lucky spins all of it to the lucky one. Tells what they have paid in all.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
-  constexpr float kRefreshes = 1.5F, kSeen = 1.3F;
+  constexpr float kRefreshes = 1.2F, kSeen = 1.3F;
   std::int64_t all = 0;
   for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
-    int spots = 0;
+    std::vector<int> spots;
     std::int64_t own = 0;
     for (int cell = row.first; cell < row.first + row.cells; ++cell) {
       const int lands = cells[std::size_t(cell)];
       if (!IsSpot(lands)) continue;
-      ++spots;
+      spots.push_back(cell);
       board_->ShowTimes(cell, row.times);
       const std::int64_t coins = OwnerOf(lands).credit * row.times;
       all += coins;
       if (IsOwn(lucky ? *lucky : OwnerOf(lands))) own += coins;
     }
-    if (spots == 0) continue;
+    if (spots.empty()) continue;
     Play("social_reward_times");
-    After(kRefreshes, [] { Play("social_reward_refresh"); });
+    After(kRefreshes, [this, spots] {
+      Play("social_reward_refresh");
+      for (const int cell : spots) board_->Flash(cell);
+    });
     co_await WaitTimeAsync(kSeen);
     co_await JoinOwn(own);
   }
