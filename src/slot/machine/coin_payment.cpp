@@ -38,14 +38,19 @@ void RingForJackpot() {
   sound.PlaySound(own.empty() ? "common_bell" : own);
 }
 
+// Coins that a press of STOP sends off together share one light, or nobody could read the amount.
 void LightUp(const Node& total) {
   constexpr float kFades = 0.4F;
   constexpr Vec2 kSize{280, 280};
-  Image* const light = AddImage(total.Parent(), "Arrived", kSize, StandInSprite("glow"));
+  Node* const last = total.Parent()->Find("Arrived");
+  Image* const light = last ? last->Get<Image>() : AddImage(total.Parent(), "Arrived", kSize, StandInSprite("glow"));
+  if (!last) light->node->SetSiblingIndex(total.SiblingIndex());  // behind the amount
   light->rayTarget = false;
   light->node->SetPosition(total.Position());
-  light->node->SetSiblingIndex(total.SiblingIndex());  // behind the amount
-  FadeTo(*light, 0, kFades)->SetEase(Ease::InQuad)->OnComplete([light] { light->node->DestroyLater(); });
+  light->node->SetActive(true);
+  Tweens::Kill(light);
+  light->color.a = 1;
+  FadeTo(*light, 0, kFades)->SetEase(Ease::InQuad)->OnComplete([light] { light->node->SetActive(false); });
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
