@@ -30,8 +30,9 @@ void LateShade::Leave() {
 // Below what moves, but for its lowest layer. Reels may differ in height.
 void LateShade::Lay() {
   constexpr Color kDark{0, 0, 0, 0.6F};
-  for (const Ref<Node>& left : {shade_, above_})
-    if (left) left->DestroyLater();
+  const float left = shade_ ? shade_->GetOrAdd<CanvasGroup>()->alpha : 0;  // it may come again before it has gone
+  for (const Ref<Node>& last : {shade_, above_})
+    if (last) last->DestroyLater();
   Node& layers = *board_->LineAnim()->node;
   const int above = board_->LineAnim()->Layer(UILineAnimType::Symbol).parent->SiblingIndex();
   shade_ = Node::Create("LateShade", &layers);
@@ -46,7 +47,7 @@ void LateShade::Lay() {
     dark->rayTarget = false;
     dark->node->SetPosition(board_->node->ToWorld(open.Center()));
   }
-  shade_->GetOrAdd<CanvasGroup>()->alpha = 0;
+  shade_->GetOrAdd<CanvasGroup>()->alpha = left;
   FadeTo(*shade_, 1, kFades);
   rolling_ = std::make_unique<RollingCopies>(*board_, *above_, [board = board_, cells](int reel) {
     const Rect column = board->SeenOf(reel / cells);
