@@ -47,6 +47,7 @@ class ColumnRespin : public MachineState {
   Element<Node> times{*this, "Times"}, doubles{*this, "Doubles"};
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Elements<Text> textSpins{*this, "TextSpins{}", 3};
+  Elements<Node> ribbons{*this, "Ribbon{}", 3};  // on which they stand
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   bool IsSuper() const { return courses_.size() > 1; }
@@ -59,7 +60,7 @@ class ColumnRespin : public MachineState {
   void End();
 
   Task<> Spin(int spin);
-  void ShowSpins(const State& state);
+  void ShowSpins(const State& state, int turning = 0);
   void ShowColumns(const State& state, int spin);
 
   std::vector<Won> Worth(const std::vector<Prize>& prizes);
@@ -157,10 +158,10 @@ void ColumnRespin::End() {
 Task<> ColumnRespin::Spin(int spin) {
   constexpr CellBoard::Pace kPace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F};
   State state = FullColumns::StateAt(courses_, spin - 1);
+  ShowSpins(state, 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
   for (const Prize& paid : FullColumns::PrizesAt(courses_, spin - 1))
     if (paid.at != kNowhere) CellsOf(paid.board).Release(paid.at);
-  ShowSpins(state);
   std::vector<Task<>> spins;
   for (int b = 0; b < int(courses_.size()); ++b)
     if (spin < int(courses_[std::size_t(b)].size())) {
@@ -178,10 +179,12 @@ Task<> ColumnRespin::Spin(int spin) {
   ShowColumns(state, spin);
 }
 
-void ColumnRespin::ShowSpins(const State& state) {
+// A board that has had its last one says nothing more.
+void ColumnRespin::ShowSpins(const State& state, int turning) {
   for (int b = 0; b < int(state.boards.size()); ++b) {
     const int left = state.boards[std::size_t(b)].left;
-    textSpins[NumberOf(b)]->SetText(SpinsLeftWords(left));
+    ribbons[NumberOf(b)]->SetActive(left > 0);
+    if (left > 0) textSpins[NumberOf(b)]->SetText(SpinsLeftWords(left - turning));
   }
 }
 
