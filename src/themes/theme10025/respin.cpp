@@ -172,9 +172,13 @@ Task<> ColumnRespin::Spin(int spin) {
     }
   for (Task<>& turning : spins) co_await turning;
   const State before = std::exchange(state, FullColumns::StateAt(courses_, spin));
-  if (!std::ranges::equal(before.boards, state.boards, std::greater_equal(), &FullColumns::Board::left,
-                          &FullColumns::Board::left))
-    Play("respin_refresh");
+  bool isRefilled = false;
+  for (std::size_t b = 0; b < state.boards.size(); ++b) {
+    if (state.boards[b].left <= before.boards[b].left) continue;
+    isRefilled = true;
+    PunchScale(*ribbons[NumberOf(int(b))], {0.15F, 0.15F, 0}, 0.4F, 1);
+  }
+  if (isRefilled) Play("respin_refresh");
   ShowSpins(state);
   ShowColumns(state, spin);
 }
