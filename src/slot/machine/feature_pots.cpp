@@ -88,7 +88,7 @@ void FeaturePots::Wake(const std::vector<int>& opened) {
     const int level = levels_[std::size_t(pot)];
     Node& swelling = *BodyOf(pot).node;
     pots[pot]->FindDeep("Glow")->SetActive(true);
-    BodyOf(pot).Set(0, "open", false);
+    BodyOf(pot).Set(0, "win", false);
     BodyOf(pot).Queue(0, "expect", true);
     Tween* const show = Sequence(*pots[pot]);
     show->Append(ScaleTo(swelling, kLarge + kLarger * float(level), kSwells));
