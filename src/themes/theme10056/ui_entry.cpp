@@ -12,9 +12,17 @@ class Entry_10056 : public PlainEntry<UITheme_10056> {
   }
 };
 
+// Late reels wait for it as for rosettes, so it stands above their shade, too.
+class WildAnim : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
+};
+
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kSymbols) {
+    looks.push_back({.symbol = symbol});
+    if (IsWild(symbol)) looks.back().moving = [](Node& root) { root.GetOrAdd<WildAnim>(); };
+  }
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry_10056>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
                                           .jackpot = "",
