@@ -11,6 +11,8 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 
+using enum UILineAnimType;
+
 namespace {
 
 IArchitecture& Game() { return GameApp::Interface(); }
@@ -64,8 +66,10 @@ Task<> Collected(E_FEATURE_GAME feature) {
 
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) {
   UILineAnim& layers = *board.LineAnim();
+  // Those of another feature have had their turn.
+  if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (types.contains(at.SymbolType)) layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    if (types.contains(at.SymbolType)) layers.CreateAnim(SymbolAfter2, at, true);
   });
   co_await LightBringers(board, seconds);
 }

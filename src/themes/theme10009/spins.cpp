@@ -188,7 +188,6 @@ class FreeSpins_10009 : public FreeSpins {
   Task<> Open(Moment now) override {
     if (now.from == FeatureBonusGame) {  // the spin has brought both
       View().Board().HideShowServerLine();
-      View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // its coins
       co_await ShowWhatBegins(View().Board(), false);
     }
     co_await FreeSpins::Open(now);

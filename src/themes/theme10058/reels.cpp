@@ -63,7 +63,6 @@ class PeacockSpins : public Spins {
     if (hasSpins) {
       Play("scatter_active");
       co_await ShowBringers(this->View().Board(), {SymbolType::Scatter}, seconds);
-      if (this->Slot().HasBonusGame) this->View().Board().LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     }
     if (this->Slot().HasBonusGame) {
       Play("respin_stop1");
