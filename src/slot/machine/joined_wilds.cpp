@@ -1,7 +1,6 @@
 #include "slot/machine/joined_wilds.h"
 
 #include "engine/tween.h"
-#include "engine/ui.h"
 #include "rules/rectangles.h"
 #include "slot/machine/symbol_looks.h"
 
@@ -17,12 +16,6 @@ bool JoinedWilds::Join(const Grid& wilds, bool isSeen) {
     ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
   }
   return !found.empty();
-}
-
-void JoinedWilds::Dim(bool isDim) {
-  constexpr float kDim = 0.4F, kFades = 0.2F;
-  for (const auto& [at, wild] : cells_.All())
-    if (Node* const tall = cells_.At(at)) FadeTo(*tall->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
 }
 
 void JoinedWilds::AddLooks(const std::string& machine, int symbol) {

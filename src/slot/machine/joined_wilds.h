@@ -8,7 +8,6 @@ class JoinedWilds {
   JoinedWilds(SlotGame& board, int symbol) : cells_(board, UILineAnimType::SymbolAfter3), symbol_(symbol) {}
   bool Join(const Grid& wilds, bool isSeen);  // not 0 where one joins; false when none has a neighbour
   void Part() { cells_.Set({}); }
-  void Dim(bool isDim);  // while others alone stand in the light
 
   // Before: the pictures of two and of three, for a board of three rows, and the rows of its table that name them.
   static void AddLooks(const std::string& machine, int symbol);

@@ -73,12 +73,24 @@ Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) 
   });
   co_await LightBringers(board, seconds);
 }
+
+// Wilds that have grown or stay lie above the shade, but bring nothing.
+static void MoveWilds(UILineAnim& layers, UILineAnimType to) {
+  for (const auto& [at, held] : layers.Layer(SymbolAfter3).allSymbol) {
+    const auto* const moving = held ? held->Get<AbstractSlotSymbolAnim>() : nullptr;
+    if (moving && moving->symbolType == SymbolType::Wild) held->SetParent(layers.Layer(to).parent.Get());
+  }
+}
+
 Task<> LightBringers(SlotGame& board, float seconds) {
   SlotSound::Instance().PlayCommonBell();
   const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
   shade->Come(board, [](int) { return false; });  // they have come forward already
+  MoveWilds(*board.LineAnim(), SymbolBefore);
   // A press of STOP before them was no answer to them.
   MachineState::TakeTime();
   co_await MachineState::Pass(seconds);
-  if (shade) shade->Leave();
+  if (!shade) co_return;
+  shade->Leave();
+  MoveWilds(*board.LineAnim(), SymbolAfter3);
 }

@@ -52,14 +52,10 @@ class PeacockSpins : public Spins {
     co_await this->Pass(kSeen);
   }
 
-  void DimWilds(bool isDim) {
-    if (tall_) tall_->Dim(isDim);
-  }
   // The symbols that brought something come forward, those of the free games first.
   Task<> Announce(Moment now, bool hasSpins) {
     if (now.isReEnter) co_return;
     const float seconds = this->Pause("MG_scatter_enter");
-    DimWilds(true);
     if (hasSpins) {
       Play("scatter_active");
       co_await ShowBringers(this->View().Board(), {SymbolType::Scatter}, seconds);
@@ -68,7 +64,6 @@ class PeacockSpins : public Spins {
       Play("respin_stop1");
       co_await ShowBringers(this->View().Board(), {SymbolType::Bonus}, seconds);
     }
-    DimWilds(false);
   }
 
  private:
@@ -101,9 +96,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override { return Announce(now, false); }
   Task<> More(int spins) override {
     Play("scatter_active");
-    DimWilds(true);
-    co_await FreeSpins::More(spins);
-    DimWilds(false);
+    return FreeSpins::More(spins);
   }
 };
 
