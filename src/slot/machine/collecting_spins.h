@@ -21,6 +21,11 @@ class CollectingSpins : public Spins {
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
   virtual bool IsSurprise() const { return true; }     // a voice may tell him that he has won a feature
   std::string LateSound(int) override { return Sound("round_s"); }
+  bool BringsAny() const {
+    const auto isOne = [this](int symbol) { return Theme().PotOf(symbol) >= 0; };
+    return std::ranges::any_of(this->View().Board().gameResult.FinalValues,
+                               [&](const std::vector<int>& reel) { return std::ranges::any_of(reel, isOne); });
+  }
 
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
@@ -36,7 +41,7 @@ class CollectingSpins : public Spins {
     constexpr float kSeen = 0.4F;
     if (now.isReEnter) co_return;
     const bool isCovered =  // by what comes next
-        !Theme().Opened().empty() || SpinWin::Of(TurnTotal::Outstanding()).HasDisplay();
+        BringsAny() && (!Theme().Opened().empty() || SpinWin::Of(TurnTotal::Outstanding()).HasDisplay());
     Task<> collecting = Collect();
     if (!isCovered) co_return std::move(collecting).Detach();
     co_await collecting;

@@ -27,16 +27,9 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     Task<> settling = Settle(Theme().Levels());
-    if (!IsCovered()) co_return std::move(settling).Detach();
+    const bool isCovered = BringsAny() && SpinWin::Of(TurnTotal::Outstanding()).HasDisplay();
+    if (!isCovered) co_return std::move(settling).Detach();
     co_await settling;
-  }
-  // By a large win, while the last genies may still be on their way.
-  bool IsCovered() const {
-    const auto hasGenie = [this](const std::vector<int>& reel) {
-      return std::ranges::any_of(reel, [this](int symbol) { return Theme().PotOf(symbol) >= 0; });
-    };
-    return SpinWin::Of(TurnTotal::Outstanding()).HasDisplay() &&
-           std::ranges::any_of(View().Board().gameResult.FinalValues, hasGenie);
   }
   // What no genie has lifted.
   Task<> Settle(FeaturePots::Levels levels) {
