@@ -179,22 +179,27 @@ class LinkBonus : public MachineState {
         if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
           prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});
     }
-    const CoinPayment payment{.machine = "10005",
-                              .to = TotalOfBar(),
-                              .each = 0.4F,
-                              .coin = [this](Cell at) { return cells->Held().At(at); },
-                              .flies = "bonus_collection_fly",
-                              .arrives = "bonus_collection_result"};
+    CoinPayment payment{.machine = "10005",
+                        .to = TotalOfBar(),
+                        .each = 0.4F,
+                        .coin = [this](Cell at) { return cells->Held().At(at); },
+                        .flies = "bonus_collection_fly",
+                        .arrives = "bonus_collection_result"};
     return PayPrizes(std::move(prizes), paid_,
                      {.show =
-                          [this, payment](Prize prize) {
+                          [this, payment](Prize prize) mutable {
+                            payment.pales = !prize.jackpot;  // the orb from which that flies is still to be paid
                             if (prize.jackpot) {
                               PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
                               StartRoutine(Celebrate(prize.at.x));
                             }
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .passed =
+                          [this](const Prize& prize) {
+                            if (!prize.jackpot) Pale(cells->Held().At(prize.at));
+                          }});
   }
   void GoBack() {
     cells->Release();
