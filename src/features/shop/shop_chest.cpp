@@ -52,13 +52,10 @@ void ShopChest::OnListenEvent() {
   reward_.lost = [this] { Close(); };  // the keys are still his: the next look tries it again
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowKeys(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
-  Listen<RspNotifyPayResultEvent>(
-      [this](const RspNotifyPayResultEvent&) {  // the offer was for those who had not bought
-        NewPlayer->SetActive(false);
-        NewPlayerTip->SetActive(false);
-        if (const auto storeData = GetModel<IPlatModel>()->Section<PlatEvent::UserStoreDataE>())
-          storeData->chestLimitMill = -1;
-      });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
+    NewPlayer->SetActive(false);
+    NewPlayerTip->SetActive(false);
+  });
   Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
     reward_.End();
     GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward, [self = Ref(this)] {

@@ -5,6 +5,7 @@
 #include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
+#include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/purchase_scenes.h"
@@ -33,6 +34,10 @@ void ShopSystem::OnInit() {
   // A higher tier may bring more free coins, and more VIP points with each pack.
   Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { GetNet<IPlatNet>()->ReqGetStoreInfo(); });
   Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) { TakeShelves(*event.msg->storeInfo); });
+  // The chest's offer was for those who had not bought, wherever he did so.
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
+    if (const auto storeData = GetModel<IPlatModel>()->Section<UserStoreDataE>()) storeData->chestLimitMill = -1;
+  });
 }
 
 // --- Products ---

@@ -992,6 +992,7 @@ TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
   const std::int64_t before = AtGateway();
   EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "2") << "free coins and the chest";
   OpenStore();
+  EXPECT_FALSE(game.Sees("NewPlayer")) << "the offer is over";
   Collect();
   EXPECT_GT(AtGateway(), before);
 }
