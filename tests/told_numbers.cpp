@@ -7,6 +7,7 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/scene.h"
 #include "api/user.h"
 #include "engine/time.h"
 #include "engine/ui.h"
@@ -97,12 +98,13 @@ bool ToldNumbers::WasWritten(double coins) const {
   return std::any_of(least, end, [this](const auto& said) { return WasSaid(said.first); });
 }
 
-// Spins bring them by the way, and buttons beside the reels count them. A single box for the dream town is only shown,
+// Spins bring them by the way, and buttons beside the reels count them. A box for the dream town is only shown there,
 // and that to members of the lounge: nobody else can open it yet.
 static bool ComesByTheWay(int goods, std::int64_t more) {
   using namespace Define::C_Common;
-  const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_5;
-  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp || (isBox && more == 1);
+  const bool isBox = goods >= GoodsID::BuidDreamBox_1 && goods <= GoodsID::BuidDreamBox_4;
+  return goods == GoodsID::LoungePoint || goods == GoodsID::MergeProp ||
+         (isBox && more == 1 && GameApp::Interface().GetSystem<ISceneSystem>()->IsInGame());
 }
 
 void ToldNumbers::Follow() {
