@@ -389,15 +389,13 @@ class UIWaterPipeMain : public BLevelView {
   // One of the joints has reached it: that is known once he has chosen their pipe.
   Task<> TakeKey(int pipe, int key = 0, std::int64_t coins = 0) {
     co_await Until([this] { return !paint_; });
-    if (const auto chosen = std::exchange(chosen_, nullptr)) {
-      if (chosen->keyType > 0) key = *chosen->keyType;
-      if (chosen->keySellCoin > 0) coins = *chosen->keySellCoin;
-    }
+    const auto chosen = std::exchange(chosen_, nullptr);
+    if (chosen && chosen->keyType > 0) key = *chosen->keyType, coins = *chosen->keySellCoin;
     if (key < 1) co_return;
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (coins > 0) Untold::Saw(BLevelSystem::kUntold);
+    if (chosen && coins > 0) Untold::Saw(BLevelSystem::kUntold);  // those of a turn are seen with it
   }
   // One for which he has no chest has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
