@@ -535,6 +535,10 @@ TEST_F(LeftOfChallenge, APrizeThatWasWonComesByMail) {
     Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
     EXPECT_EQ(Left(), rewards[std::size_t(level) - 1]->coinReward + (level == 8 ? *rewards.back()->coinReward : 0));
   }
+  Wish("pipe key 1\ntokens 5\nboosts 1\npipe turn 3");
+  const std::int64_t spin = PipesNow()->lvReward.front()->coinReward;
+  Say(PIPE_GAME_START_TURN, Req_PipeStartTurn());
+  EXPECT_EQ(Left(), spin) << "for the key";
 }
 
 TEST_F(LeftOfChallenge, AChestOfThePipesHoldsAsMuchWhenItIsOver) {

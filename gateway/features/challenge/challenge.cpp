@@ -170,7 +170,8 @@ RewardInfo ChallengeHall::LeftIn(const Player& player, const ChallengeGameInfo& 
   }
   if (const auto pipes = game.gameID == kPipes ? msg::Parse<PipeGame>(*game.gameMsg) : nullptr;
       pipes && !pipes->lvReward.empty()) {
-    if (pipes->unChoosePipe > 0) PipeTable::Lay(*pipes, pipes->unChoosePipe);
+    if (pipes->unChoosePipe > 0 && PipeTable::Lay(*pipes, pipes->unChoosePipe) && pipes->pipeBoxData.empty())
+      left.coin += game.multi * Spin(player);
     const bool isLast = HasBit(pipes->lvRewardStatus, PipeBoard::kLevels);
     const bool isLevel = !isLast && PipeTable::IsDone(*pipes);
     const auto pay = [&](const InlineLevelReward& reward) {

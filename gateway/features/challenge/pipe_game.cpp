@@ -28,9 +28,12 @@ void PipeTable::RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoi
 OnePipeInfo& PipeTable::Pipe(Game& game, int pipe) {
   return *game.levelInfo[std::size_t(game.curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1];
 }
-void PipeTable::Lay(Game& game, int pipe) {
+bool PipeTable::Lay(Game& game, int pipe) {
   auto& laid = Pipe(game, pipe);
+  const int key = PipeBoard::KeyJoint(game.curLv, pipe);
+  const bool wasAhead = key >= laid.moveStep;
   laid.moveStep = PipeBoard::Laid(game.curLv, pipe, laid.moveStep, game.gameMulti);
+  return wasAhead && key < laid.moveStep;
 }
 bool PipeTable::IsDone(Game& game) {
   for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)

@@ -25,7 +25,7 @@ class PipeTable {
   static void RaisePrizes(Game& game, std::int64_t spin, std::int64_t finalCoins);  // those that are less
 
   static PlatEvent::OnePipeInfo& Pipe(Game& game, int pipe);
-  static void Lay(Game& game, int pipe);
+  static bool Lay(Game& game, int pipe);  // true: the joints have reached the key of the level
   static bool IsDone(Game& game);
 
   // `isSure`: two wild reels, so that it brings something.

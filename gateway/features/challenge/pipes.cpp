@@ -56,13 +56,10 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
 }
 
-// The joints may reach the level's key. Without a chest to open it is worth some coins.
+// Without a chest to open a key is worth some coins.
 template <class Answer>
 void ChallengeHall::Lay(const Visit& visit, PipeGame& pipes, int pipe, Answer& answer) {
-  const int key = PipeBoard::KeyJoint(pipes.curLv, pipe);
-  const bool wasAhead = key >= PipeTable::Pipe(pipes, pipe).moveStep;
-  PipeTable::Lay(pipes, pipe);
-  if (!wasAhead || key >= PipeTable::Pipe(pipes, pipe).moveStep) return;
+  if (!PipeTable::Lay(pipes, pipe)) return;
   if (pipes.pipeBoxData.empty()) {
     answer.keyType = pipes_.Between(1, std::size(kChests));
     answer.keySellCoin = visit.game.multi * Spin(visit.player);
