@@ -123,6 +123,16 @@ TEST_F(TreasureWeek, TheMissionOfItsLastDayCountsForTheChestsThatHeLeft) {
   }
 }
 
+// He has played on at midnight, and nobody has asked for its keys that day.
+TEST_F(TreasureWeek, TheMissionOfAFirstDayCountsForItsOwnWeek) {
+  now = Calendar::BeginOfWeek(Calendar::WeekAt(now * 1000, Calendar::kSunday), Calendar::kSunday) / 1000 - 60;
+  Say(GET_PLAT_INFO, Req_GetPlatInfo());
+  now += 120;
+  Wish("missions 4\n");
+  now += kOneDay;
+  EXPECT_EQ(Keys().front()[kGold], kUntried);
+}
+
 TEST_F(TreasureWeek, BeginsWithItsLevel) {
   for (const int level : {4, 5}) {
     Books().level = level;

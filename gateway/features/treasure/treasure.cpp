@@ -118,10 +118,12 @@ class TreasureWeek : public FeaturePart {
     auto kept = keys_.Of(player);
     const std::int64_t start = Start(player);
     // Another time zone moves his week by some hours, and it stays the same.
-    if (kept->keyDayStatus.size() == kDays && std::abs(*kept->platinumUp - double(start)) < double(kDay))
-      return std::move(*kept);
+    const auto isOver = [&] {
+      return kept->keyDayStatus.size() != kDays || std::abs(*kept->platinumUp - double(start)) >= double(kDay);
+    };
     // The mission of its last day may still bring a key.
-    if (!endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
+    if (isOver() && !endsMissions_) host_.players.endMissions(player), kept = keys_.Of(player);
+    if (!isOver()) return std::move(*kept);
     UserTreasureChestInfo fresh{.platinumUp = double(start)};
     for (int day = 0; day < kDays; ++day) {
       TreasureKeyDayStatus keys;
