@@ -241,6 +241,8 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
   if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
     needed_ = meter->needCredits, credits_ = meter->credits;
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
+    // One that waits for the end of his turn is worth more now.
+    if (const Result& game = meter->cbResult; game_ && game && game->triggerTime == game_->triggerTime) game_ = game;
   }
   Show(true);
   PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSeen, 1);

@@ -153,3 +153,13 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
                  "wheel2_run",       "wheel2_stop", "final_prize",  "BONUSCOMPLETED", "bonus_end",  "rank_out"});
   FinishTurn(false);
 }
+
+// The meter is full, and free games go on first.
+TEST_F(Storm_10011, CountsWhatHasLandedSinceItsMeterWasFull) {
+  Wish("scatters 4\ncoins 5 5 5\ncoins 5 5 5");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UISocialWheel_10011");
+  const std::string coins = game.Text("UISocialWheel_10011/Coins");
+  PressOnUntil([this] { return Watch(), told.has(); });
+  EXPECT_EQ(coins, Coins::TransSymbolValue(told->users.front()->credit, 3));
+}
