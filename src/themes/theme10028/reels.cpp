@@ -98,6 +98,7 @@ class FeastSpins : public Spins {
   // Of the boards that have enough of them.
   Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough)
         board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
