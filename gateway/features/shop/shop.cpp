@@ -72,7 +72,7 @@ class ShopCounter : public FeaturePart {
  public:
   explicit ShopCounter(const FeatureHost& host) : FeaturePart(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
-      host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
+      host_.store.Sell(ProductOf(pack), [](Purchase& purchase) {
         purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * purchase.order.factor);
         if (purchase.order.sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * purchase.order.sale);
       });
