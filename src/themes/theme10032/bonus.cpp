@@ -131,14 +131,14 @@ Task<> LinkBonus::Begin(Moment now) {
   buttonStart->Show(false);
 }
 
-// The fire link burns in its column. In free games it burns on the wheel, and the column's coins beat.
+// The fire link beats in its column. In free games the wheel has brought it, and beats with all coins of the column.
 Task<> LinkBonus::Announce() {
   const float seconds = Pause("FG_start_show");
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayCommonBell();
-  if (View().Shown() == FreeBoard) PunchScale(Theme().Wheel().Window(), {0.25F, 0.25F, 0}, seconds, 4);
   const HeldColumns& columns = Theme().ColumnsOf(View().Shown());
   const bool isOnWheel = View().Shown() == FreeBoard;
+  if (isOnWheel) PunchScale(Theme().Wheel().Window(), {0.25F, 0.25F, 0}, seconds, 4);
   for (int y = 0; column_ >= 0 && y < kRows; ++y)
     if (isOnWheel || columns.Coins()[std::size_t(column_)][std::size_t(y)] == kFire)
       if (Node* const coin = columns.At({column_, y})) PunchScale(*coin, {0.35F, 0.35F, 0}, seconds, 4);

@@ -84,6 +84,12 @@ void HeldColumns::MarkPaid(Cell at) {
   paid_.push_back({at, shade->node});
 }
 
+void HeldColumns::Dim(bool isDim) {
+  constexpr float kDim = 0.4F, kFades = 0.2F;
+  for (Node* const part : {board_->LineAnim()->Layer(UILineAnimType::SymbolAfter2).parent.Get(), layer_.Get()})
+    FadeTo(*part->GetOrAdd<CanvasGroup>(), isDim ? kDim : 1, kFades);
+}
+
 // ---- Frames ----
 
 void HeldColumns::Erase(std::vector<Mark>& marks, int column) {

@@ -23,6 +23,7 @@ class HeldColumns : public AbstractMonoController {
   // It is paid, and holds nothing more. What is seen there stays until the reels turn.
   void Retire(int column);
   void ClearRetired();
+  void Dim(bool isDim);  // while others alone stand in the light
 
   Node* At(Cell at) const { return held_->At(at); }
   Vec3 PlaceOf(Cell at) const { return board_->Reels[std::size_t(at.x)]->GetCellPos(at.y); }

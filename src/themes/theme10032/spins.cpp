@@ -7,7 +7,7 @@
 #include "slot/config/kept_data.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/late_shade.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10032/ui_theme.h"
@@ -124,11 +124,9 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
       if (at.SymbolId == kScatter) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
     });
     SlotSound::Instance().StopAllLoopMusic();
-    SlotSound::Instance().PlayCommonBell();
-    const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
-    shade->Come(board, [](int) { return false; });  // they have come forward already
-    co_await Pass(kBell);
-    if (shade) shade->Leave();
+    Columns().Dim(true);
+    co_await LightBringers(board, kBell);
+    Columns().Dim(false);
   }
 };
 
