@@ -152,7 +152,11 @@ void Hearts::Draw(int column, int count) {
 }
 
 void Hearts::Show(const std::vector<int>& hearts) {
-  for (int i = 0; i < kColumns; ++i) Show(i, std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0);
+  for (int i = 0; i < kColumns; ++i) {
+    const int left = std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0;
+    shown_[std::size_t(i)] = left;  // another bet has brought none back
+    Show(i, left);
+  }
 }
 
 void Hearts::Show(int column, int hearts) {
