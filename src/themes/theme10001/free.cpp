@@ -3,6 +3,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
@@ -54,8 +55,8 @@ class FreeSpins_10001 : public FreeSpins {
 
   Task<> Open(Moment now) override {
     ShowScatters(View().Board());
-    if (!now.isReEnter) Sound().PlayCommonBell();
-    co_await Pass(Pause("FG_start_show"));
+    const float seconds = Pause("FG_start_show");
+    co_await (now.isReEnter ? Pass(seconds) : LightBringers(View().Board(), seconds));
     co_await FreeSpins::Open(now);
   }
   // The piggies have just said which of them bring spins.

@@ -9,6 +9,7 @@
 #include "rules/theme10039/clovers.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10039/ui_theme.h"
@@ -143,10 +144,9 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 3;
     Sound().StopAllLoopMusic();
-    Sound().PlayCommonBell();
     Theme().ShowScatters();
     Theme().Dance();
-    co_await Pass(now.isReEnter ? 1 : kSeen);
+    co_await LightBringers(View().Board(), now.isReEnter ? 1 : kSeen);
   }
 };
 
