@@ -7,6 +7,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
 #include "slot/events/bars.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
@@ -43,7 +44,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { Take(coins); },
-                      .passed = [this](const Prize& prize) { Dim(prize.at); }});
+                      .passed = [this](const Prize& prize) { Pale(coinAt_(prize.at)); }});
   co_await MachineState::Pass(kRests);
 }
 
@@ -60,13 +61,8 @@ Task<> CoinChest::Show(Prize prize) {
     co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
     Play(prize.jackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
   }
-  Dim(prize.at);
+  Pale(coinAt_(prize.at));
   co_await MachineState::Pass(kApart);
-}
-
-void CoinChest::Dim(Cell at) {
-  if (look_.taken >= 1) return;
-  if (Node* const coin = coinAt_(at)) coin->GetOrAdd<CanvasGroup>()->alpha = look_.taken;
 }
 
 void CoinChest::Take(std::int64_t coins) {

@@ -14,7 +14,6 @@ class CoinChest : public AbstractMonoController {
     std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin, the total rolls as any
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
-    float taken = 1;                              // how much is still seen of a coin that has flown
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);
@@ -28,7 +27,6 @@ class CoinChest : public AbstractMonoController {
   Element<Text> textBox{*this, "TextBox"};
 
   Task<> Show(Prize prize);
-  void Dim(Cell at);
   void Take(std::int64_t coins);
 
   CoinAt coinAt_;

@@ -139,8 +139,7 @@ void TrainBonus::Begin(Moment now) {
                         .hit = "th10053_coin_hit",
                         .jackpotHit = "th10053_jackpot_hit",
                         .rolls = 2,
-                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); },
-                        .taken = 0.4F});
+                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
   chest_->Hide();
 }
 

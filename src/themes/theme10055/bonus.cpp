@@ -183,8 +183,7 @@ void CrackerBonus::Begin(bool isReEnter) {
                 .fly = "th10055_bg_win",
                 .hit = "th10055_bg_coinadd",
                 .rolls = 2,
-                .announce = [this](int jackpot) { return Announce(jackpot); },
-                .taken = 0.4F});
+                .announce = [this](int jackpot) { return Announce(jackpot); }});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
