@@ -39,7 +39,8 @@ void UITheme_10057::OnInit() {
       [this] {
         const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
         const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
-        return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + (isSuper && State() == FeatureMainGame);
+        const bool begins = isSuper && slot->HasFreeGame && Shown() == BaseBoard;
+        return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + begins;
       },
       LockSounds{"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"});
 }
