@@ -71,9 +71,9 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     AnimAPI::FlyAnimStraight(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
-        [flying = Ref(flying), sound = sounds + payment.arrives, to = payment.to] {
+        [flying = Ref(flying), sound = *payment.arrives ? sounds + payment.arrives : "", to = payment.to] {
           if (!flying) return;
-          SlotSound::Instance().PlaySound(sound);
+          if (!sound.empty()) SlotSound::Instance().PlaySound(sound);
           if (to && to.Get() == TotalOfBar()) LightUp(*to);
           flying->DestroyLater();
         });

@@ -10,7 +10,7 @@ struct CoinPayment {
   Ref<Node> to;
   float each = 0.5F;                                          // seconds
   std::function<Node*(Cell at)> coin;                         // what flies is its copy
-  const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds
+  const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds; the latter may be empty
   bool pales = false;                                         // once it is paid
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);

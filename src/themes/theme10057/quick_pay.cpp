@@ -62,7 +62,9 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
                         .each = kEach,
-                        .coin = [&board](Cell cell) { return board.GetCell(cell.x, cell.y); }},
+                        .coin = [&board](Cell cell) { return board.GetCell(cell.x, cell.y); },
+                        .flies = "scatter_collect",
+                        .arrives = ""},
                        {.at = {at.x, at.y}, .coins = coins});
     TurnTotal::Join(coins);
     hasPaid = true;
