@@ -28,7 +28,7 @@ void Smash(SlotGame& board, Vec3 at, float size) {
 }
 
 void UITheme_10034::OnInit() {
-  award = {.sounds = {"reward_tips"}, .seconds = 3};
+  award = {.sounds = {"reward_transition"}, .seconds = 3};
   bigWin = {.sounds = {"reward_transition"}, .seconds = 3};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
