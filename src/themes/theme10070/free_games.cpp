@@ -17,7 +17,6 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/reel_windows.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -42,7 +41,6 @@ class CrewGames : public FreeSpins {
   Task<> Enter(Moment now) override;
   Task<> Result(Moment now) override;
   Task<> BeforeWin(Moment now) override;
-  Task<> More(int spins) override;
   Task<> Close(Moment now) override;
   void SpinStart() override;
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // he has come without a spin
@@ -292,13 +290,6 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 }
 
 // --- Its end ---
-
-Task<> CrewGames::More(int spins) {
-  constexpr float kSeen = 2;
-  View().Board().HideShowServerLine();
-  co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-  co_await TellMore(spins);
-}
 
 Task<> CrewGames::Close(Moment now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
