@@ -76,14 +76,19 @@ Task<> CargoBoard::Spin(Grid next) {
 
 // Those that change draw together before they are one.
 Task<> CargoBoard::Join(const Grid& shown) {
-  constexpr float kDraws = 0.333F, kComes = 0.3F, kSmall = 0.7F;
+  constexpr float kDraws = 0.333F, kComes = 0.3F, kSmall = 0.8F, kNearer = 0.3F;
   std::map<Cell, Cell> next;
   for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;
   std::vector<Cell> joining;
   for (const auto& [at, size] : blocks_) {
     if (const auto stays = next.find(at); stays != next.end() && stays->second == size) continue;
     joining.push_back(at);
-    if (Node* const car = At(at)) ScaleTo(*car, car->scale * kSmall, kDraws);
+    Node* const car = At(at);
+    if (!car) continue;
+    ScaleTo(*car, car->scale * kSmall, kDraws);
+    for (const auto& [into, whole] : next)
+      if (at.x >= into.x && at.x < into.x + whole.x && at.y >= into.y && at.y < into.y + whole.y)
+        MoveTo(*car, Lerp(car->Position(), MiddleOf(into, whole), kNearer), kDraws);
   }
   if (joining.empty()) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
@@ -103,6 +108,9 @@ Task<> CargoBoard::Join(const Grid& shown) {
 }
 
 Node* CargoBoard::At(Cell block) const { return cells_->Held().At(block); }
+Vec3 CargoBoard::MiddleOf(Cell block, Cell size) const {
+  return (cells_->PlaceOf(block) + cells_->PlaceOf({block.x + size.x - 1, block.y + size.y - 1})) * 0.5F;
+}
 void CargoBoard::Explode(Cell block) {
   if (blocks_.erase(block) != 0) cells_->Held().Take(block);
 }
@@ -116,8 +124,7 @@ void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins, int cars) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
     worth->node->SetSize({kCell * float(size.x) - kApart, kCell * (size.y > 1 ? 1.4F : 0.7F)});
     worth->bestFit = true, worth->minSize = kFont / 2, worth->maxSize = size.x > 1 ? kFont * 3 / 2 : kFont;
-    const Vec3 first = cells_->PlaceOf(block), last = cells_->PlaceOf({block.x + size.x - 1, block.y + size.y - 1});
-    worth->node->SetPosition((first + last) * 0.5F);
+    worth->node->SetPosition(MiddleOf(block, size));
   }
   const std::string from = cars == 0 ? "" : "\n" + std::to_string(cars) + (cars == 1 ? " CAR" : " CARS");
   worth->SetText(Coins::TransSymbolValue(coins, kDigits) + from);

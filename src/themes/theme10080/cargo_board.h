@@ -29,6 +29,7 @@ class CargoBoard : public AbstractMonoController {
  private:
   bool Holds(Cell at) const { return held_.at(std::size_t(at.x)).at(std::size_t(at.y)) != 0; }
   static Grid Alone(Grid board);
+  Vec3 MiddleOf(Cell block, Cell size) const;
 
   Ref<CellBoard> cells_;
   Grid held_;
