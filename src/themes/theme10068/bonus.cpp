@@ -20,7 +20,6 @@ namespace Theme10068 {
 
 namespace {
 
-constexpr const char* kDialog = "UIBonusDialog_10068";
 constexpr const char* kDeeds[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
 const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start"};
 
@@ -56,7 +55,7 @@ Task<> GenieBonus::Enter(Moment now) {
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("fg_end");
-  co_await ShowDialog({.panel = kDialog,
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10068",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .deaf = 0.5F,
@@ -89,7 +88,7 @@ Task<> GenieBonus::Open() {
   const bool isSuper = Own<Slot2::TRirozozaDaverBonusGame>(Slot().BonusGame)->isSuperReSpin == 1;
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_start");
-  co_await ShowDialog({.panel = kDialog,
+  co_await ShowDialog({.panel = "UIBonusDialog_10068",
                        .deaf = kDeaf,
                        .passes = kPasses,
                        .behind = kWay,
