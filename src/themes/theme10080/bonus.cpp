@@ -31,7 +31,7 @@ namespace Theme10080 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10080", *kJackpotDialog = "UIJpDialog_10080";
+constexpr const char* kJackpotDialog = "UIJpDialog_10080";
 const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"};
 
 constexpr float kEach = 0.7F;  // seconds, for a small block: the total counts on through all of them
@@ -132,7 +132,7 @@ Task<> CargoBonus::Enter(Moment now) {
     const auto name = [kind = kind_](Node& dialog) {
       if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(kLooks[kind - 1].name);
     };
-    co_await ShowDialog({.panel = kDialog, .behind = kWay, .fill = name});
+    co_await ShowDialog({.panel = "UIBonusStartDialog_10080", .behind = kWay, .fill = name});
   }
   co_await Begin(now.isReEnter);
   co_await Walk();
@@ -140,8 +140,10 @@ Task<> CargoBonus::Enter(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("End");
-  co_await ShowDialog(
-      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin, .behind = kWay});
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10080",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .behind = kWay});
   co_await Collected(FeatureBonusGame);
   End();
   View().GoOn(now.isReEnter);

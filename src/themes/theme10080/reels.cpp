@@ -86,6 +86,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = CargoSpins::DialogOf(kind);
     if (kind == FeatureDialog::Start) dialog.passes = 5;
+    if (kind == FeatureDialog::More) dialog.panel = "UIFreeAddDialog_10080";
+    if (kind == FeatureDialog::Collect) dialog.panel = "UIFreeEndDialog_10080";
     return dialog;
   }
   Task<> Open(Moment now) override {
