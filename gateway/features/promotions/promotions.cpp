@@ -69,9 +69,9 @@ std::string ConfigOfWheel() {
   return msg::Serialize(wheel);
 }
 
-// The wheel shows these sums to everybody.
-void AddTo(RewardInfo& reward, const Prize& prize) {
-  reward.coin += prize.coins, reward.gold += prize.diamonds;
+// A purchase has brought it: its coins are worth as much as those of packs.
+void AddTo(RewardInfo& reward, const Prize& prize, const Player& player) {
+  reward.coin += prize.coins * player.packWorth, reward.gold += prize.diamonds;
   const auto add = [&reward](std::int32_t id, std::int32_t type, std::int32_t count) {
     if (count > 0) reward.rewardGoods.push_back(Pro_GoodsInfo{.id = id, .type = type, .num = count});
   };
@@ -84,7 +84,7 @@ void SendLeft(const FeatureHost& host, const Player& player, const std::string& 
   Chance chance(host.seed);
   RewardInfo left;
   for (std::int32_t spin = 0; wheel && spin < wheel->wheelFreq; ++spin)
-    AddTo(left, kPrizes[chance() % std::size(kPrizes)]);
+    AddTo(left, kPrizes[chance() % std::size(kPrizes)], player);
   Mailbox(host).SendLeft(player, "Lucky wheel", left);
 }
 
@@ -184,7 +184,7 @@ class SalesAndWheel : public ActivityPart {
     AddSpins(player, -1);
     const Prize& prize = kPrizes[chance_() % std::size(kPrizes)];
     RewardInfo reward;
-    AddTo(reward, prize);
+    AddTo(reward, prize, player);
     host_.goods.Give(player, reward);
     Award(client, CLevel::Clevel_wheel, std::move(reward),
           msg::Serialize(DreamWheelCollectReward{.stuffID = prize.id}));

@@ -199,6 +199,10 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   game.Until("UIClevel_wheel");
   LetHappen("spins 7\n");
   game.Wait(1);
+  const std::map<std::string, std::set<std::int64_t>> coinsOf{{"coin", {50'000, 80'000, 120'000}},
+                                                              {"moneybag", {200'000}},
+                                                              {"goldbars", {1'000'000}},
+                                                              {"chest_open", {2'000'000}}};
   std::set<std::string> prizes;
   for (int spins = 8; spins > 0; --spins) {
     game.Expect("btn_spin/Count", std::to_string(spins));
@@ -211,14 +215,15 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
     EXPECT_TRUE(game.Sees("UIClevel_wheel/lizi")) << "where it has stopped";
     const auto& sectors = game.Find("neiquan").Children();
     const auto heightOf = [](const Node* sector) { return sector->GetBelow<Text>()->node->WorldRect().Center().y; };
-    const std::string prize = (*std::ranges::max_element(sectors, {}, heightOf))->GetBelow<Text>()->GetText();
+    const Node& sector = **std::ranges::max_element(sectors, {}, heightOf);
+    const std::string prize = Shown::Words(sector, "Text"), picture = Shown::Picture(sector, "Icon");
     Collect();
     const std::int64_t coins = Gained(), more = AtGateway("diamonds") - diamonds;
-    prizes.insert(prize);
-    if (prize == "KEY" || prize == "500")
-      EXPECT_EQ(coins + more, 0) << prize;
+    prizes.insert(picture + prize);
+    if (prize == "COINS")
+      EXPECT_TRUE(coinsOf.at(picture).contains(coins / kTimes)) << picture << coins;
     else
-      EXPECT_EQ(coins > 0 ? Coins::Written(coins, 3) : std::to_string(more), prize);
+      EXPECT_EQ(more, prize == "KEY" || prize == "500" ? 0 : std::stoi(prize));
   }
   EXPECT_GE(prizes.size(), 3U);
   game.Gone("UIClevel_wheel");
