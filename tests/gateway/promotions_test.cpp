@@ -4,6 +4,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/bingo/bingo_cards.h"
+#include "gateway/stakes.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -84,6 +85,19 @@ TEST_F(Promotions, ADaysPurchasesWinTheJackpotsOfTheirTable) {
       EXPECT_NEAR(double(Buy(each.pack) - each.usual), more, 2) << each.pack << " on day " << day;
     }
     if (day == 0) Begin(CLevel::JPBlast);
+  }
+}
+
+// It names both, and he is paid the dollars.
+TEST_F(Promotions, AJackpotIsWorthTheBetsOfItsTable) {
+  for (int level = 10; level < 2'000; level += 1 + level / 20) {
+    Books().level = level;
+    Reconnect();
+    Begin(CLevel::JPBlast);
+    const auto cfg = msg::Parse<DJCfg>(*activities.Load(Books())->cfg.back()->cfg);
+    const std::int64_t highest = Stakes::Lowest(Stakes::OpenAt(level)).back();
+    for (const auto& tier : cfg->cfg)
+      EXPECT_GE(double(*cfg->coin) / 0.99 * tier->priceMulti, double(highest * tier->coinMulti)) << level;
   }
 }
 

@@ -24,10 +24,10 @@ constexpr std::int32_t kGold = 2;
 
 struct Tier {
   double from, upTo;  // bought on one day
-  std::int32_t bets;
-  double worth;  // in dollars
+  std::int32_t bets;  // of the highest that his level opens: the dollars are worth no less
+  double worth;       // in dollars
 };
-constexpr Tier kTiers[] = {{1.99, 9.99, 50, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
+constexpr Tier kTiers[] = {{1.99, 9.99, 20, 1}, {10, 19.99, 100, 5}, {20, 49.99, 250, 12}, {50, 0, 500, 30}};
 
 std::string Config(const Player& player) {
   DJCfg cfg{.coin = kCoins * player.packWorth};

@@ -531,7 +531,7 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Tap("InfoBtn");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "Tips"),
-            "$1.99-$9.99 WINS UP TO 50X YOUR BET OR USD $1, $10-$19.99 WINS UP TO 100X YOUR BET OR USD $5, "
+            "$1.99-$9.99 WINS UP TO 20X YOUR BET OR USD $1, $10-$19.99 WINS UP TO 100X YOUR BET OR USD $5, "
             "$20-$49.99 WINS UP TO 250X YOUR BET OR USD $12, $50 WINS UP TO 500X YOUR BET OR USD $30");
   game.Tap("BtnMask");
   game.Wait(1);
@@ -621,7 +621,7 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   game.Until("UIRepeatWinBought");
   game.Wait(4);
   EXPECT_EQ(WordsIn(game, "UIRepeatWinBought/table"),
-            "Bought today, Wins up to, $1.99-$9.99, 50X/$1, $10-$19.99, 100X/$5, $20-$49.99, 250X/$12, $50, 500X/$30");
+            "Bought today, Wins up to, $1.99-$9.99, 20X/$1, $10-$19.99, 100X/$5, $20-$49.99, 250X/$12, $50, 500X/$30");
   EXPECT_EQ(game.Text("UIRepeatWinBought/payM"), "9.99");
   EXPECT_EQ(game.Text("UIRepeatWinBought/coin_up"),
             Coins::Written(std::int64_t(1 / 0.99 * double(kTimes * 1'500'000)), 9));
