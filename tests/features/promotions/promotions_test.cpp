@@ -523,7 +523,7 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Tap("SecBtn");
   EXPECT_EQ(all.Told(),
             "LV2: gone\n"
-            "LV1: there, Buy coins and win a jackpot, every day! The more you buy, the bigger it is.\n"
+            "LV1: there, Buy coins today and win a jackpot! The more you buy, the bigger it is.\n"
             "SecBackBtn: there\n");
   game.Tap("SecBackBtn");
   EXPECT_FALSE(game.Sees("LV1"));
