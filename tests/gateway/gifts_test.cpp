@@ -93,6 +93,27 @@ TEST_F(Gifts, ABoostPacksStepsComeWithTheirLevels) {
   EXPECT_EQ(told->info->accelInfo->accelItemID, 0) << "another one can be bought";
 }
 
+// In coins alone, beside what the store gives for that price.
+TEST_F(Gifts, PacksAreWorthWhatTheySay) {
+  const LastSaid<Rsp_GetStoreInfo> shelves(GET_STORE_INFO);
+  const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);
+  Say(GET_STORE_INFO, Req_GetStoreInfo());
+  Say(GET_MONTH_CARD_INFO, Req_GetUserMonthCardInfo());
+  const auto expect = [&](int item, std::int64_t coins, int unit) {
+    const auto& packs = shelves->storeInfo->productInfos;
+    const auto pack = *std::ranges::find(packs, item, [](const auto& each) { return *each->itemID; });
+    const auto* const usual = std::ranges::find(kStorePacks, *pack->price, &StorePack::price);
+    EXPECT_EQ(coins * unit, pack->labelAttr * usual->amount * Books().packWorth) << item;
+  };
+  std::int64_t boost = 0;
+  for (const auto& step : told->cfg->accelCfg->itemCfg[0]->upCfg) boost += CoinsIn(step->propList);
+  expect(901, boost, 100);
+  for (const int kind : {0, 1}) {
+    const std::int64_t daily = CoinsIn(cards->monthCardRewardCfg[std::size_t(kind)]->goods);
+    expect(801 + kind, GainOf([&] { Buy(801 + kind); }) + 30 * daily, 1);
+  }
+}
+
 TEST_F(Gifts, AMonthCardPaysEachOfItsThirtyDays) {
   constexpr int kFirst = 801;
   const LastSaid<Rsp_GetUserMonthCardInfo> cards(GET_MONTH_CARD_INFO);

@@ -30,7 +30,7 @@ struct Step {
   std::int64_t coins;
   std::chrono::minutes doubleExp;
 };
-constexpr Step kSteps[] = {{0, 10'000'000, 30min}, {3, 5'000'000, 60min}, {8, 15'000'000, 120min}};
+constexpr Step kSteps[] = {{0, 10'000'000, 30min}, {3, 5'000'000, 60min}, {8, 17'000'000, 120min}};
 constexpr std::int32_t kAll = (1 << std::size(kSteps)) - 1;
 
 std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step, const Player& player) {

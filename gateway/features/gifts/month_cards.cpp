@@ -25,11 +25,11 @@ constexpr std::int64_t kRuns = 30;  // days
 struct Card {
   const char* name;
   double price;
-  std::int32_t times;  // the coins that the store would give
+  std::int32_t times;  // as many coins as the store would give, in all its days
   std::int64_t atOnce, daily;
 };
-constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 20'000'000, 5'000'000},
-                           {"Supreme Card", 19.99, 12, 50'000'000, 12'000'000}};
+constexpr Card kCards[] = {{"Premium Card", 9.99, 10, 30'000'000, 5'000'000},
+                           {"Supreme Card", 19.99, 12, 120'000'000, 12'000'000}};
 
 class MonthCards : public FeaturePart {
  public:

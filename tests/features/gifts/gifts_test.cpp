@@ -363,7 +363,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   Comes("UISpeedGift");
   EXPECT_EQ(WordsIn(game, "gift_0"), "GET NOW, 50B, 30 Mins, $4.99, +1, 400% VALUE");
   EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1 Hr, Free");
-  EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 75B, 2 Hrs, Free");
+  EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 85B, 2 Hrs, Free");
   Changes all(game, "UISpeedGift");
   game.Tap("gift_0/btn_buy");
   Collect();
@@ -544,8 +544,8 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   LayerManager::SortChild(UILevel::System);
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "nCard0"),
-            "PREMIUM CARD, 10x, At once, 100B, SPEED, Each day, 25B, In 30 days, 850B, COLLECT");
-  EXPECT_EQ(WordsIn(game, "nCard1"), "SUPREME CARD, 12x, At once, 250B, SPEED, Each day, 60B, In 30 days, 2.05T");
+            "PREMIUM CARD, 10x, At once, 150B, SPEED, Each day, 25B, In 30 days, 900B, COLLECT");
+  EXPECT_EQ(WordsIn(game, "nCard1"), "SUPREME CARD, 12x, At once, 600B, SPEED, Each day, 60B, In 30 days, 2.4T");
   game.Tap("nCard0/BtnCollect");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kTimes * 5'000'000);
@@ -575,7 +575,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   Collect();
   game.Wait(1);
   EXPECT_EQ(cards.Told(), "nCard1/BtnCollect: usable -> off\nnCard1/lCollectTime: there, \n");
-  EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 50'000'000 + 12'000'000));
+  EXPECT_EQ(Coins(), kBefore + kTimes * (5'000'000 + 120'000'000 + 12'000'000));
 }
 
 // --- The program is killed, and started again ---
