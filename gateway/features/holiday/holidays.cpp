@@ -5,6 +5,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/features/event_days.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/shop/shop_products.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -30,6 +31,19 @@ Pass::Goods PassGoods(std::int32_t level, std::int32_t track) {
   if (level % 5 == 0 || (track == Pass::kGold && level % 3 == 0))
     return {GoodsLists::Thing(Holidays::kSilverMarble, 2 + 3 * track)};
   return {GoodsLists::Coins(kCoins[track] * level)};
+}
+
+// In cents: what the shop takes for as much in its smallest packs.
+std::int32_t WorthOf(std::int32_t track) {
+  constexpr std::int32_t kCoinPacks = 101, kDiamondPacks = 201;
+  double cents = 0;
+  for (std::int32_t level = 1; level <= kLevels; ++level)
+    for (const auto& goods : PassGoods(level, track))
+      for (const StorePack& pack : kStorePacks)
+        if ((goods->type == GoodsLists::Coins(0).type && pack.showType == kCoinPacks) ||
+            (goods->type == GoodsLists::Diamonds(0).type && pack.showType == kDiamondPacks))
+          cents += double(*goods->num) / double(pack.amount) * pack.price * 100;
+  return std::int32_t(cents);
 }
 
 Kept<UserHolidayData> Standing(const FeatureHost& host) { return {host.players, "holiday"}; }
@@ -185,7 +199,11 @@ GoodsCfg Holidays::For(const Player& player, GoodsCfg goods) const {
 }
 HolidayCfg Holidays::Config(const Player& player) const {
   const Dates dates = DatesOf(player);
-  HolidayCfg config{.season = 1, .startTime = dates.start, .endTime = dates.end, .lowPrice = 1999, .highPrice = 4999};
+  HolidayCfg config{.season = 1,
+                    .startTime = dates.start,
+                    .endTime = dates.end,
+                    .lowPrice = WorthOf(Pass::kGold),
+                    .highPrice = WorthOf(Pass::kDiamond)};
   for (std::int32_t module = kPass; module <= kMarbles; ++module) {
     const Dates open = DatesOf(dates, Module(module));
     config.moduleCfg.push_back(HolidayModuleCfg{.moduleID = module, .startTime = open.start, .endTime = open.end});

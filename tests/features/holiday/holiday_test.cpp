@@ -228,7 +228,7 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   game.Until("UIHalloweenPassBuy");
   game.Wait(1);
   for (const auto& [text, price] :
-       {std::pair("goldPrice", "$9.99"), {"diamondPrice", "$19.99"}, {"lGoldWorth", "$19"}, {"lDiamondWorth", "$49"}})
+       {std::pair("goldPrice", "$9.99"), {"diamondPrice", "$19.99"}, {"lGoldWorth", "$31"}, {"lDiamondWorth", "$103"}})
     EXPECT_EQ(game.Text(text), price) << text;
   BuyPass("BuyBtn_diamond");
   EXPECT_TRUE(game.Sees("tv_diamond"));
