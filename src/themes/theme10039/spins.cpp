@@ -143,10 +143,11 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 3;
+    if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
     Theme().ShowScatters();
     Theme().Dance();
-    co_await LightBringers(View().Board(), now.isReEnter ? 1 : kSeen);
+    co_await LightBringers(View().Board(), kSeen);
   }
 };
 
