@@ -12,7 +12,6 @@
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
-#include "ui/delay_manager.h"
 
 using namespace FrogChoir;
 
@@ -87,10 +86,6 @@ void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
   if (isAny) Play(isFull ? "jackpot_full" : "jackpot_hit");
 }
 
-Task<> Jackpots::Announce(int jackpot) {
-  constexpr float kSeen = 1.1F;
-  if (jackpot >= 0 && jackpot < kAll) PunchScale(*rows[jackpot], {0.2F, 0.2F, 0}, kSeen, 4);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-}
+Task<> Jackpots::Announce(int jackpot) { return bar_->Announce(jackpot); }
 
 }  // namespace Theme10051
