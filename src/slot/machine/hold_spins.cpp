@@ -41,6 +41,7 @@ void HoldSpins::Begin(Moment) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
   ShowSpins(SpinsLeft(boards_, place_.Get(), usual.rules));
+  respins->SetActive(!IsOver(place_.Get()));  // else it is only left to pay
 }
 
 void HoldSpins::Landed(Cell, int, Node&) {
