@@ -128,7 +128,7 @@ Task<> CrackerBonus::Enter(Moment now) {
   }
   Begin(!begins);
   if (begins) {
-    co_await Pass(kFirst);  // the way there still covers them
+    co_await ScreenIsFree();
     if (Has(Red)) co_await Double();
     co_await CountUp();
     co_await Grow(0);
