@@ -28,6 +28,7 @@ class CellBoard : public AbstractMonoController {
   void Release();               // nothing is held any more: all cells turn next
   void Release(Cell at);        // the same for one of them
   void ShowBelow(Cell at) { ShowWindow(at, true); }  // its reel, though something is held there, or was
+  void HideBelow(Cell at) { ShowWindow(at, false); }
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // it is asked when they may land
   void Hurry() { board_->QuickStop(); }
