@@ -217,7 +217,13 @@ Task<> CrackerBonus::Double() {
   const Vec3 size = board.node->scale;
   board.node->scale = {size.x, 0.05F, 1};
   ScaleTo(*board.node, size, kOpens)->SetEase(Ease::OutBack);
-  for (const auto& [at, symbol] : upper.cells->Held().All()) upper.cells->Held().At(at)->SetActive(false);
+  const auto land = [&](bool isThere) {
+    for (const auto& [at, symbol] : upper.cells->Held().All()) {
+      upper.cells->Held().At(at)->SetActive(isThere);
+      isThere ? upper.cells->HideBelow(at) : upper.cells->ShowBelow(at);
+    }
+  };
+  land(false);
   co_await WaitTimeAsync(kOpens);
   Play("bg_s04double");
   for (const auto& [at, symbol] : lower.cells->Held().All()) {
@@ -231,7 +237,7 @@ Task<> CrackerBonus::Double() {
                              });
   }
   co_await WaitTimeAsync(kFlight);
-  for (const auto& [at, symbol] : upper.cells->Held().All()) upper.cells->Held().At(at)->SetActive(true);
+  land(true);
 }
 
 Task<> CrackerBonus::CountUp() {
