@@ -187,6 +187,12 @@ Task<> BaseSpins::Result(Moment now) {
   co_return;
 }
 
+Task<> BaseSpins::Beside(Task<> flight) {
+  const bool isCovered = Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(FeatureMainGame).HasDisplay();
+  if (!isCovered) co_return flight.Detach();
+  co_await flight;
+}
+
 Task<> BaseSpins::SpinEnd(Moment now) {
   co_await BeforeWin(now);
   View().ShowLines();

@@ -63,4 +63,6 @@ class BaseSpins : public ReelSpins {
  protected:
   virtual Task<> AfterWin(Moment) { co_return; }
   virtual Task<> ShowFeature(Moment) { co_return; }  // the bell, the symbols that brought it
+  // What flies off the reels goes on while the win is counted, unless that or a feature would cover where it arrives.
+  Task<> Beside(Task<> flight);
 };

@@ -33,11 +33,8 @@ class BaseSpins_10015 : public BaseSpins {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    Task<> shooting = Theme().frames->Collect(View().Board(), Theme().ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
-    if (Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_await shooting;  // before something covers the frames
-    else
-      shooting.Detach();
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    co_await Beside(Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet)));
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;

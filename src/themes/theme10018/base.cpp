@@ -22,13 +22,7 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
   }
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    const bool isCovered =  // by what comes next
-        Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
-    Task<> collecting = Theme().doors->Collect(View().Board());
-    if (isCovered)
-      co_await collecting;
-    else
-      StartRoutine(std::move(collecting));
+    co_await Beside(Theme().doors->Collect(View().Board()));
     co_await TellJackpot();
   }
   // What waits behind the doors tells itself.

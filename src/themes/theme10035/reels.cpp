@@ -39,12 +39,7 @@ class BaseSpins_10035 : public BaseSpins {
     return BaseSpins::Result(now);
   }
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
-    Task<> collecting = Theme().baskets->Collect(View().Board(), Slot().LastBet);
-    if (Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_await collecting;
-    else
-      collecting.Detach();
+    if (!now.isReEnter) co_await Beside(Theme().baskets->Collect(View().Board(), Slot().LastBet));
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));

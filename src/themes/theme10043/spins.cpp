@@ -38,12 +38,8 @@ class BaseSpins_10043 : public MineSpins<BaseSpins> {
     const int level = Own<Slot2::TDezov2ThemeInfo>(Slot().MainGame)->wildCollectLv;
     const bool brings =
         Slot().HasBonusGame && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
-    Task<> filling =
-        static_cast<UITheme_10043&>(View()).cart->Collect(View().Board(), level, brings, View().WasHurried());
-    if (Slot().HasFreeGame || Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_await filling;  // before something covers the cart
-    else
-      filling.Detach();
+    Cart& cart = *static_cast<UITheme_10043&>(View()).cart;
+    co_await Beside(cart.Collect(View().Board(), level, brings, View().WasHurried()));
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;

@@ -1,5 +1,4 @@
 #include "slot/machine/reel_spins.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/super_meter.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10045/ui_theme.h"
@@ -28,12 +27,7 @@ class BaseSpins_10045 : public BaseSpins {
   void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override {
     View().node->Get<SuperMeter>()->Show();
-    if (now.isReEnter) co_return;
-    Task<> rising = Rise();
-    if (Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_await rising;  // before something covers them
-    else
-      rising.Detach();
+    if (!now.isReEnter) co_await Beside(Rise());
   }
   Task<> ShowFeature(Moment now) override;
   // Once all have arrived. Who opens stays as he is.

@@ -47,14 +47,8 @@ class BaseSpins_10055 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10055_scatter_stop"; }
 
-  // Crackers fly while the win is counted, unless that or a bonus would cover the wheels.
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
-    Task<> collecting = Theme().wheels->Collect(View().Board(), Theme().Levels());
-    if (Slot().HasBonusGame || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_await collecting;
-    else
-      collecting.Detach();
+    if (!now.isReEnter) co_await Beside(Theme().wheels->Collect(View().Board(), Theme().Levels()));
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1;
