@@ -90,6 +90,7 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
   Sound().DealMusic_MuteLoopMusic();
   Node* const row = jpNode->Find("Row" + std::to_string(tier));
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
+  jackpots_->Announce(tier).Detach();
   co_await MachineState::Pass(shines);
   if (light) light->DestroyLater();
   const bool isCongratulated = isForBags && tier < kGrand;
