@@ -22,6 +22,7 @@ Task<> UICollect_10013::End(int steps) {
   if (steps < kBringsFreeGames) co_return;
   Node& last = Lit(steps - 1);
   Sequence(last)->Append(ScaleTo(last, 1.7F, kBeat / 2))->Append(ScaleTo(last, 1, kBeat / 2))->SetLoops(kBeats);
+  MachineState::TakeTime();  // a press of STOP while it broke ice was no answer to it
   co_await MachineState::Pass(kBeat * kBeats);
 }
 
