@@ -147,7 +147,8 @@ Task<> UISocial_10019::JoinOwn() {
     win += coins;
     Node* const badge = users_[std::size_t(place)]->FindDeep("Badge");
     badge->Get<Text>()->SetText(Coins::TransSymbolValue(coins, kDigits));
-    FlyCopy(*badge, badge->Position(), *ownWin);
+    const Node& seen = winner->ActiveSelf() ? *winnerWin->node : *badge;  // the last one's sign covers him
+    FlyCopy(seen, seen.Position(), *ownWin);
   }
   co_await WaitTimeAsync(kCopyFlies);
   Play("round_hit");
