@@ -156,7 +156,8 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
-  co_await jackpots_->Announce(won->jpId);
+  const bool areJackpotsSeen = jpNode->ActiveSelf() && !wheel->node->ActiveSelf();  // eight rows or the wheel hide them
+  if (areJackpotsSeen) co_await jackpots_->Announce(won->jpId);
   co_await ShowJackpot(won, "UIJPDialog_10021");
   TurnTotal::Join(won->jpWin);
 }
