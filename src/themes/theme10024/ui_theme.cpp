@@ -57,7 +57,8 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
   constexpr int kStrips[] = {1001, 1011, 1100};
   constexpr BoardSetup kBoards[] = {{.isCells = true}, {.isCells = true}, {.isCells = true}};
   std::vector<Symbol> symbols;
-  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id, id == kTicket ? SymbolType::BGScatter : SymbolType::Normal, id));
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   symbols.push_back(SymbolOf(kMachine, kSnake, SymbolType::Scatter, kSnake));
   for (int id = kFirstJackpot; id < kFirstJackpot + kJackpots; ++id)
