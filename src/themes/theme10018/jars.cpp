@@ -61,8 +61,10 @@ class Jars : public MachineState {
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::Join(game->bonusWin - jackpot);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
-    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId))
+    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) {
+      co_await theme.jackpots->Announce(game->jpWin.front()->jpId);
       co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
+    }
     TurnTotal::Join(jackpot);
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
