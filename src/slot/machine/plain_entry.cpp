@@ -98,7 +98,7 @@ void PlainEntryBase::Begin() {
   if (!setup.bell.empty()) sounds["bell"] = Sound(setup.bell);
   if (!setup.click.empty()) sounds["click"] = Sound(setup.click);
   for (std::size_t i = 0; i < std::size(kWins); ++i)
-    if (!setup.wins[i].empty()) sounds[kWins[i]] = Sound(setup.wins[i]);
+    sounds[kWins[i]] = setup.wins[i].empty() ? "" : Sound(setup.wins[i]);
   for (std::size_t i = 0; i < setup.jackpots.size(); ++i)
     sounds["jackpot" + std::to_string(i)] = Sound(setup.jackpots[i]);
 }
@@ -108,7 +108,8 @@ void PlainEntryBase::OnStart() {
   std::vector<std::string> preload(screens.begin(), screens.end());
   const std::optional<BigWinStyle> bigWins = AbstractSlotLocalCfg::instance->BigWins();
   preload.push_back(bigWins && !bigWins->panel.empty() ? bigWins->panel : "UIBigWin");
-  for (const auto& [name, sound] : SlotSound::Instance().ThemeAudioList) preload.push_back(sound);
+  for (const auto& [name, sound] : SlotSound::Instance().ThemeAudioList)
+    if (!sound.empty()) preload.push_back(sound);
   preload.push_back("reel_stop");
   MachineContentData data;
   data.screen = "UITheme_" + number;

@@ -185,10 +185,10 @@ void SlotSound::StopRollupSound(UIBigWinType type, bool needFadeMusic) {
   if (type <= UIBigWinType::SMALL && std::exchange(isLowered_, false)) DealMusic_FadeLoopMusic(0.5F, 1);
   if (const int level = WinLevel(type); level > 0) {
     for (const char* ending : {"", "_end"}) {
-      const std::string sound = RollupSound(level, ending);
-      if (sound.empty())
-        LogWarning("undefine rollup0" + std::to_string(level) + ending);
-      else if (!*ending)
+      const std::string sound = RollupSound(level, ending), key = "rollup0" + std::to_string(level) + ending;
+      if (sound.empty() && !ThemeAudioList.contains(key)) LogWarning("undefine " + key);
+      if (sound.empty()) continue;
+      if (!*ending)
         StopSound(sound);
       else if (level >= 3)
         GetSystem<ISoundSystem>()->PlaySound(sound);
