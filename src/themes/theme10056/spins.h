@@ -28,10 +28,8 @@ class ParadeSpins : public Spins {
     Spins::ReelLands(reel, isHurried);
     SlotGame& board = this->View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
-      Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;
-      if (!cell) continue;
-      PunchScale(*cell, {0.25F, 0.25F, 0}, 0.6F, 2);
-      Theme().drum->Catch(cell->Position());
+      const Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;
+      if (cell) Theme().drum->Catch(cell->Position());
     }
   }
   Task<> BeforeWin(Moment now) override {
