@@ -45,6 +45,7 @@ Task<> BlockBonus::Enter(Moment now) {
   co_await ::Collected(FeatureBonusGame);
   cells->Release();
   Dress(false);
+  if (now.from == FeatureFreeGame) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has counted its spins
   View().GoOn(now.isReEnter);
 }
 
