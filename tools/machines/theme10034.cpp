@@ -20,35 +20,34 @@ static ordered_json NumberedLines() {
 Machine Content() {
   // Boxes come to any place: no strip has them. Scatters are on all reels but the last.
   const std::vector<Extra> base = {{2001, {2, 2, 1, 2, 0}}, {2002, {0, 0, 1, 0, 0}}, {1001, {0, 1, 1, 1, 1}, 2}};
-  return {
-      .name = "theme10034",
-      .gameType = 1034,
-      .scene = 1034,
-      .reels = 5,
-      .rows = 4,
-      .plainFillers = true,
-      .symbols = {{1, 4, {65, 210, 640}},
-                  {2, 5, {65, 160, 480}},
-                  {3, 5, {55, 130, 370}},
-                  {4, 6, {26, 85, 265}},
-                  {5, 7, {16, 40, 130}},
-                  {6, 7, {16, 40, 130}},
-                  {7, 7, {11, 32, 105}},
-                  {8, 8, {5, 26, 85}},
-                  {9, 8, {5, 26, 85}}},
-      .wilds = {1001},
-      .scatters = {2001},
-      .wheels = {{1001, base}, {1002, base}, {.id = 1010, .lines = 0, .isCells = true}},
-      .lines = 25,
-      .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
-      .freeSpins = {{3, 8}, {4, 10}, {5, 12}},
-      .times = {{"MG_ting_scatter", 1500}, {"FG_start_show", 1500}},
-      .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
-                 {1000, {"reel_stop", "th10034_win", "th10034_win_end", "th10034_nice_win", "th10034_nice_win_end"}}},
-      .ownConfig = {{"LineWinConfig", NumberedLines()}, {"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the respin only
-                   {"levels", {10000, 10000, 30000, 60000, 150000}},
-                   {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
+  return {.name = "theme10034",
+          .gameType = 1034,
+          .scene = 1034,
+          .reels = 5,
+          .rows = 4,
+          .plainFillers = true,
+          .symbols = {{1, 4, {65, 210, 640}},
+                      {2, 5, {65, 160, 480}},
+                      {3, 5, {55, 130, 370}},
+                      {4, 6, {26, 85, 265}},
+                      {5, 7, {16, 40, 130}},
+                      {6, 7, {16, 40, 130}},
+                      {7, 7, {11, 32, 105}},
+                      {8, 8, {5, 26, 85}},
+                      {9, 8, {5, 26, 85}}},
+          .wilds = {1001},
+          .scatters = {2001},
+          .wheels = {{1001, base}, {1002, base}, {.id = 1010, .lines = 0, .isCells = true}},
+          .lines = 25,
+          .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
+          .freeSpins = {{3, 8}, {4, 10}, {5, 12}},
+          .times = {{"MG_ting_scatter", 1500}, {"FG_start_show", 1500}},
+          .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
+                     {1000, {"reel_stop", "th10034_win", "th10034_nice_win", "th10034_nice_win_end"}}},
+          .ownConfig = {{"LineWinConfig", NumberedLines()}, {"SymbolReplaceConfig", ordered_json::array()}},
+          .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the respin only
+                       {"levels", {10000, 10000, 30000, 60000, 150000}},
+                       {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10034

@@ -17,29 +17,28 @@ Machine Content() {
     for (auto pay = symbol.pays.rbegin(); pay != symbol.pays.rend(); ++pay)
       if (symbol.id <= 6 || symbol.id == 8 || symbol.id == 10) payTable.push_back({{"mul", std::to_string(*pay)}});
   for (const char* const times : {"25", "5", "2", "1"}) payTable.push_back({{"mul", times}});
-  return {
-      .name = "theme10056",
-      .gameType = 1056,
-      .scene = 1056,
-      .reels = 5,
-      .rows = 3,
-      .plainFillers = true,
-      .symbols = symbols,
-      .wilds = {1001, 1002},
-      .scatters = {30, 31, 32},
-      .wheels = {{1001, base}, {.id = 1011, .extras = free, .rows = {10}, .lines = 0}},
-      .lines = 50,
-      .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 500}, {5, 2000}},
-      .times = {{"MG_ting_scatter", 1500},
-                {"MG_win_bonus", 2000},
-                {"MG_win_linetobigwin", 500},
-                {"MG_scatter_enter", 2000}},
-      .sounds = {{600, {"th10056_basegame", "th10056_freegame", "th10056_bonusgame_bgm", "th10056_pickgame_bgm"}},
-                 {1000, {"reel_stop", "th10056_win", "th10056_win_end", "th10056_nice_win", "th10056_nice_win_end"}}},
-      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"PayTableMultiple", payTable}},
-      .ownRules = {{"levels", {60000}},
-                   {"jackpotBets", {0, 0, 0, 60000, 60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // they are won in the pick only
+  return {.name = "theme10056",
+          .gameType = 1056,
+          .scene = 1056,
+          .reels = 5,
+          .rows = 3,
+          .plainFillers = true,
+          .symbols = symbols,
+          .wilds = {1001, 1002},
+          .scatters = {30, 31, 32},
+          .wheels = {{1001, base}, {.id = 1011, .extras = free, .rows = {10}, .lines = 0}},
+          .lines = 50,
+          .jackpots = {{0, 10, true}, {1, 20, true}, {2, 100}, {4, 500}, {5, 2000}},
+          .times = {{"MG_ting_scatter", 1500},
+                    {"MG_win_bonus", 2000},
+                    {"MG_win_linetobigwin", 500},
+                    {"MG_scatter_enter", 2000}},
+          .sounds = {{600, {"th10056_basegame", "th10056_freegame", "th10056_bonusgame_bgm", "th10056_pickgame_bgm"}},
+                     {1000, {"reel_stop", "th10056_win", "th10056_nice_win", "th10056_nice_win_end"}}},
+          .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"PayTableMultiple", payTable}},
+          .ownRules = {{"levels", {60000}},
+                       {"jackpotBets", {0, 0, 0, 60000, 60000}},
+                       {"jackpotWheels", ordered_json::array()}}};  // they are won in the pick only
 }
 
 }  // namespace Theme10056
