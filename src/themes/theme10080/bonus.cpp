@@ -197,7 +197,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   loopTrain->SetActive(halves_.size() == 1 && paid_.Get() == 0);
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
-  if (isReEnter) co_return;
+  if (isReEnter) co_return spins->SetActive(first + 1 < int(boards_.size()));  // else it is only left to pay
   if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
   co_await ScreenIsFree();
