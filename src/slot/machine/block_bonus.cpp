@@ -232,7 +232,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
   Node* const flying = what->Copy(flights.Get());
   flying->SetPosition(what->Position());
   const float size = what->WorldScale().x / flights->WorldScale().x;
-  AnimAPI::FlyAnimDiamondThrow(
+  AnimAPI::FlyAnimStraight(  // what is thrown to that height would leave the screen
       *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
       [self = Ref(this), coins, flying = Ref(flying)] {
