@@ -20,7 +20,7 @@ namespace {
 class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
  public:
   FreeSpins_10018() {
-    usual = {.behind = Transition{.effect = "Effect_Theme10018_Zhuanchang"},
+    usual = {.behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
              .music = "respingame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"}};

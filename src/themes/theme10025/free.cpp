@@ -28,7 +28,7 @@ class FreeSpins_10025 : public FreeSpins {
   FreeSpins_10025() {
     previewDelay = Pause("MG_win_bonus");
     usual = {.dialog = "UIFreeDialog_10025",
-             .behind = Transition{.effect = "Effect_Theme10025_Change"},
+             .behind = Transition{.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"},
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},

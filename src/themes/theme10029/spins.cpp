@@ -78,7 +78,7 @@ class FreeSpins_10029 : public FreeSpins {
  public:
   FreeSpins_10029() {
     usual = {.dialog = "UIFreeEndDialog_10029",
-             .behind = Transition{.effect = "Transition_10029"},
+             .behind = Transition{.effect = "Transition_10029", .sound = "th10029_reward_transition"},
              .end = {"freegame_end"},
              .deaf = 1.167F};
   }

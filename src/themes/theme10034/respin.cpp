@@ -71,7 +71,7 @@ Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_star");
   co_await Burst();
-  co_await Cover({.effect = "UIFgTrans_10034"});
+  co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
 }
 
 // The boxes do so on the reels that brought them.
