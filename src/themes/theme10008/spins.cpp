@@ -46,7 +46,7 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   return marks;
 }
 
-// Its wilds fly into the chest. Who is in a hurry doesn't wait for them.
+// Its wilds fly into the chest. Who is in a hurry only waits for them when a large win would cover it.
 Task<> CollectWilds(MachineView& view, bool isHurried) {
   constexpr float kSeen = 0.63F;
   std::vector<Vec3> wilds;
@@ -54,8 +54,9 @@ Task<> CollectWilds(MachineView& view, bool isHurried) {
     if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
   });
   static_cast<UITheme_10008&>(view).TheMeters().Collect(wilds);
-  const bool isAuto = GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin();
-  if (!wilds.empty() && !isHurried && !isAuto) co_await DelayManager::WaitTimeAsync(kSeen);
+  const bool passes = isHurried || GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin();
+  if (!wilds.empty() && (!passes || SpinWin::Of(view.State()).HasDisplay()))
+    co_await DelayManager::WaitTimeAsync(kSeen);
 }
 
 class BaseSpins_10008 : public BaseSpins {
