@@ -233,9 +233,15 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
     if (plan.wish ? isFirst && plan.Wishes("move") : chance() % kMovesOneIn == 0) {
-      const Cell to{int(chance() % kReels), int(chance() % std::uint64_t(RowsOf(own.fgType)))};
-      own.frameTrans.push_back(T3ZiriviZadeFrameTrans{.oldPos = PositionOf(at), .newPos = PositionOf(to)});
-      raise(to);
+      std::vector<Cell> growing;  // bricks don't grow any more
+      for (int x = 0; x < kReels; ++x)
+        for (int y = 0; y < RowsOf(own.fgType); ++y)
+          if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});
+      if (!growing.empty()) {
+        const Cell to = growing[chance() % growing.size()];
+        own.frameTrans.push_back(T3ZiriviZadeFrameTrans{.oldPos = PositionOf(at), .newPos = PositionOf(to)});
+        raise(to);
+      }
     }
     if (plan.wish ? isFirst && plan.Wishes("extra") : chance() % kPaysOneIn == 0) {
       const std::int64_t tenths = plan.wish ? plan.wish->Number(0, 10) : kTenths[chance() % std::size(kTenths)];

@@ -254,7 +254,7 @@ void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& resu
   for (const Cell hat : hats) {
     if (chance() % kMovesOneIn != 0) continue;
     const Cell to{int(chance() % kReels), int(chance() % levels.front().size())};
-    if (reels[std::size_t(to.x)][std::size_t(to.y)] == kHat) continue;
+    if (reels[std::size_t(to.x)][std::size_t(to.y)] == kHat || At(levels, to) == kBricks) continue;
     own.frameTrans.push_back(TMansionFrameTrans{.oldPos = PositionOf(hat), .newPos = PositionOf(to)});
     At(levels, to) = own.fgType == DoorGames ? int(kBricks) : Raised(At(levels, to));
   }
