@@ -204,8 +204,8 @@ const Figure kFigures[] = {
      Figure::Alike},
     {{"rank_points", "ranking_points"}, {{0, 0.05f, 13, 13, 0.2f}}, Figure::Alike},
 
-    {{"speed_up", "speedup", "game_round>", "land_round>", "scatter_round>", "round_s>", "round_middle>", "_notify>",
-      "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>", "10030<reward_tips"},
+    {{"speed_up", "speedup", "slot_speed", "game_round>", "land_round>", "scatter_round>", "round_s>", "round_middle>",
+      "_notify>", "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>", "10030<reward_tips"},
      Climb(),
      Figure::Alike},
     {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running",

@@ -102,14 +102,13 @@ TEST(Tone, WhatRepeatsIsNoJingle) {
 TEST(Tone, WhatHeAwaitsIsNeverSilent) {
   constexpr double kPart = 0.25, kSilent = 300;
   const std::pair<std::vector<const char*>, double> moments[] = {
-      {{"common_anticipation", "th1_symbol_jackpot", "th2_reel_notify2", "th3_free_anti1", "th4_scatter_speedup",
+      {{"Regular_slot_speed", "th1_symbol_jackpot", "th2_reel_notify2", "th3_free_anti1", "th4_scatter_speedup",
         "th4_speed_up3", "th6_land_round", "th10_basegame_round", "th16_tingpai", "th24_round_middle", "th25_round_s",
         "th57_s01_draw", "th58_draw"},
        4},
       {{"th10005_secret_choose", "th10029_freegame_select", "th10080_scatter_select"}, 8},
-      {{"common_jackpot_win", "th1_jp_dialog", "th3_grand_dia", "th5_jackpot_sesult", "th10_jackpot_star",
-        "th30_cash_fire", "th39_rap_end", "th51_jackpot_pop", "th52_jp_music", "th55_jp_0", "th57_mg_quick",
-        "th62_jp_trigger", "th68_jackpot_music"},
+      {{"th1_jp_dialog", "th3_grand_dia", "th5_jackpot_sesult", "th10_jackpot_star", "th30_cash_fire", "th39_rap_end",
+        "th51_jackpot_pop", "th52_jp_music", "th55_jp_0", "th57_mg_quick", "th62_jp_trigger", "th68_jackpot_music"},
        7.5}};
   for (const auto& [names, seconds] : moments)
     for (const char* name : names) {

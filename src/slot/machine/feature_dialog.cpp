@@ -129,7 +129,7 @@ class UICurtain : public AbstractView {
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
     coveredUntil = Time::Now() + transition.covers + transition.leaves;
-    SlotSound::Instance().PlaySound(transition.sound);
+    SlotSound::Instance().PlaySound(transition.sound.empty() ? "common_quest_transition" : transition.sound);
     if (Node* const wave = node->Find("Wave")) {
       wave->scale.x *= wider, wave->scale.y *= wider;
       wave->anchoredPosition = {-way, 0};

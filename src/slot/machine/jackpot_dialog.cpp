@@ -36,7 +36,7 @@ class UIJackpotDialog : public MachineDialog {
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
     const std::string own = sound.Own("jackpot");
     if (data->sound.empty())
-      sounds_ = {own.empty() ? "common_jackpot_win" : own, sound.Own("jackpot" + std::to_string(data->won->jpId))};
+      sounds_ = {own.empty() ? "common_winbgm" : own, sound.Own("jackpot" + std::to_string(data->won->jpId))};
     else
       sounds_ = {"th" + data->machine + "_" + data->sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);

@@ -100,7 +100,7 @@ void ReelSpins::Darken(bool on) {
   if (promise < marks_.counts.size()) shade->Come(View().Board(), marks_.counts[promise]);
 }
 
-static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "common_anticipation" : lateSound; }
+static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "Regular_slot_speed" : lateSound; }
 
 void ReelSpins::Light(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();
