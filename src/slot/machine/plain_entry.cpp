@@ -92,8 +92,7 @@ void PlainEntryBase::Begin() {
   constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
   auto& sounds = SlotSound::Instance().ThemeAudioList;
   sounds.clear();
-  if (!setup.lock.empty())
-    sounds["jp_lock"] = Sound(setup.lock + "_lock"), sounds["jp_unlock"] = Sound(setup.lock + "_unlock");
+  if (setup.locks) sounds["jp_lock"] = Sound("jp_lock"), sounds["jp_unlock"] = Sound("jp_unlock");
   if (!setup.jackpot.empty()) sounds["jackpot"] = Sound(setup.jackpot);
   if (!setup.bell.empty()) sounds["bell"] = Sound(setup.bell);
   if (!setup.click.empty()) sounds["click"] = Sound(setup.click);

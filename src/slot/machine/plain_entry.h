@@ -42,8 +42,8 @@ struct PlainSetup {
   int meter = -1;  // the place among them of one that opens something else; -1: none does
   // While a small and a nice win are counted, and when they are; one may have no sound.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
-  std::string lock = "jp";              // another bet closes and opens a jackpot: "jp_lock", "jp_unlock"; may be none
-  std::string jackpot = "jackpot_win";  // with each jackpot's dialog
+  bool locks = false;  // "jp_lock" and "jp_unlock" are heard when another bet closes and opens a jackpot
+  std::string jackpot = "jackpot_win";     // with each jackpot's dialog
   std::vector<std::string> jackpots = {};  // and a voice that calls it, by the server's numbers
   std::string bell, click;                 // with a feature, and of its dialogs' buttons; none: the house's
 };

@@ -16,7 +16,7 @@ void Add() {
   AddPictures(PiggySymbols());
   AddPictures(PiggyPlaces());
   AddSymbols();
-  AddPlainMachine<UIEntry_10001>("10001", {.bell = "fg_bell"});
+  AddPlainMachine<UIEntry_10001>("10001", {.locks = true, .jackpot = "", .bell = "fg_bell"});
 }
 
 }  // namespace Theme10001

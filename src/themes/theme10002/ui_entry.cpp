@@ -51,7 +51,8 @@ void Add() {
     looks.push_back(StayingWildLook({.symbol = wild}));
   looks.push_back({.symbol = kScatter, .moving = [](Node& root) { root.GetOrAdd<MoonAnim>(); }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10002>(kMachine, {.jackpot = "",
+  AddPlainMachine<UIEntry_10002>(kMachine, {.locks = true,
+                                            .jackpot = "",
                                             .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
                                                          "major_dialog_collect_show", "grand_dialog_collect_show"},
                                             .bell = "bell"});

@@ -18,7 +18,7 @@ void Add() {
   looks.push_back(StayingWildLook({.symbol = kWild}));
   for (const int symbol : {kScatter, kSafe}) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10003>(kMachine, {.bell = "bell"});
+  AddPlainMachine<UIEntry_10003>(kMachine, {.locks = true, .jackpot = "", .bell = "bell"});
 }
 
 }  // namespace Theme10003

@@ -34,6 +34,7 @@ void Add() {
       kMachine, {.music = "base_bgm",
                  .meter = 2,
                  .wins = {"win", "win_end", "nice_win", "win_end"},
+                 .locks = true,
                  .jackpot = "",
                  .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
                  .click = "click_btn"});

@@ -22,6 +22,7 @@ void Add() {
       kMachine, {.music = "basegame_bgm",
                  .meter = 2,
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .locks = true,
                  .jackpot = "jackpot_sesult",
                  .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
                  .bell = "bell",

@@ -28,6 +28,7 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10006, Cfg>>(
       "10006", {.music = "base_bgm",
                 .meter = 2,
+                .locks = true,
                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot", "Double Jackpot"}});
 }
 

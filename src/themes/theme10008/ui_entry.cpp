@@ -25,6 +25,7 @@ void Add() {
       "10008", {.music = "base_bgm",
                 .meter = 2,
                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                .locks = true,
                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"}});
 }
 

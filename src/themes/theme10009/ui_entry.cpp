@@ -35,6 +35,7 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10009, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                 .locks = true,
                  .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"},
                  .bell = "bell"});
 }

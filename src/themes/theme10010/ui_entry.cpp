@@ -20,6 +20,7 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10010, Cfg>>("10010",
                                                   {.music = "base_bgm",
                                                    .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                   .locks = true,
                                                    .jackpot = "jackpot_star",
                                                    .jackpots = {"Minor jackpot", "Major jackpot", "Grand jackpot"}});
 }

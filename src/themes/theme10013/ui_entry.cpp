@@ -34,7 +34,7 @@ void Add() {
     for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
   AddJackpots();
   AddPlainMachine<PlainEntry<UITheme_10013, Cfg>>(
-      kMachine, {.music = "basegame_bgm", .wins = {"win", "win_ice", "nice_win", "nice_win_end"}});
+      kMachine, {.music = "basegame_bgm", .wins = {"win", "win_ice", "nice_win", "nice_win_end"}, .jackpot = ""});
 }
 
 }  // namespace Theme10013

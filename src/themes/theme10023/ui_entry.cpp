@@ -26,7 +26,7 @@ void Add() {
   for (const int wild : Saucers::kWilds) looks.push_back(StayingWildLook({.symbol = wild}));
   for (int sign = Saucers::kPlanet; sign <= Saucers::kLastSign; ++sign) looks.push_back({.symbol = sign});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine, {.jackpot = ""});
 }
 
 }  // namespace Theme10023

@@ -38,7 +38,7 @@ namespace Theme10032 {
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10032", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032");
+  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032", {.locks = true});
 }
 
 }  // namespace Theme10032

@@ -24,6 +24,7 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10053>>(
       kMachine, {.opens = PlainSetup::Opens::Always,
                  .meter = 0,
+                 .locks = true,
                  .jackpot = "",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"}});
 }

@@ -59,8 +59,7 @@ void Add() {
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10057, Cfg>>(
-      kMachine,
-      {.meter = 0, .wins = {"win", "win_end", "nice_win", "nice win_end"}, .lock = "", .jackpot = "mg_quick"});
+      kMachine, {.meter = 0, .wins = {"win", "win_end", "nice_win", "nice win_end"}, .jackpot = "mg_quick"});
 }
 
 }  // namespace Theme10057
