@@ -484,7 +484,7 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
       game.Wait(kApart), left.Look();
     // A jackpot that he is told of, or draws a key for, is in the total then.
     if (!isBonus() || JackpotDialog() || game.Sees("UIPickPageJPDialog" + ending)) return;
-    if (game.Sees("UIDiamondDialog_10018/StartTitle")) return;  // he finds the diamonds, which it announces
+    if (game.Sees("UIDiamondStartDialog_10018")) return;  // he finds the diamonds, which it announces
     Leave();
     GoIn();
     if (waits) return compare(left, MachineSight(ending, OnlyHeld), kTurns);

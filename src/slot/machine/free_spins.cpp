@@ -22,6 +22,11 @@ void FreeSpins::TellSpins() {
 
 FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   FeatureDialog dialog{.panel = usual.dialog, .kind = kind, .fill = usual.fill};
+  if (const std::string own = kind == FeatureDialog::More      ? usual.moreDialog
+                              : kind == FeatureDialog::Collect ? usual.endDialog
+                                                               : "";
+      !own.empty())
+    dialog.panel = own, dialog.fill = nullptr;
   if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
   if (kind == FeatureDialog::More)
     dialog.hasButton = usual.pressMore;

@@ -20,6 +20,7 @@ class FreeSpins : public ReelSpins {
   // Sounds and music are the machine's: "bgm_fg" is "th10058_bgm_fg".
   struct Usual {
     std::string dialog;                         // they begin, there are more, they were worth so much
+    std::string moreDialog, endDialog;          // the latter two, where they have their own
     std::optional<Transition> behind;           // the first and the last of these
     std::optional<Transition> back;             // the last, where that differs
     std::string music;                          // while they last, also after a bonus or a return

@@ -161,7 +161,7 @@ class Diamonds : public MachineState {
       co_await theme.ShowTreasure();
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_star");
-      co_await ShowDialog({.panel = "UIDiamondDialog_10018", .behind = way});
+      co_await ShowDialog({.panel = "UIDiamondStartDialog_10018", .behind = way});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
@@ -175,7 +175,7 @@ class Diamonds : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
     co_await ShowDialog(
-        {.panel = "UIDiamondDialog_10018", .kind = FeatureDialog::Collect, .win = game->bonusWin, .behind = way});
+        {.panel = "UIDiamondEndDialog_10018", .kind = FeatureDialog::Collect, .win = game->bonusWin, .behind = way});
     TurnTotal::Join(game->bonusWin);
     co_await Collected(FeatureBonusGame);
     room->SetActive(false);

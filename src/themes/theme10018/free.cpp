@@ -20,7 +20,9 @@ namespace {
 class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
  public:
   FreeSpins_10018() {
-    usual = {.behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
+    usual = {.dialog = "UIFreeStartDialog_10018",
+             .endDialog = "UIFreeEndDialog_10018",
+             .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
              .music = "respingame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"}};
@@ -30,7 +32,7 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
   bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ScarabSpins::DialogOf(kind);
-    dialog.panel = IsSuper() ? "UISuperFreeDialog_10018" : "UIFreeDialog_10018";
+    dialog.isSuper = IsSuper();
     return dialog;
   }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }

@@ -22,7 +22,8 @@ namespace {
 class WildGames : public ScarabSpins<FreeSpins> {
  public:
   WildGames() {
-    usual = {.dialog = "UIWildFreeDialog_10018",
+    usual = {.dialog = "UIWildFreeStartDialog_10018",
+             .endDialog = "UIWildFreeEndDialog_10018",
              .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
              .music = "freegame2_bg",
              .begin = {"freegame2_star"},

@@ -29,11 +29,14 @@ constexpr float kGrows = 1.1F;  // a frame is seen to have grown
 class FreeSpins_10019 : public FreeSpins {
  public:
   FreeSpins_10019() {
-    usual = {.dialog = "UIFreeDialog_10019",
-             .behind = Transition{.effect = "UIFreeChange_10019", .sound = "th10019_freegame_transition", .covers = 1},
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"}};
+    usual = {
+        .dialog = "UIFreeStartDialog_10019",
+        .endDialog = "UIFreeEndDialog_10019",
+        .behind =
+            Transition{.effect = "Effect_Theme10019_FreeChange", .sound = "th10019_freegame_transition", .covers = 1},
+        .music = "freegame",
+        .begin = {"freegame_star"},
+        .end = {"freegame_end"}};
   }
 
  private:

@@ -139,6 +139,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
  public:
   FreeSpins_10028() {
     usual = {.dialog = "UIFreeStartDialog_10028",
+             .endDialog = "UIFreeEndDialog_10028",
              .behind = kWay,
              .music = "freegame",
              .begin = {"freegame_star"},
@@ -150,11 +151,6 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   }
 
  private:
-  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Collect) dialog.panel = "UIFreeEndDialog_10028", dialog.fill = nullptr;
-    return dialog;
-  }
   msg::Sub<Slot2::TThanksGivingFreeGame> Message() const { return Own<Slot2::TThanksGivingFreeGame>(Slot().FreeGame); }
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }

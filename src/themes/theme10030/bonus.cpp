@@ -56,7 +56,7 @@ class SmallSlots : public MachineState {
     if (before == 0) {
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
-      co_await ShowDialog({.panel = "UIBonusDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
+      co_await ShowDialog({.panel = "UIBonusStartDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Theme().ShowSmallPays(Slot().BonusGame ? *Slot().BonusGame->bet : 0);
@@ -68,7 +68,7 @@ class SmallSlots : public MachineState {
     smallSlot->node->SetActive(false);
     SlotSound::Instance().StopAllLoopMusic();
     Play("bonusgame_end");
-    co_await ShowDialog({.panel = "UIBonusDialog_10030",
+    co_await ShowDialog({.panel = "UIBonusEndDialog_10030",
                          .kind = FeatureDialog::Collect,
                          .win = Slot().FeatureBaseWin(FeatureBonusGame),
                          .deaf = 1.25F});

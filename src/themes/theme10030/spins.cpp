@@ -138,7 +138,10 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
 class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
  public:
   FreeSpins_10030() {
-    usual = {.music = "freegame_bg",
+    usual = {.dialog = "UIFreeStartDialog_10030",
+             .moreDialog = "UIFreeAddDialog_10030",
+             .endDialog = "UIFreeEndDialog_10030",
+             .music = "freegame_bg",
              .begin = {"freegame_star"},
              .more = {"freegame_star"},
              .end = {"freegame_end"},
@@ -154,7 +157,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
-    dialog.panel = IsSuper() ? "UISuperFreeDialog_10030" : "UIFreeDialog_10030";
+    dialog.isSuper = IsSuper();
     dialog.deaf = usual.deaf;
     if (kind == FeatureDialog::More) dialog.passes = 5;
     return dialog;

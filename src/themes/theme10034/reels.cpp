@@ -101,6 +101,7 @@ class FreeSpins_10034 : public FreeSpins {
  public:
   FreeSpins_10034() {
     usual = {.dialog = "UIFreeDialog_10034",
+             .endDialog = "UICollectDialog_10034",
              .behind = Transition{.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"},
              .music = "freegame",
              .begin = {"freegame_star"},
@@ -114,11 +115,6 @@ class FreeSpins_10034 : public FreeSpins {
 
   std::vector<int> WildReels() const { return Own<Slot2::TVudoRoziFreeGame>(Slot().FreeGame)->wildReelIndex; }
 
-  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Collect) dialog.panel = "UICollectDialog_10034";
-    return dialog;
-  }
   void SpinStart() override {
     FreeSpins::SpinStart();
     if (wild_) wild_->Set({});

@@ -51,6 +51,7 @@ class FreeSpins_10035 : public FreeSpins {
   FreeSpins_10035() {
     previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10035",
+             .endDialog = "UIFreeEndDialog_10035",
              .behind = kWay,
              .music = "freegame_bgm",
              .begin = {"freegame_star"},

@@ -29,7 +29,7 @@ class FreeSpins_10038 : public FreeSpins {
  public:
   FreeSpins_10038() {
     usual = {.dialog = "UIFGDialog_10038",
-             .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"},
+             .behind = Transition{.effect = "Effect_Theme10038_FreeChange", .sound = "th10038_wheel feature_star"},
              .music = "freegame_bgm",
              .begin = {"freegame_star", "Free game awarded"},
              .end = {"freegame_end"}};

@@ -155,6 +155,7 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  public:
   FreeSpins_10039() {
     usual = {.dialog = "UIFGDialog_10039",
+             .endDialog = "UIFGCollect_10039",
              .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition"},
              .back = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition2"},
              .music = "freegame",
@@ -169,11 +170,6 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
     return Theme().PayJackpot(std::move(won), kShines);
   }
 
-  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = CloverSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Collect) dialog.panel = "UIFGCollect_10039";
-    return dialog;
-  }
   Task<> Close(Moment now) override {
     co_await Pass(1);
     co_await CloverSpins::Close(now);

@@ -75,6 +75,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   FreeSpins_10080() {
     previewDelay = 2.5F;
     usual = {.dialog = "UIFreeDialog_10080",
+             .moreDialog = "UIFreeAddDialog_10080",
+             .endDialog = "UIFreeEndDialog_10080",
              .behind = Transition{.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"},
              .music = "freegame_bgm",
              .begin = {"freegame_star", "FG"},
@@ -86,8 +88,6 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = CargoSpins::DialogOf(kind);
     if (kind == FeatureDialog::Start) dialog.passes = 5;
-    if (kind == FeatureDialog::More) dialog.panel = "UIFreeAddDialog_10080";
-    if (kind == FeatureDialog::Collect) dialog.panel = "UIFreeEndDialog_10080";
     return dialog;
   }
   Task<> Open(Moment now) override {

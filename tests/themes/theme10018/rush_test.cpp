@@ -148,7 +148,7 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
                 {"2\n", "X2", 25}, {"1\n", "X2", 45},    {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondDialog_10018"); });
+  PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondStartDialog_10018"); });
   EXPECT_EQ(game.Text("TextPicks"), "3");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
   Story picks{"TextPicks"};

@@ -229,6 +229,6 @@ TEST_F(WolfsHouses_10019, AreBlownAwayAlsoForWhoHasCutTheLastLinesShort) {
   game.Wait(0.3);
   game.Tap("ButtonStop");
   game.Wait(kLines);
-  EXPECT_FALSE(game.Sees("UIFreeDialog_10019"));
+  EXPECT_FALSE(game.Sees("UIFreeStartDialog_10019"));
   FinishTurn();
 }
