@@ -142,7 +142,7 @@ class Bonus_10004 : public MachineState {
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
                          .hasButton = false,
                          .passes = kAnnounced,
-                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"}});
+                         .behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"}});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Theme().jackpots->InBonus()});
     sound.StopAllLoopMusic();

@@ -37,7 +37,7 @@ class MapGames : public FreeSpins {
   MapGames() {
     usual = {
         .dialog = "UISuperFreeDialog_10004",
-        .behind = Transition{.effect = "Transition_10004", .sound = "th10004_slot_transition"},
+        .behind = Transition{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"},
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},

@@ -70,7 +70,7 @@ class UITigerTheme_10004 : public MachineDialog {
 };
 
 Task<> PlaySmallSlot() {
-  const Transition way{.effect = "Transition_10004", .sound = "th10004_slot_transition"};
+  const Transition way{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"};
   SlotSound::Instance().PlaySound("th10004_slot_star");
   SlotSound::Instance().PlaySound("th10004_Spin until you win");
   co_await ShowDialog({.panel = "UITigerDialog_10004", .behind = way});

@@ -236,7 +236,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
  public:
   FreeSpins_10004() {
     previewDelay = 3.2F;
-    usual = {.behind = Transition{.effect = "Transition_10004", .sound = "th10004_wheel_transition"},
+    usual = {.behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"},
              .begin = {"freegame_star"},
              .end = {"freegame_result", "Congratulations"}};
   }
