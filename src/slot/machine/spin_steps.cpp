@@ -64,13 +64,17 @@ Task<> Collected(E_FEATURE_GAME feature) {
 
 // --- Between two steps ---
 
+void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which) {
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (which(at)) board.LineAnim()->CreateAnim(SymbolAfter2, at, true);
+  });
+}
+
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) {
   UILineAnim& layers = *board.LineAnim();
   // Those of another feature have had their turn.
   if (!types.empty() && !layers.Layer(SymbolAfter2).isKept) layers.ClearType(SymbolAfter2, true);
-  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (types.contains(at.SymbolType)) layers.CreateAnim(SymbolAfter2, at, true);
-  });
+  ShowMoving(board, [&types](const ResultSymbol& at) { return types.contains(at.SymbolType); });
   co_await LightBringers(board, seconds);
 }
 

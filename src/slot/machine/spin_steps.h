@@ -26,6 +26,8 @@ Task<> Collected(E_FEATURE_GAME feature);
 // Lies over the machine when the server takes its time. Whoever has put it there destroys it with the answer.
 Ref<Node> WaitSign();
 
-// The symbols that brought a feature come forward, with a bell.
+// Symbols come forward and move until the next spin.
+void ShowMoving(SlotGame& board, const std::function<bool(const ResultSymbol& at)>& which);
+// Those that brought a feature do so with a bell.
 Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
 Task<> LightBringers(SlotGame& board, float seconds);  // the same for those that have come forward already

@@ -117,9 +117,7 @@ class FreeSpins_10002 : public StayingWildSpins {
     SlotGame& base = View().BoardAt(BaseBoard);
     if (base.GetResultCount(SymbolType::Scatter) < kBringing) co_return;
     View().ShowBoard(BaseBoard);
-    base.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolType == SymbolType::Scatter) base.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-    });
+    ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
   Task<> ShowFreeAdd(int spins) {
     constexpr float kSeen = 1.6F;

@@ -9,6 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
@@ -122,10 +123,7 @@ class FreeSpins_10025 : public FreeSpins {
   // Each of them is one more: no bell interrupts the music for it.
   Task<> More(int) override {
     constexpr float kSeen = 1.333F;
-    SlotGame& board = View().Board();
-    board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kMoreSpins) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-    });
+    ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });
     Play("times_transition");
     SendCommand<UpdateBottomFreeGameTimeCommand>();
     co_await Pass(kSeen);

@@ -99,9 +99,8 @@ class FeastSpins : public Spins {
   Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
-    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough)
-        board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    ShowMoving(board, [&](const ResultSymbol& at) {
+      return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
     });
     co_await ShowBringers(board, {}, this->Pause("MG_scatter_enter"));
   }

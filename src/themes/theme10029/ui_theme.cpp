@@ -5,6 +5,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/widgets/screen_shaker.h"
@@ -58,20 +59,14 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-// The lamps of the free games take the jackpots' place.
+// The lamps of the free games take the jackpots' place. After these games the trees that brought them still shine.
 void UITheme_10029::BoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
-  if (GetModel<ISlotGameModel>()->HasFreeGameInSpin) ShowTrees();
+  if (GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    ShowMoving(Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   for (const char* const lamps : {"FreeProgress", "Free1Progress"})
     if (Node* const row = node->FindDeep(lamps)) row->SetActive(false);
-}
-
-// After the free games those that brought them still shine.
-void UITheme_10029::ShowTrees() {
-  Board().IterResultSymbol([this](const ResultSymbol& at, bool) {
-    if (at.SymbolType == SymbolType::Scatter) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-  });
 }
 
 // --- Shows ---

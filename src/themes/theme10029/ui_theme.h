@@ -31,7 +31,6 @@ class UITheme_10029 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  void ShowTrees();
   Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound);
 };
 

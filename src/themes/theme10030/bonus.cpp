@@ -125,10 +125,8 @@ class SmallSlots : public MachineState {
     co_await SpinAside(*board, ResultOf(small));
     ShowCounts(all, number + 1, number + 1);
     if (!small.jackpot) played_.Set(number + 1);
-    board->IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
-        board->LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-    });
+    if (SmallWinOf(small.symbols) != SmallWin::None)
+      ShowMoving(*board, [](const ResultSymbol& at) { return at.y == 1; });
     if (!small.jackpot) TurnTotal::Join(WinOf(small));
     co_await Theme().MarkSmallWin(SmallWinOf(small.symbols));
     if (small.jackpot) {

@@ -5,6 +5,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
@@ -82,9 +83,7 @@ void UITheme_10030::BoardShown(int board) {
 }
 
 void UITheme_10030::ShowMoving(bool (*isIt)(int symbol)) {
-  Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (isIt(at.SymbolId)) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-  });
+  ::ShowMoving(Board(), [isIt](const ResultSymbol& at) { return isIt(at.SymbolId); });
 }
 
 // The needle points to the lamp that has just been lit.

@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -101,9 +102,7 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
 }
 
 void UITheme_10039::ShowScatters() {
-  Board().IterResultSymbol([this](const ResultSymbol& at, bool) {
-    if (at.SymbolId == kScatter) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-  });
+  ShowMoving(Board(), [](const ResultSymbol& at) { return at.SymbolId == kScatter; });
 }
 
 }  // namespace Theme10039
