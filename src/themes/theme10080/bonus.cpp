@@ -37,12 +37,12 @@ const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_
 constexpr float kEach = 0.7F;  // seconds, for a small block: the total counts on through all of them
 
 struct Look {
-  const char *name, *sound;
+  const char *start, *end, *sound;  // dialogs, and what the first of them says
 };
-constexpr Look kLooks[] = {{"TRAIN BONUS", "Respin"},
-                           {"DOUBLE TRAIN BONUS", "DoubleRespin"},
-                           {"LONG TRAIN BONUS", "ExpandRespin"},
-                           {"SUPER TRAIN BONUS", "SuperRespin"}};
+constexpr Look kLooks[] = {{"Effect_10070_respin_start1", "Effect_10070_respin_end1", "Respin"},
+                           {"Effect_10070_respin_start3", "Effect_10070_respin_end3", "DoubleRespin"},
+                           {"Effect_10070_respin_start2", "Effect_10070_respin_end2", "ExpandRespin"},
+                           {"Effect_10070_respin_start4", "Effect_10070_respin_end4", "SuperRespin"}};
 
 // A block's worth, and what its train brings.
 struct Step {
@@ -129,10 +129,7 @@ Task<> CargoBonus::Enter(Moment now) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_star");
     Play(kLooks[kind_ - 1].sound);
-    const auto name = [kind = kind_](Node& dialog) {
-      if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(kLooks[kind - 1].name);
-    };
-    co_await ShowDialog({.panel = "UIBonusStartDialog_10080", .behind = kWay, .fill = name});
+    co_await ShowDialog({.panel = kLooks[kind_ - 1].start, .behind = kWay});
   }
   co_await Begin(now.isReEnter);
   co_await Walk();
@@ -140,7 +137,7 @@ Task<> CargoBonus::Enter(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("End");
-  co_await ShowDialog({.panel = "UIBonusEndDialog_10080",
+  co_await ShowDialog({.panel = kLooks[kind_ - 1].end,
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .behind = kWay});
