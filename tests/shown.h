@@ -54,8 +54,9 @@ inline std::vector<const Node*> Rows(const Node& list) {
 }
 
 inline bool IsJackpotDialog(const Node& panel) {
-  constexpr std::string_view kNames[] = {"UIJPDialog", "UIJpDialog", "UIJackpotDialog"};
-  return std::ranges::any_of(kNames, [&](std::string_view name) { return panel.name.starts_with(name); });
+  constexpr std::string_view kNames[] = {"UIJPDialog", "UIJpDialog", "UIJackpotDialog", "UIJackpot_Collect"};
+  return panel.name.find("_JP_") != panel.name.npos ||
+         std::ranges::any_of(kNames, [&](std::string_view name) { return panel.name.starts_with(name); });
 }
 
 }  // namespace Shown

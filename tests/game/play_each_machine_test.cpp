@@ -150,7 +150,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       }
     std::string awaited = turns ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
-      if (panel->name.starts_with("UIJ") && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
+      if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
     if (Time::RealNow() <= heardAt + kSilence) return;
     ADD_FAILURE() << awaited << " in silence";

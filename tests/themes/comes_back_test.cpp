@@ -4,7 +4,9 @@
 #include "api/slot.h"
 #include "engine/input.h"
 #include "engine/ui.h"
+#include "framework/ui_kit.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "shown.h"
 #include "spins_fixture.h"
 
 struct LeftAt {
@@ -46,15 +48,17 @@ struct WhoHasCollected : Spins, testing::WithParamInterface<LeftAt> {
     if (Any(20) == 0 && game.Sees(tile)) game.TapAt(Input::WorldToScreen(game.Find(tile).WorldRect().Center()));
   }
 };
-INSTANTIATE_TEST_SUITE_P(
-    , WhoHasCollected,
-    testing::Values(LeftAt{"1005", "link 1", "UIJPDialog_10005"}, LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
-                    LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
-                    LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"}, LeftAt{"1011", "respin 26 22", "UIJPDialog_10011"},
-                    LeftAt{"1017", "full respin", "UIJPDialog_10017"}, LeftAt{"1035", "wheel 3", "UIJpDialog_10035"},
-                    LeftAt{"1056", "pick 1", "UIJackpotDialog_10056"},
-                    LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "UIJPDialog_10059"}),
-    [](const auto& row) { return FolderNumber(row.param.machine); });
+INSTANTIATE_TEST_SUITE_P(, WhoHasCollected,
+                         testing::Values(LeftAt{"1005", "link 1", "UIJackpot_Collect_10005"},
+                                         LeftAt{"1007", "fish 2015 2001", "UIJPDialog_10007"},
+                                         LeftAt{"1008", "first respin 21", "UIJPDialog_10008"},
+                                         LeftAt{"1009", "jackpot 1", "UIJPDialog_10009"},
+                                         LeftAt{"1011", "respin 26 22", "UIJPDialog_10011"},
+                                         LeftAt{"1017", "full respin", "UIJPDialog_10017"},
+                                         LeftAt{"1035", "wheel 3", "UIJpDialog_10035"},
+                                         LeftAt{"1056", "pick 1", "Effect_Theme10056_Dialog_JP_MINOR"},
+                                         LeftAt{"1059", "pick 0 4 1 4 0 4 1 0", "Effect_Theme10059_Dialog_JP_MINI"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
 INSTANTIATE_TEST_SUITE_P(Wheels, WhoHasCollected,
                          testing::Values(LeftAt{"1019", "wheel 9 3", "UIJPDialog_10019"},
                                          LeftAt{"1043", "wheel 22", "UIJpDialog_10043"}),
@@ -80,24 +84,28 @@ TEST_P(WhoHasCollected, IsNotToldAgain) {
 // Where a bonus or a train begins anew, he is only told of the jackpots that he hasn't collected.
 struct WhoWinsSeveral : Spins, testing::WithParamInterface<LeftAt> {
   int told = 0;
-  bool isSeen = false;
+  std::string seen;  // "Effect_10070_JP_MINOR"
   WhoWinsSeveral() : Spins(GetParam().machine) {}
+  static std::string Dialog() {
+    for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+      if (Shown::IsJackpotDialog(*panel)) return panel->name;
+    return {};
+  }
   void Watch() override {
-    const bool now = game.Sees(GetParam().place);
-    if (!std::exchange(isSeen, now) && now) ++told;
+    const std::string now = Dialog();
+    if (std::exchange(seen, now) != now && !now.empty()) ++told;
   }
 };
 INSTANTIATE_TEST_SUITE_P(, WhoWinsSeveral,
-                         testing::Values(LeftAt{"1065", "bonus 7 0", "UIJPDialog_10065"},
-                                         LeftAt{"1080", "cargo 1", "UIJpDialog_10080"}),
+                         testing::Values(LeftAt{"1065", "bonus 7 0", ""}, LeftAt{"1080", "cargo 1", ""}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(WhoWinsSeveral, IsToldTheOthersAsHeComesBack) {
   constexpr double kButtonComes = 1;
-  const std::string dialog = GetParam().place;
   Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil(dialog);
+  PressOnUntil([] { return !Dialog().empty(); });
+  const std::string dialog = Dialog();
   const auto won = std::ssize(Model<ISlotGameModel>()->BonusGame->jpWin);
   game.Wait(kButtonComes);
   game.Tap(dialog + "/ButtonCollect");

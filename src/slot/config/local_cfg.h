@@ -45,6 +45,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
+  std::vector<std::string> jackpotDialogs;  // PlainSetup has them
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
   const std::vector<std::string>& PayTableMultiple() const;

@@ -51,7 +51,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 Task<> CoinChest::Show(Prize prize) {
   constexpr float kApart = 0.7F;
   if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
-  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog);
+  if (prize.jackpot) co_await ShowJackpot(prize.jackpot);
   Node* const coin = coinAt_(prize.at);
   if (!coin) co_return;
   if (!MachineState::IsHurried()) {

@@ -10,7 +10,6 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string jackpotDialog;
     std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin, the total rolls as any
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none

@@ -59,7 +59,7 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
   if (prize.jackpot) {
     RingForJackpot();
     co_await MachineState::Pass(1.2F);
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_" + payment.machine);
+    co_await ShowJackpot(prize.jackpot);
   }
   Node* const coin = payment.coin(prize.at);
   if (coin && payment.to) {

@@ -132,7 +132,7 @@ Task<> FreeSpins::TellMissedJackpots() {
   for (const auto& jackpot : missed) co_await TellMissed(jackpot);
 }
 Task<> FreeSpins::TellMissed(msg::Sub<Slot2::TJpWin> jackpot) {
-  co_await ShowJackpot(jackpot, "UIJPDialog" + View().node->name.substr(View().node->name.find('_')));
+  co_await ShowJackpot(jackpot);
   TurnTotal::Join(jackpot->jpWin);
 }
 

@@ -78,5 +78,5 @@ class JackpotBar : public AbstractMonoController {
 };
 
 // The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.
-// It sounds as the machine's entry says, or as this one.
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound = {});
+// It looks and sounds as the machine's entry says, or as this one.
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel = {}, std::string sound = {});

@@ -1,9 +1,11 @@
+#include "api/machine.h"
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "engine/resources.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
@@ -112,9 +114,12 @@ class UIJackpotDialog : public MachineDialog {
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
-  const std::size_t number = panel.find('_') + 1;  // a jackpot's own dialog has its name behind it
-  UIJackpotDialogData data{.won = std::move(win),
-                           .machine = panel.substr(number, panel.find('_', number) - number),
-                           .sound = std::move(sound)};
+  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
+  if (panel.empty()) {
+    const std::vector<std::string>& own = AbstractSlotLocalCfg::instance->jackpotDialogs;
+    panel = own.empty() ? "UIJPDialog_" + std::to_string(machine)
+                        : own[std::size_t(std::clamp(*win->jpId, 0, int(own.size()) - 1))];
+  }
+  UIJackpotDialogData data{.won = std::move(win), .machine = std::to_string(machine), .sound = std::move(sound)};
   return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

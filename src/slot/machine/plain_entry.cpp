@@ -89,6 +89,7 @@ void PlainEntryBase::Begin() {
   GetArchitecture().RegisterNet<IPlainNet>(net);
   SlotGameNet::Instance = net;
   ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
+  AbstractSlotLocalCfg::instance->jackpotDialogs = setup.jackpotDialogs;
   constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
   auto& sounds = SlotSound::Instance().ThemeAudioList;
   sounds.clear();

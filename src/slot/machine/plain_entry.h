@@ -43,9 +43,10 @@ struct PlainSetup {
   // While a small and a nice win are counted, and when they are; one may have no sound.
   std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
   bool locks = false;  // "jp_lock" and "jp_unlock" are heard when another bet closes and opens a jackpot
-  std::string jackpot = "jackpot_win";     // with each jackpot's dialog
-  std::vector<std::string> jackpots = {};  // and a voice that calls it, by the server's numbers
-  std::string bell, click;                 // with a feature, and of its dialogs' buttons; none: the house's
+  std::string jackpot = "jackpot_win";           // with each jackpot's dialog
+  std::vector<std::string> jackpots = {};        // and a voice that calls it, by the server's numbers
+  std::vector<std::string> jackpotDialogs = {};  // by these, or one for all; none: "UIJPDialog_10058"
+  std::string bell, click;                       // with a feature, and of its dialogs' buttons; none: the house's
 };
 
 // What does not depend on the machine's types.

@@ -25,6 +25,7 @@ void Add() {
                  .locks = true,
                  .jackpot = "jackpot_sesult",
                  .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
+                 .jackpotDialogs = {"UIJackpot_Collect_10005"},
                  .bell = "bell",
                  .click = "click_btn"});
 }

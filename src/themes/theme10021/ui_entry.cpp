@@ -43,6 +43,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10021, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"},
+                 .jackpotDialogs = {"UIJPDialog_mini_10021", "UIJPDialog_minor_10021", "UIJPDialog_major_10021",
+                                    "UIJPDialog_maxi_10021", "UIJPDialog_grand_10021"},
                  .bell = "bell"});
 }
 

@@ -156,10 +156,9 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
-  constexpr const char* kNames[kJackpots] = {"mini", "minor", "major", "maxi", "grand"};
   const bool areJackpotsSeen = jpNode->ActiveSelf() && !wheel->node->ActiveSelf();  // eight rows or the wheel hide them
   if (areJackpotsSeen) co_await jackpots_->Announce(won->jpId);
-  co_await ShowJackpot(won, std::string("UIJPDialog_") + kNames[std::clamp<int>(won->jpId, 0, kGrand)] + "_10021");
+  co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
 }
 

@@ -29,7 +29,10 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10025, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10025, Cfg>>(
+      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpotDialogs = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
+                                    "UIJPDialog_10025_Grand"}});
 }
 
 }  // namespace Theme10025

@@ -100,10 +100,8 @@ void UITheme_10025::TakeTallWild() {
 // --- Around a turn ---
 
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-  constexpr const char* kDialogs[] = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
-                                      "UIJPDialog_10025_Grand"};
   co_await jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, kDialogs[std::clamp(*won->jpId, 0, int(std::size(kDialogs)) - 1)]);
+  co_await ShowJackpot(won);
 }
 
 Task<> UITheme_10025::EndTurn(bool isReEnter) {

@@ -184,7 +184,7 @@ class Gifts_10029 : public MachineState {
   // Who left before he had collected it is told when he comes back.
   Task<> Pay(msg::Sub<Slot2::TJpWin> jackpot) {
     if (!jackpot) co_return;
-    if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot, "UIJpDialog_10029");
+    if (!IsCollected(jackpot->jpId)) co_await ShowJackpot(jackpot);
     TurnTotal::Join(jackpot->jpWin);
   }
 

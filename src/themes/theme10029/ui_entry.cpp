@@ -22,8 +22,9 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10029, Cfg>>(
-      kMachine, {.music = "basegan_bgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10029, Cfg>>(kMachine, {.music = "basegan_bgm",
+                                                             .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                             .jackpotDialogs = {"UIJpDialog_10029"}});
 }
 
 }  // namespace Theme10029

@@ -33,8 +33,10 @@ void Add() {
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
     looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(
-      kMachine, {.meter = 0, .wins = {"win", "win_end", "nice_win", "nicewin_end"}, .locks = true});
+  AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
+                                                             .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                             .locks = true,
+                                                             .jackpotDialogs = {"UIJpDialog_10035"}});
 }
 
 }  // namespace Theme10035

@@ -48,7 +48,7 @@ Task<> JeepWheel::Enter(Moment now) {
   if (!won || !IsCollected(won->jpId)) {  // before he left
     co_await Turn(sector, now.isReEnter);
     if (won) {
-      co_await ShowJackpot(won, "UIJpDialog_10035");
+      co_await ShowJackpot(won);
       TurnTotal::Join(won->jpWin);
     }
     ScaleTo(*root, 0.01F, kGoes);

@@ -117,7 +117,7 @@ Task<> MineBonus::PayWheel(int result) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
       co_await Theme().jackpots->Announce(jackpot);
-      co_await ShowJackpot(win, "UIJpDialog_10043");
+      co_await ShowJackpot(win);
       TurnTotal::Join(wheelWin_);
       break;
     }

@@ -33,7 +33,8 @@ void Add() {
   for (int width = 1; width <= 5; ++width)
     for (int height = 1; height <= 3; ++height)
       if (width * height > 1) AddMergedLook(kMachine, kGold, {width, height});
-  AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<Entry>(
+      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .jackpotDialogs = {"UIJpDialog_10043"}});
 }
 
 }  // namespace Theme10043

@@ -166,8 +166,7 @@ void KeepersBonus::Begin(bool isNew) {
   std::array<std::int64_t, 4> jackpots{JackpotAtRest(0, game->bet)->jpWin, JackpotAtRest(1, game->bet)->jpWin};
   for (std::size_t i = 2; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
-  chest_->Init(*cells, {.jackpotDialog = "UIJPDialog_10045",
-                        .fly = "th10045_light_fly",
+  chest_->Init(*cells, {.fly = "th10045_light_fly",
                         .hit = "th10045_settlement_hit",
                         .roll = "th10045_settlement_transition",
                         .rolls = 10,

@@ -66,7 +66,10 @@ void Add() {
       kMachine, {.opens = PlainSetup::Opens::OneMore,
                  .wins = {"win", "win_end", "nicewin", "nicewin_end"},
                  .jackpot = "jp_music",
-                 .jackpots = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"}});
+                 .jackpots = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"},
+                 .jackpotDialogs = {"Effect_Theme10052_JP_Dialog_MINI", "Effect_Theme10052_JP_Dialog_MINOR",
+                                    "Effect_Theme10052_JP_Dialog_MAJOR", "Effect_Theme10052_JP_Dialog_SUPER",
+                                    "Effect_Theme10052_JP_Dialog_GRAND", "Effect_Theme10052_JP_Dialog_SUPER_GRAND"}});
 }
 
 }  // namespace Theme10052

@@ -180,7 +180,7 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
   if (!won) co_return;
   room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
   co_await theme_.jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, "UIJPDialog_10052");
+  co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
 }
 

@@ -134,8 +134,7 @@ void TrainBonus::Begin(Moment now) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   coinCount->SetActive(true);
   CountCoins();
-  chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
-                        .fly = "th10053_feature_fly",
+  chest_->Init(*cells, {.fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
                         .jackpotHit = "th10053_jackpot_hit",
                         .rolls = 2,
@@ -201,7 +200,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full) {
     Dance(full, true);
     co_await Theme().jackpots->Announce(won->jpId);
     Dance(full, false);
-    co_await ShowJackpot(won, kJackpotDialog);
+    co_await ShowJackpot(won);
   }
   paid_.Set(which + 1);
 }

@@ -26,7 +26,8 @@ void Add() {
                  .meter = 0,
                  .locks = true,
                  .jackpot = "",
-                 .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"}});
+                 .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"},
+                 .jackpotDialogs = {"UIJackpotDialog_10053"}});
 }
 
 }  // namespace Theme10053

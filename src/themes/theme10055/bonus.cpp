@@ -27,7 +27,6 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr const char* kJackpotDialog = "UIJPDialog_10055";
 constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
 const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
 
@@ -179,11 +178,9 @@ void CrackerBonus::Begin(bool isReEnter) {
   SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
   chest_->Init([this](Cell at) { return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y}); },
-               {.jackpotDialog = kJackpotDialog,
-                .fly = "th10055_bg_win",
-                .hit = "th10055_bg_coinadd",
-                .rolls = 2,
-                .announce = [this](int jackpot) { return Announce(jackpot); }});
+               {.fly = "th10055_bg_win", .hit = "th10055_bg_coinadd", .rolls = 2, .announce = [this](int jackpot) {
+                  return Announce(jackpot);
+                }});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -316,7 +313,7 @@ Task<> CrackerBonus::PayGrand(int shown) {
     if (!grand) continue;
     if (TimesCollected(kGrand) < int(ofFullBoards_.size())) {
       co_await Announce(kGrand);
-      co_await ShowJackpot(grand, kJackpotDialog);
+      co_await ShowJackpot(grand);
     }
     TurnTotal::Join(grand->jpWin);
     co_await Pass(kSeen);

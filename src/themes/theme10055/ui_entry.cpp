@@ -32,11 +32,14 @@ void Add() {
                        .caption = kTiers[jackpot]});
   }
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10055>>(kMachine, {.opens = PlainSetup::Opens::Always,
-                                                        .meter = 0,
-                                                        .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                                                        .jackpot = "jp_0",
-                                                        .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"}});
+  AddPlainMachine<PlainEntry<UITheme_10055>>(
+      kMachine, {.opens = PlainSetup::Opens::Always,
+                 .meter = 0,
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpot = "jp_0",
+                 .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
+                 .jackpotDialogs = {"Effect_Theme10055_Dialog_JP_MINI", "Effect_Theme10055_Dialog_JP_MINOR",
+                                    "Effect_Theme10055_Dialog_JP_MAJOR", "Effect_Theme10055_Dialog_JP_GRAND"}});
 }
 
 }  // namespace Theme10055

@@ -75,9 +75,11 @@ class JackpotPick : public MachineState {
       Play("jackpot_light");
     };
     co_await coins->Play(own->pickList, taps);
+    constexpr const char* kDialogs[kJackpots] = {"MINI", "MINOR", "MAJOR", "GRAND", "GRAND"};
     for (const auto& jackpot : NotCollected(game->jpWin)) {
       co_await Theme().jackpots->Announce(jackpot->jpId);
-      co_await ShowJackpot(jackpot, "UIJackpotDialog_10056");
+      const std::string tier = kDialogs[std::clamp(*jackpot->jpId, 0, kSuper)];
+      co_await ShowJackpot(jackpot, "Effect_Theme10056_Dialog_JP_" + tier + (isSuper ? "_SUPER" : ""));
     }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});

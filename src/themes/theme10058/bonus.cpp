@@ -23,7 +23,7 @@ namespace Theme10058 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10058", *kJackpotDialog = "UIJackpotDialog_10058";
+constexpr const char* kDialog = "UIBonusDialog_10058";
 constexpr int kGrand = 3, kCells = 15;
 const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans"};
 
@@ -95,8 +95,7 @@ void LinkBonus::Begin(Moment now) {
   isWalked_ = now.isReEnter && IsOver(place_.Get());
   HoldSpins::Begin(now);
   if (isWalked_ && boards_.size() > 1 && EmptyCells(boards_[boards_.size() - 2]) == 1) PlayMusic("respin_expect");
-  chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
-                        .fly = "th10058_lizi_fly",
+  chest_->Init(*cells, {.fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
                         .roll = "th10058_settlement_transition",
                         .announce = [this](int jackpot) {

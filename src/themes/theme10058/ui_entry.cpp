@@ -23,7 +23,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10058>>(
       kMachine, {.opens = PlainSetup::Opens::Always,
                  .jackpot = "",
-                 .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"}});
+                 .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"},
+                 .jackpotDialogs = {"UIJackpotDialog_10058"}});
 }
 
 }  // namespace Theme10058

@@ -59,7 +59,8 @@ class JackpotPick : public MachineState {
         const int row = game->jpWin.front()->jpId;  // also of a raised one
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         co_await Jackpots().Announce(row);
-        co_await ShowJackpot(won, "UIJPDialog_10059");
+        constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
+        co_await ShowJackpot(won, std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(row, 0, 3)]);
       }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition"});

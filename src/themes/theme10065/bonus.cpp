@@ -80,7 +80,7 @@ class DinosaurBonus : public BlockBonus {
   }
   Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override {
     co_await static_cast<UITheme_10065&>(View()).Jackpots().Announce(win->jpId);
-    co_await ShowJackpot(win, "UIJPDialog_10065");
+    co_await ShowJackpot(win);
   }
 
   void SpinBegins(int left) override {

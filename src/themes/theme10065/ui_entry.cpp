@@ -58,9 +58,12 @@ void Add() {
   AddEggs(looks);
   AddSymbols("10065", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10065>>(
-      "10065", {.opens = PlainSetup::Opens::OneMore,
-                .jackpot = "",
-                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"}});
+      "10065",
+      {.opens = PlainSetup::Opens::OneMore,
+       .jackpot = "",
+       .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
+       .jackpotDialogs = {"Effect_10065_JP_Dialog_MINI", "Effect_10065_JP_Dialog_MINOR", "Effect_10065_JP_Dialog_MAJOR",
+                          "Effect_10065_JP_Dialog_MEGA", "Effect_10065_JP_Dialog_GRAND"}});
 }
 
 }  // namespace Theme10065

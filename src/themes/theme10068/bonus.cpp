@@ -46,7 +46,7 @@ Task<> GenieBonus::Enter(Moment now) {
   co_await ScreenIsFree();
   co_await Pass(kBegins);
   const auto missed = NotCollected(won);  // he left before he was told
-  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, "UIJPDialog_10068");
+  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot);
   for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);

@@ -238,7 +238,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   if (!win) co_return;
   RingForJackpot();
   co_await static_cast<UITheme_10068&>(View()).Jackpots().Announce(win->jpId);
-  co_await ShowJackpot(win, "UIJPDialog_10068");
+  co_await ShowJackpot(win);
   TurnTotal::Join(win->jpWin);
 }
 

@@ -71,10 +71,14 @@ void Add() {
     looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
   looks.push_back(BurningCoin());
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10068, Cfg>>(kMachine, {.opens = PlainSetup::Opens::Sorted,
-                                                             .meter = 2,
-                                                             .jackpot = "jackpot_music",
-                                                             .jackpots = {"26", "25", "24", "23", "22"}});
+  AddPlainMachine<PlainEntry<UITheme_10068, Cfg>>(
+      kMachine, {.opens = PlainSetup::Opens::Sorted,
+                 .meter = 2,
+                 .jackpot = "jackpot_music",
+                 .jackpots = {"26", "25", "24", "23", "22"},
+                 .jackpotDialogs = {"Effect_Theme10068_JP_Tanchuang_Mini", "Effect_Theme10068_JP_Tanchuang_Minor",
+                                    "Effect_Theme10068_JP_Tanchuang_Major", "Effect_Theme10068_JP_Tanchuang_Mega",
+                                    "Effect_Theme10068_JP_Tanchuang_Grand"}});
 }
 
 }  // namespace Theme10068

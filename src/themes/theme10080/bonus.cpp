@@ -31,7 +31,6 @@ namespace Theme10080 {
 
 namespace {
 
-constexpr const char* kJackpotDialog = "UIJpDialog_10080";
 const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"};
 
 constexpr float kEach = 0.7F;  // seconds, for a small block: the total counts on through all of them
@@ -410,7 +409,7 @@ void CargoBonus::End() {
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
   RingForJackpot();
   co_await jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, kJackpotDialog);
+  co_await ShowJackpot(won);
 }
 
 }  // namespace

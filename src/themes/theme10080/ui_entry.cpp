@@ -24,8 +24,10 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   CargoBoard::AddLooks();
-  AddPlainMachine<Entry>(
-      kMachine, {.jackpot = "", .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"}});
+  AddPlainMachine<Entry>(kMachine, {.jackpot = "",
+                                    .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"},
+                                    .jackpotDialogs = {"Effect_10070_JP_MINI", "Effect_10070_JP_MINOR",
+                                                       "Effect_10070_JP_MAJOR", "Effect_10070_JP_GRAND"}});
 }
 
 }  // namespace Theme10080

@@ -40,7 +40,7 @@ struct WitchBonus_10005 : Spins {
   void Watch() override {
     std::string jackpot;
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
-      if (panel->name == "UIJPDialog_10005") jackpot = TextOn(*panel, "Title") + " " + TextOn(*panel, "Reward");
+      if (panel->name == "UIJackpot_Collect_10005") jackpot = TextOn(*panel, "Title") + " " + TextOn(*panel, "Reward");
       if (panel->name == "UIMapCollect_10005")
         prize = TextOn(*panel, panel->FindDeep("Collect")->ActiveSelf() ? "TextTotalWin" : "Game");
     }

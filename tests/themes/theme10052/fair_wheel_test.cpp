@@ -7,7 +7,7 @@ struct FairWheel_10052 : Spins {
   void TurnUntil(const char* place) {
     PressOnUntil([&] {
       PressThere("WheelButton");
-      isTold = isTold || game.Sees("UIJPDialog_10052");
+      isTold = isTold || game.Sees("Effect_Theme10052_JP_Dialog_MINI");
       return game.Sees(place);
     });
   }
@@ -18,10 +18,10 @@ TEST_F(FairWheel_10052, TellsOfItsJackpotOnce) {
   constexpr double kButtonComes = 1;
   Wish("wheel 21 2 0\n");
   game.Tap("ButtonSpin");
-  TurnUntil("UIJPDialog_10052");
+  TurnUntil("Effect_Theme10052_JP_Dialog_MINI");
   game.Wait(kButtonComes);
-  game.Tap("UIJPDialog_10052/ButtonCollect");
-  game.Gone("UIJPDialog_10052");
+  game.Tap("Effect_Theme10052_JP_Dialog_MINI/ButtonCollect");
+  game.Gone("Effect_Theme10052_JP_Dialog_MINI");
   Leave();
   GoIn();
   isTold = false;

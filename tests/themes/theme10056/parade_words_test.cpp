@@ -128,7 +128,9 @@ TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
 }
 
 TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
-  for (const auto& [wish, face, other] : {std::tuple("pick 3", "Face3", "Face4"), {"pick 3 1", "Face4", "Face3"}}) {
+  for (const auto& [wish, face, other, dialog] :
+       {std::tuple("pick 3", "Face3", "Face4", "Effect_Theme10056_Dialog_JP_GRAND"),
+        {"pick 3 1", "Face4", "Face3", "Effect_Theme10056_Dialog_JP_GRAND_SUPER"}}) {
     SCOPED_TRACE(wish);
     Wish(wish);
     game.Tap("ButtonSpin");
@@ -146,7 +148,7 @@ TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
       Watch();
       most = std::max(most, open(face));
       others = std::max(others, open(other));
-      return game.Sees("UIJackpotDialog_10056");
+      return game.Sees(dialog);
     });
     EXPECT_EQ(most, 3);
     EXPECT_EQ(others, 0);

@@ -113,8 +113,8 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
 TEST_F(GenieWords_10068, AJackpotThatHeHasWonHasBegunAnewWhenHeComesBack) {
   Wish("three 1");
   game.Tap("ButtonSpin");
-  PressOnUntil("UIJPDialog_10068");
-  PressOnUntil([&] { return !game.Sees("UIJPDialog_10068"); });
+  PressOnUntil("Effect_Theme10068_JP_Tanchuang_Minor");
+  PressOnUntil([&] { return !game.Sees("Effect_Theme10068_JP_Tanchuang_Minor"); });
   const std::string anew = game.Text("textJp1");
   Leave();
   GoIn();
