@@ -427,7 +427,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   Play("BONUSCOMPLETED");
   Play("bonus_end");
   Play("rank_out");
-  co_await ShowTablePlayers("UISocial_FinalRank_10011", PlayersOf(**told, before));
+  co_await ShowTablePlayers("UISocial_FinalRank", PlayersOf(**told, before));
   sound.StopAllLoopMusic();
   const int own = meter->PlaceOf(**told);
   co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;

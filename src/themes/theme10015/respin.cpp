@@ -24,8 +24,6 @@ namespace Theme10015 {
 
 namespace {
 
-constexpr const char* kDialog = "UIReSpinDialog_10015";
-
 class CannonRespin : public MachineState {
   using Sign = Frames::Sign;
   Element<Node> flights{*this, "Flights"};
@@ -86,7 +84,7 @@ Task<> CannonRespin::Enter(Moment now) {
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
     Play("Pirate treasure respin");
-    co_await ShowDialog({.panel = kDialog, .fill = [open = open_](Node& dialog) {
+    co_await ShowDialog({.panel = "Effect_Theme10015_Respin_in", .fill = [open = open_](Node& dialog) {
                            for (int i = 0; i < kBoards; ++i)
                              dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
                          }});
@@ -100,7 +98,7 @@ Task<> CannonRespin::Enter(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("Congratulations");
-  co_await ShowDialog({.panel = kDialog,
+  co_await ShowDialog({.panel = "Effect_Theme10015_Respin_JieSuan",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .behind = Transition{.effect = "UIRespinTrans_10015", .sound = "th10015_result_fly"}});

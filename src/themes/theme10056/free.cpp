@@ -17,9 +17,8 @@ namespace {
 class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
  public:
   FreeSpins_10056() {
-    usual = {.dialog = "UIFreegameDialog_10056",
-             .moreDialog = "UIFreeAddDialog_10056",
-             .endDialog = "UIFreeEndDialog_10056",
+    usual = {.moreDialog = "Effect_Theme10056_Dialog_plus",
+             .endDialog = "Effect_Theme10056_FG_Dialog_out",
              .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"},
              .music = "freegame",
              .more = {"AddFG", "freegame_add"},

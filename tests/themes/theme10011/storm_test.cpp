@@ -102,7 +102,7 @@ static std::string PictureOf(const Wheel& wheel) {
 TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
   Wish("coins 5 5 5");
   game.Tap("ButtonSpin");
-  PressOnUntil([this] { return Watch(), game.Sees("UISocial_FinalRank_10011"); });
+  PressOnUntil([this] { return Watch(), game.Sees("UISocial_FinalRank"); });
   const auto play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*told->cbPlays));
   const auto own = std::size_t(
       std::ranges::find(told->users, Model<IAccountModel>()->UserID(), [](const auto& user) { return *user->userID; }) -

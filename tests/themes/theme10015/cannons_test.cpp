@@ -23,7 +23,7 @@ struct CannonFrames_10015 : Spins {
     PlayTurn(wish);
   }
   void Watch() override {
-    if (game.Sees("UIReSpinDialog_10015/Tells")) {
+    if (game.Sees("Effect_Theme10015_Respin_in/Tells")) {
       opens.clear();
       for (const char board : {'0', '1', '2'})
         if (game.Sees(std::string("Opens") + board)) opens += board;
