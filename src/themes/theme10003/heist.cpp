@@ -71,7 +71,7 @@ class Heist : public MachineState {
       data.choose = [this](int place) { scene.Set(place); };
       co_await Shown<UIPickSelectDialog_10003>(std::move(data));
       if (scene.Get() < 1) scene.Set(1);  // something else has closed it
-      co_await Cover({.effect = "Transition_10003", .sound = "th10003_pickgame_transition"});
+      co_await Cover({.effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition"});
     }
     co_await OpenSafes(scene.Get());
     TurnTotal::JoinRest();

@@ -144,8 +144,7 @@ Task<> LinkBonus::Announce() {
       if (Node* const coin = columns.At({column_, y})) PunchScale(*coin, {0.35F, 0.35F, 0}, seconds, 4);
   co_await Pass(seconds);
   if (column_ >= 0) co_await Theme().LiftColumn(column_);
-  co_await Cover(
-      {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
+  co_await Cover({.effect = Theme().WayToBonus(), .sound = Theme().Sound("diamond_pop")});
 }
 
 Task<> LinkBonus::BringCoins() {

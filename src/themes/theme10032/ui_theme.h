@@ -45,6 +45,7 @@ class LinkView : public MachineView {
   virtual bool ColumnFilled(int /*column*/) { return false; }  // true: louder than its coins
   virtual const char* LinkLands() const { return "land"; }     // its sound
   virtual std::optional<Transition> WayToFreeGames() const;
+  virtual const char* WayToBonus() const { return "Effect_Theme10032_FireLink_popup_chufa"; }
   virtual bool HasSecretRaises() const { return false; }    // on the wheel
   virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before it stops for this one
   virtual Task<> LiftColumn(int /*column*/) { co_return; }  // that begins the bonus

@@ -21,6 +21,7 @@ class UITheme_10050 : public LinkView {
   bool ColumnFilled(int column) override;
   const char* LinkLands() const override { return "land_fireball_firelink"; }
   std::optional<Transition> WayToFreeGames() const override { return {}; }
+  const char* WayToBonus() const override { return "Effect_10050_ng_firelink_chuf"; }
   bool HasSecretRaises() const override { return true; }
   Task<> FeedWheel(int column) override;
   Task<> LiftColumn(int column) override;
