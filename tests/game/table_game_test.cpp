@@ -49,7 +49,7 @@ TEST_F(TableGameSpins_10007, AFullMeterBeginsItAndItPaysWhatItShows) {
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
-  Collect("UIContestDialog_10007");
+  Collect("theme10007_collect");
   ExpectPaid(before);
   SpinFor("nothing");
   FinishTurn(false);
@@ -61,7 +61,7 @@ TEST_F(TableGameSpins_10007, AWinOfFewBetsIsNotCelebrated) {
   game.Wait(1);
   game.Tap("ButtonOk");
   ASSERT_LT(Won(), 5 * System<IBetSystem>()->GetCurBet());
-  Collect("UIContestDialog_10007");
+  Collect("theme10007_collect");
   game.Until([&] {
     EXPECT_FALSE(game.Sees("theme10007_bigwin"));
     return !Model<ISlotGameModel>()->WaitingSocial;
@@ -86,7 +86,7 @@ TEST_F(TableGameSpins_10007, WhoLeavesItIsPaidWhenHeComesBack) {
   game.Wait(20);
   Leave();
   GoIn();
-  Collect("UIContestDialog_10007");
+  Collect("theme10007_collect");
   ExpectPaid(before, won);
 }
 
@@ -98,10 +98,10 @@ TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
-  game.Until("UIContestDialog_10007");
+  game.Until("theme10007_collect");
   game.Wait(2);
   link->Close();
-  game.Tap("UIContestDialog_10007/ButtonCollect");
+  game.Tap("theme10007_collect/ButtonCollect");
   ExpectPaid(before);
 }
 
@@ -117,7 +117,7 @@ TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
 TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
   const std::int64_t before = AtGateway();
   game.Tap("Purse");
-  Collect("UIPurseDialog_10007");
+  Collect("theme10007_fgDialog");
   game.Wait(2);
   EXPECT_EQ(AtGateway(), before + 150'000);
   SpinFor("nothing");

@@ -1,6 +1,7 @@
 #include "slot/machine/feature_dialog.h"
 
 #include "api/slot.h"
+#include "engine/resources.h"
 #include "engine/time.h"
 #include "engine/ui/screen.h"
 #include "slot/events/bars.h"
@@ -43,7 +44,8 @@ class UIFeatureDialog : public MachineDialog {
     if (dialog_.press.empty()) dialog_.press = SlotSound::Instance().Own("click");
     if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
-    root->SetInteger("IntState", kind);
+    if (dialog_.look == 0) dialog_.look = kind;
+    root->SetInteger("IntState", dialog_.look);
     ShowPart("Start", kind == FeatureDialog::Start);
     ShowPart("More", kind == FeatureDialog::More);
     ShowPart("Collect", kind == FeatureDialog::Collect);
@@ -53,6 +55,7 @@ class UIFeatureDialog : public MachineDialog {
     ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
                               : kind == FeatureDialog::Start ? "START"
                                                              : "OK");
+    TellGame();
     WriteSpins();
     if (kind == FeatureDialog::More) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar counts what he reads of
     if (kind == FeatureDialog::Collect) TellWin();
@@ -80,11 +83,19 @@ class UIFeatureDialog : public MachineDialog {
   void ShowPart(std::string_view name, bool shown) {
     if (Node* const part = node->FindDeep(name)) part->SetActive(shown);
   }
+  void TellGame() {
+    for (const char* const name : {"Game", "FreeGames"})
+      if (Text* const game = TextOf(name); game && !dialog_.game.empty()) game->SetText(dialog_.game);
+    for (const char* const name : {"Picture", "Prize"})
+      if (Node* const picture = node->FindDeep(name); picture && !dialog_.picture.empty())
+        picture->Get<Image>()->sprite = Resources::Load<Sprite>(dialog_.picture);
+  }
   void TellWin() {
     Text *const caption = TextOf("Caption"), *const total = TextOf("TextTotalWin");
     const bool isAll = dialog_.win == GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
     const Text* const game = TextOf("Game");
-    if (caption && !isAll) caption->SetText((game && !game->GetText().empty() ? game->GetText() : "BONUS") + " WIN");
+    const std::string name = game ? game->GetText() : dialog_.game;
+    if (caption && !isAll) caption->SetText((name.empty() ? "BONUS" : name) + " WIN");
     if (Text* const title = TextOf("CollectTitle"); title && dialog_.win == 0) title->SetText("NEXT TIME!");
     if (!total) return;
     CountUp(total, dialog_.win);
@@ -108,7 +119,7 @@ class UIFeatureDialog : public MachineDialog {
 
   void Leave() {
     FadeWinSize(*node);
-    PopOut(dialog_.kind, [this] { HandOver().Detach(); });
+    PopOut(dialog_.look, [this] { HandOver().Detach(); });
   }
   Task<> HandOver() {
     if (const auto behind = dialog_.behind) co_await Cover(*behind);
@@ -130,6 +141,7 @@ class UICurtain : public AbstractView {
     const Transition& transition = data->transition;
     coveredUntil = Time::Now() + transition.covers + transition.leaves;
     SlotSound::Instance().PlaySound(transition.sound.empty() ? "common_quest_transition" : transition.sound);
+    if (transition.fill) transition.fill(*node);
     if (Node* const wave = node->Find("Wave")) {
       wave->scale.x *= wider, wave->scale.y *= wider;
       wave->anchoredPosition = {-way, 0};

@@ -16,6 +16,7 @@ class Node;
 struct Transition {
   std::string effect, sound;
   float covers = 0.8F, leaves = 0.8F;  // seconds until the machine goes on, and from there until the screen is free
+  std::function<void(Node& curtain)> fill = {};
 };
 Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
 
@@ -23,10 +24,12 @@ struct FeatureDialog {
   static constexpr float kRead = 0.5F;  // a press that comes sooner was meant for something else
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
-  int spins = 0;         // none: the layout says what was won
-  bool isSuper = false;  // SUPER FREE GAMES
-  std::int64_t win = 0;  // counted up by Collect, which says whether that is the whole turn's
-  std::string press;     // the button's sound; none: the house's
+  std::string game, picture;  // of a layout that serves several: its name, and the sprite
+  int look = 0;               // and the "IntState" that shows it; none: the kind's
+  int spins = 0;              // none: the layout says what was won
+  bool isSuper = false;       // SUPER FREE GAMES
+  std::int64_t win = 0;       // counted up by Collect, which says whether that is the whole turn's
+  std::string press;          // the button's sound; none: the house's
   bool hasButton = true;
   float deaf = kRead;  // seconds until it comes
   float passes = 0;    // it leaves by itself after so many; More always does

@@ -91,8 +91,11 @@ class PieStep : public MachineState {
       co_await ShowNewSkill();
     } else {
       Sound().PlaySound("th10002_free_dialog_start_show");
-      co_await ShowDialog(
-          {.panel = "UIPickDialog_10002", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+      co_await ShowDialog({.panel = "UIFreeDialog_10002",
+                           .kind = FeatureDialog::Collect,
+                           .game = "PIE",
+                           .picture = "theme10002/symbol_5",
+                           .win = Slot().BonusGame->bonusWin});
     }
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);

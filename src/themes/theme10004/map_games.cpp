@@ -37,6 +37,7 @@ class MapGames : public FreeSpins {
   MapGames() {
     usual = {
         .dialog = "UISuperFreeDialog_10004",
+        .endDialog = "UISuperFreeEndDialog_10004",
         .behind = Transition{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"},
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},

@@ -236,7 +236,8 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
  public:
   FreeSpins_10004() {
     previewDelay = 3.2F;
-    usual = {.behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"},
+    usual = {.dialog = "UIFreeDialog_10004",
+             .behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"},
              .begin = {"freegame_star"},
              .end = {"freegame_result", "Congratulations"}};
   }
@@ -293,7 +294,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
-    dialog.panel = IsHers() ? "UIPrincessDialog_10004" : "UIFreeDialog_10004";
+    if (IsHers()) dialog.game = "PRINCESS GAMES", dialog.picture = "theme10004/symbol_12";
     return dialog;
   }
   Task<> Open(Moment now) override {

@@ -62,7 +62,8 @@ class Match : public MachineState {
     Delayed(kTips, [] { Play("jackpot_tips"); })->SetTarget(*this);
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
     co_await ShowDialog(
-        {.panel = isSuper ? "UISuperMatchDialog_10006" : "UIMatchDialog_10006",
+        {.panel = "Effect_Theme10006_MatchDragon",
+         .game = isSuper ? "SUPER MATCH" : "",
          .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"}});
   }
 

@@ -38,7 +38,11 @@ class Purse : public AbstractMonoController {
   Task<> Take() {
     isTaken_ = true;
     Play("freegame_end");
-    co_await ShowDialog({.panel = "UIPurseDialog_10007", .kind = FeatureDialog::Collect, .win = Coins()});
+    co_await ShowDialog({.panel = "theme10007_fgDialog",
+                         .kind = FeatureDialog::Collect,
+                         .game = "THE PURSE",
+                         .picture = "theme10007/symbol_2001",
+                         .win = Coins()});
     if (SlotGameNet::Instance) SlotGameNet::Instance->ReqClickFeedback();
     Show();
   }

@@ -37,7 +37,7 @@ void UITheme_10007::OnInit() {
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .waiting = "theme10007_featureWaiting",
-               .collect = "UIContestDialog_10007",
+               .collect = "theme10007_collect",
                .isShownOnce = true,
                .endsAutoSpin = true,
                .arrives = "collection_hit",

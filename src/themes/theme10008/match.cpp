@@ -54,7 +54,8 @@ class Match : public MachineState {
       co_await static_cast<UITheme_10008&>(View()).TheMeters().Open();
       Play("pickgame_star");
       Play("Gold treasure bonus");
-      co_await ShowDialog({.panel = own->isSJpMerge ? "UISuperMatchDialog_10008" : "UIMatchDialog_10008",
+      co_await ShowDialog({.panel = "UIMatchDialog_10008",
+                           .game = own->isSJpMerge ? "SUPER MATCH" : "",
                            .deaf = 1.5F,
                            .passes = 5,
                            .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",

@@ -70,8 +70,11 @@ Task<> Respins::Enter(Moment now) {
     const bool isSuper = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame)->isSReSpin;
     Play("respingame_end");
     Play(isSuper ? "Super Dori super respin" : "Dori ultra respin");
-    co_await ShowDialog(
-        {.panel = isSuper ? "UISuperReSpinDialog_10008" : "UIReSpinDialog_10008", .passes = 5, .behind = kWay});
+    co_await ShowDialog({.panel = "UIReSpinDialog_10008",
+                         .game = isSuper ? "SUPER RESPINS" : "",
+                         .look = isSuper ? 2 : 1,
+                         .passes = 5,
+                         .behind = kWay});
   }
   Begin();
   co_await SlotGame::Arrived();  // before that, he sees nothing

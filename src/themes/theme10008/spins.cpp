@@ -97,6 +97,7 @@ class FreeSpins_10008 : public KeepingSpins {
   FreeSpins_10008() {
     usual = {
         .dialog = "UIFreeDialog_10008",
+        .moreDialog = "UIFreeAddDialog_10008",
         .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_freegame_transition"},
         .music = "free_bgm",
         .begin = {"freegame_star", "Free games awarded"},
@@ -160,7 +161,7 @@ class FreeSpins_10008 : public KeepingSpins {
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = KeepingSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Start && OwnGame()->isSFG) dialog.panel = "UISuperFreeDialog_10008";
+    dialog.isSuper = OwnGame()->isSFG;
     return dialog;
   }
   Task<> ShowFeature(Moment now) override {

@@ -19,7 +19,7 @@ namespace Theme10024 {
 
 namespace {
 
-constexpr const char* kDialog = "UIBonusDialog_10024";
+constexpr const char *kDialog = "UITransDialog_10024", *kPicture = "theme10024/symbol_3001";
 const Transition kCover{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"};
 
 class SnakeRespin : public HoldSpins {
@@ -30,7 +30,7 @@ class SnakeRespin : public HoldSpins {
              .lands = "respin_coin",
              .rules = {.landed = HoldRules::OnlyStays},
              .begins = 1,
-             .collect = {.panel = kDialog, .behind = kCover}};
+             .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .behind = kCover}};
   }
 
  private:
@@ -40,7 +40,17 @@ class SnakeRespin : public HoldSpins {
   }
   Task<> Open() override {
     SlotSound::Instance().PlaySoundNoMusic("th10024_respin_star");
-    co_await ShowDialog({.panel = kDialog, .behind = kCover});
+    const auto told = [](const Node& dialog) {
+      if (Node* const how = dialog.FindDeep("How"))
+        how->Get<Text>()->SetText("COINS STAY, AND\nTHE SNAKE TAKES THEM ALL!");
+    };
+    co_await ShowDialog({.panel = kDialog,
+                         .game = "COIN RESPINS",
+                         .picture = kPicture,
+                         .look = 2,
+                         .spins = 3,
+                         .behind = kCover,
+                         .fill = told});
   }
   Task<> Pay() override;
   Task<> End() override {

@@ -176,7 +176,7 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
 class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  public:
   FreeSpins_10024() {
-    usual = {.dialog = "UIFreeDialog_10024",
+    usual = {.dialog = "UITransDialog_10024",
              .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"},
              .music = "fgBgm",
              .begin = {"freegame_star"},

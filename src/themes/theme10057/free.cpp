@@ -69,7 +69,13 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = RobotSpins::DialogOf(kind);
-    if (dialog.behind) dialog.behind->effect += "_" + std::to_string(std::clamp<int>(Told()->fgType, 1, 7));
+    if (dialog.behind)
+      dialog.behind->fill = [type = std::clamp<int>(Told()->fgType, 1, 7)](const Node& curtain) {
+        constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
+                                    {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
+                                    {0.54F, 0.58F, 0.66F}};
+        if (Node* const wall = curtain.FindDeep("Tint")) wall->Get<Image>()->color = kWalls[type - 1];
+      };
     return dialog;
   }
   void TellColours(const Node& dialog) const {

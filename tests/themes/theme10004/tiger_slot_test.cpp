@@ -52,8 +52,8 @@ struct TiaraWheel_10004 : Spins {
     if (const char* const spin = "UIWheel_10004/ButtonSpin"; game.frames % 40 == 0 && game.Sees(spin))
       game.TapAt(Input::WorldToScreen(game.Find(spin).WorldRect().Center()));
     EXPECT_FALSE(game.Sees("UIBagDialog_10004/ButtonCollect")) << "it goes by itself";
-    for (const char* const title : {"UIJPDialog_10004/Title", "UIBagDialog_10004/CollectTitle",
-                                    "UIPrincessDialog_10004/StartTitle", "UIFreeDialog_10004/StartTitle"})
+    for (const char* const title :
+         {"UIJPDialog_10004/Title", "UIBagDialog_10004/CollectTitle", "UIFreeDialog_10004/FreeGames"})
       if (game.Sees(title)) Add(follows, std::string(title).substr(0, 8) + " " + game.Text(title));
     if (!game.Sees("UIWheel_10004/nodeAward")) return;
     const Node& page = game.Find("UIWheel_10004");
@@ -76,8 +76,8 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
     const char *wish, *stops, *first;
   } kCases[] = {{"wheel 0", "MINOR", "UIJPDial MINOR JACKPOT"},
                 {"wheel 3", "PURSE", "UIBagDia YOUR PURSE BURSTS!"},
-                {"wheel 4\nnothing", "PRINCESS\nGAMES", "UIPrince"},
-                {"wheel 5\nnothing", "FREE\nGAMES", "UIFreeDi"}};
+                {"wheel 4\nnothing", "PRINCESS\nGAMES", "UIFreeDi PRINCESS GAMES"},
+                {"wheel 5\nnothing", "FREE\nGAMES", "UIFreeDi FREE GAMES"}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);
     stops.clear(), follows.clear();
