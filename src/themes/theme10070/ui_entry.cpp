@@ -29,7 +29,10 @@ SymbolLook CoinOfHunt() {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigwin_10070", .sounds = "th10070_"};
+    return BigWinStyle{.panel = "UIBigwin_10070",
+                       .sounds = "th10070_",
+                       .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
+                       .end = "common_winbgmend"};
   }
 };
 
