@@ -17,6 +17,11 @@ namespace Theme10056 {
 
 namespace {
 
+int LevelNow() {
+  const auto game = GameApp::Interface().GetModel<ISlotGameModel>()->PickGame;
+  return std::clamp<int>(Own<Slot2::TVeraderOvuzuPickGame>(game)->pickType, 1, kLevels);
+}
+
 class UIPickDialog_10056 : public MachineDialog {
   Elements<Button> cards{*this, "Choice{}", kMystery};
   Elements<Node> chosen{*this, "ChooseEffect{}", kMystery}, spinsShade{*this, "SpinsShade{}", kChoices},
@@ -38,8 +43,7 @@ class UIPickDialog_10056 : public MachineDialog {
   void OnOpen() override {
     constexpr float kDeaf[] = {1.033F, 6.75F, 6.75F, 10.583F};
     constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
-    const int told = Own<Slot2::TVeraderOvuzuPickGame>(GetModel<ISlotGameModel>()->PickGame)->pickType;
-    level_ = std::clamp(told, 1, kLevels);
+    level_ = LevelNow();
     place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level_ - 1]);
     for (int i = 0; i < kChoices; ++i) {
       spins[i]->SetText(std::to_string(kSpins[std::size_t(i)]));
@@ -171,7 +175,8 @@ class Choice_10056 : public MachineState {
       co_await SlotGame::Arrived();  // before that, nothing is heard
       SlotSound::Instance().PlayCommonBell();
     }
-    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10056>();
+    while (Slot().HasPickGame)
+      co_await Shown<UIPickDialog_10056>({}, "Effect_Theme10056_FG_Dialog_in_" + std::to_string(LevelNow()));
     View().GoOn(false);
   }
 };
