@@ -53,6 +53,7 @@ class FreeSpins_10010 : public FreeSpins {
  public:
   FreeSpins_10010() {
     usual = {.dialog = "UIFreeDialog_10010",
+             .moreDialog = "UIFreeAddDialog_10010",
              .behind = Transition{.effect = "Effect_Theme10010_fg_guochang",
                                   .sound = "th10010_buffalo_running",
                                   .covers = 1.5F,
