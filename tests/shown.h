@@ -54,7 +54,8 @@ inline std::vector<const Node*> Rows(const Node& list) {
 }
 
 inline bool IsJackpotDialog(const Node& panel) {
-  constexpr std::string_view kNames[] = {"UIJPDialog", "UIJpDialog", "UIJackpotDialog", "UIJackpot_Collect"};
+  constexpr std::string_view kNames[] = {"UIJPDialog", "UIJpDialog", "UIJackpotDialog", "UIJackpot_Collect",
+                                         "UIPayDialog"};
   return panel.name.find("_JP_") != panel.name.npos ||
          std::ranges::any_of(kNames, [&](std::string_view name) { return panel.name.starts_with(name); });
 }

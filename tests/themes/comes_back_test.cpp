@@ -19,7 +19,7 @@ struct WhoComesBack : Spins, testing::WithParamInterface<LeftAt> {
 INSTANTIATE_TEST_SUITE_P(, WhoComesBack,
                          testing::Values(LeftAt{"1000", "free game\nfree game", "UIFreeDialog_10000/MoreTitle"},
                                          LeftAt{"1038", "house brush", "ButtonEnter"},
-                                         LeftAt{"1039", "free game\njackpot 1", "UIJPDialog_10039"},
+                                         LeftAt{"1039", "free game\njackpot 1", "UIPayDialog_10039"},
                                          LeftAt{"1052", "wheel 2 0", "WheelButton"}),
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 

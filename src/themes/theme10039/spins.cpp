@@ -18,6 +18,8 @@ namespace Theme10039 {
 
 namespace {
 
+constexpr int kFewest = 5;  // bags that win a jackpot
+
 SlotSound& Sound() { return SlotSound::Instance(); }
 
 // What one answer says of a spin, whichever game it belongs to.
@@ -86,7 +88,6 @@ class CloverSpins : public Spins {
  private:
   // Five win the lowest jackpot, nine the highest.
   Task<> PayBags(Won& won) {
-    constexpr int kFewest = 5;
     constexpr float kShines = 3;
     SlotGame& board = this->View().Board();
     const int bags = board.GetResultCount(SymbolType::Bonus);
@@ -167,7 +168,8 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
   Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
     constexpr float kShines = 1.8F;
-    return Theme().PayJackpot(std::move(won), kShines);
+    const bool isForBags = View().Board().GetResultCount(SymbolType::Bonus) == kFewest + won->jpId;
+    return Theme().PayJackpot(std::move(won), kShines, isForBags);
   }
 
   Task<> Close(Moment now) override {

@@ -96,7 +96,10 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
   if (light) light->DestroyLater();
   const bool isCongratulated = isForBags && tier < kGrand;
   if (isCongratulated) Sound().PlaySound("th10039_Congrats!");
-  co_await ShowJackpot(won, "UIJPDialog_10039", isCongratulated ? "rap_end" : "");
+  if (isCongratulated)
+    co_await ShowJackpot(won, "UIPayDialog_10039", "rap_end");
+  else
+    co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
   co_await WaitTimeAsync(kRolls);
 }
