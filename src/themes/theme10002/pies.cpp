@@ -68,6 +68,15 @@ class UIBonusPick_10002 : public MachineDialog {
   }
 };
 
+// In the place of coins.
+void TellSkill(const Node& dialog) {
+  const std::pair<const char*, std::string> words[] = {{"CollectTitle", "FOR THE NEXT HOUSE"},
+                                                       {"Caption", "YOU WON"},
+                                                       {"TextTotalWin", SkillName(Cfg_10002::SkillAt(Map()->stage))}};
+  for (const auto& [place, said] : words)
+    if (Node* const text = dialog.FindDeep(place)) text->Get<Text>()->SetText(said);
+}
+
 class PieStep : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
@@ -83,11 +92,10 @@ class PieStep : public MachineState {
     if (BonusGame()->pickRes == kSkillWon) {
       Sound().PlaySound("th10002_mappick_dialog_collect_show");
       Sound().PlaySound("th10002_window_gongxi");
-      co_await ShowDialog({.panel = "UISkillDialog_10002", .fill = [](const Node& dialog) {
-                             dialog.FindDeep("Skill")->Get<Text>()->SetText(
-                                 SkillName(Cfg_10002::SkillAt(Map()->stage)));
-                             dialog.FindDeep("ButtonCollect")->Get<Button>()->SetCaption("COLLECT");
-                           }});
+      co_await ShowDialog({.panel = "UISuperFreeDialog_10002",
+                           .kind = FeatureDialog::Collect,
+                           .picture = "theme10002/large stop",
+                           .fill = TellSkill});
       co_await ShowNewSkill();
     } else {
       Sound().PlaySound("th10002_free_dialog_start_show");

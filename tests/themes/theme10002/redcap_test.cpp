@@ -36,7 +36,7 @@ struct Woods_10002 : Spins {
  private:
   void Watch() override {
     if (game.Sees("UIBonusPick_10002")) ReadPies(game.Find("UIBonusPick_10002"));
-    for (const char* const dialog : {"UIFreeDialog_10002/TextTotalWin", "UISkillDialog_10002/Skill"})
+    for (const char* const dialog : {"UIFreeDialog_10002/TextTotalWin", "UISuperFreeDialog_10002/TextTotalWin"})
       if (game.Sees(dialog)) paid = game.Text(dialog);
     if (game.Sees("UIWheel_10002/wheel_node")) ReadStrip(game.Find("UIWheel_10002"));
     if (game.Sees("UIJPDialog_10002/Title")) jackpot = game.Text("UIJPDialog_10002/Title");
