@@ -143,7 +143,6 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
              .music = "freegame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .deaf = 0.5F,
              .fill = [this](Node& dialog) {
                dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
              }};

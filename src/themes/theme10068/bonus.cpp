@@ -58,7 +58,6 @@ Task<> GenieBonus::Enter(Moment now) {
   co_await ShowDialog({.panel = "UIBonusEndDialog_10068",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
-                       .deaf = 0.5F,
                        .passes = 5.5F,
                        .behind = Transition{.effect = kWay.effect, .sound = "th10068_gold_tigger"}});
   co_await Collected(FeatureBonusGame);
