@@ -164,7 +164,7 @@ Task<> Cover(Transition transition) {
   data.transition = transition;
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
   const auto covered = data.covered;
-  UIKit::OpenPanel<UICurtain>(UILevel::PopUI, std::move(data), {}, transition.effect);
+  UIKit::OpenPanel<UICurtain>(transition.level, std::move(data), {}, transition.effect);
   co_await *covered;
   MachineState::TakeTime();  // a press of STOP before it was no answer to what lies behind it
 }

@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/task.h"
+#include "framework/ui_level.h"
 
 class Node;
 
@@ -17,6 +18,7 @@ struct Transition {
   std::string effect, sound;
   float covers = 0.8F, leaves = 0.8F;  // seconds until the machine goes on, and from there until the screen is free
   std::function<void(Node& curtain)> fill = {};
+  UILevel level = UILevel::PopUI;
 };
 Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
 

@@ -180,6 +180,7 @@ Task<> CommonGame::Show(bool isReplay) {
     PlaySound(rules_.ends);
     co_await ShowTableWin(Panel("UISocialReplay"), result);
     Forget(result->triggerTime);
+    if (rules_.behind) co_await Cover(*rules_.behind);
   } catch (...) {
     failure = std::current_exception();  // the machine must not stand still for ever
   }

@@ -4,6 +4,7 @@
 // "FlierCredit", and "EnterTip".
 
 #include "protocol/message.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/social/seat_board.h"
 
@@ -24,6 +25,7 @@ class CommonGame : public AbstractMonoController {
     std::string gather, fly, hit, begins, ends;  // sounds; the last one with his win
     Play play = nullptr;
     void (*close)() = nullptr;
+    std::optional<Transition> behind;  // the game closes
   };
   void Init(Rules rules);
   Task<> TakeSeat(bool isReEnter);  // for what this spin has brought; and the game, if it was the last place

@@ -40,7 +40,10 @@ void UITheme_10024::OnInit() {
                                  .begins = "th10024_social_common",
                                  .ends = "th10024_social_feature_end",
                                  .play = ShowBallGame,
-                                 .close = CloseBallGame});
+                                 .close = CloseBallGame,
+                                 .behind = Transition{.effect = "UITransEffect_10024",
+                                                      .sound = "th10024_social_feature_transition",
+                                                      .level = UILevel::SocialEffectUI}});
   hostButton->Click([this] {
     if (!medusa_->IsIdle()) return;
     Play("snake_click");
