@@ -205,14 +205,16 @@ const Figure kFigures[] = {
     {{"rank_points", "ranking_points"}, {{0, 0.05f, 13, 13, 0.2f}}, Figure::Alike},
 
     {{"speed_up", "speedup", "slot_speed", "game_round>", "land_round>", "scatter_round>", "round_s>", "round_middle>",
-      "_notify>", "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>", "10030<reward_tips"},
+      "_notify>", "_anti>", "anticipation", "draw>", "tingpai", "symbol_jackpot>", "extra_rewards>",
+      "10030<reward_tips"},
      Climb(),
      Figure::Alike},
     {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running",
       "fireball_transition"},
      Promise(),
      Figure::Alike},
-    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "respin_wheel"},
+    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "spin_wheel",
+      "lucky_spin>"},
      Ticks(),
      Figure::Alike},
 

@@ -6,6 +6,7 @@
 #include "slot/social/social_system.h"
 #include "slot/social/table_faces.h"
 #include "slot/social/table_panels.h"
+#include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
@@ -87,6 +88,7 @@ void TableGamePanel::AskToLeave() {
   AskToLeaveReplay([game = Ref(this)] {
     if (!game) return;
     game->StopAllRoutines();
+    SlotSound::Instance().StopAllSound();
     game->Data<TableGameData>()->closed->Set(false);
   });
 }

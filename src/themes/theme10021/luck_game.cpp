@@ -130,7 +130,6 @@ Task<> UISocial_10021::Spin() {
   --mine_.spins;
   ShowCounts();
   textNews->SetText("HIT ALL CELLS OF THE LOWEST FLOOR!");
-  Play("social_spin_wheel");
   if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
   co_await board_->Spin(cells);
   co_await PaySpots(cells);
@@ -229,7 +228,6 @@ Task<> UISocial_10021::BeLucky() {
     board_->ShowOpen(mine_, true);
     textNews->SetText(IsOwn(owner) ? "LUCKY SPINS: ALL OF IT IS YOURS" : "LUCKY SPINS: ALL FOR " + name);
     const std::vector<int> cells = NextCells();
-    Play("social_lucky_spin");
     if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
     co_await board_->Spin(cells);
     won += co_await PaySpots(cells, &owner);
@@ -255,6 +253,7 @@ Task<> UISocial_10021::DrawLucky() {
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
   lucky->SetActive(true);
+  Play("social_lucky_spin");
   float pause = kFast;
   for (int head = 1; head <= kHeads; ++head) {
     const int spot = head == kHeads ? *play_->luckyPlayer : Random::Int(0, kSpots) + 1;
@@ -263,6 +262,7 @@ Task<> UISocial_10021::DrawLucky() {
     pause *= kSlower;
   }
   const Slot2::TCbUser& owner = OwnerOf(play_->luckyPlayer);
+  SlotSound::Instance().StopSound("th10021_social_lucky_spin");
   Play("social_lucky_stop");
   luckyName->SetText(IsOwn(owner) ? "YOU ARE LUCKY!" : *owner.nickName + " IS LUCKY!");
   PunchScale(*luckyHead->node, {0.3F, 0.3F, 0}, kSeen / 2, 2);

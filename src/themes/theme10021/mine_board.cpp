@@ -20,7 +20,7 @@ namespace Theme10021 {
 
 namespace {
 
-constexpr const char* kHopes = "th10021_social_extra_rewards";
+constexpr const char *kTurns = "th10021_social_spin_wheel", *kHopes = "th10021_social_extra_rewards";
 constexpr int kCell = 92, kStep = 98, kBetween = 20;  // a cell, from one to the next, and between floors
 constexpr int kFloorHigh = 2 * kStep + kBetween;
 
@@ -205,11 +205,13 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
     return cfg;
   });
   const auto any = [](int) { return Any(); };
+  SlotSound::Instance().PlaySound(kTurns);
   co_await SpinAside(*board_,
                      {.Wheel = WheelOf(1, [&](int cell) { return OnReel(cells_[std::size_t(cell)]); }),
                       .UpWheel = WheelOf(board_->AddTopCount, any),
                       .DownWheel = WheelOf(board_->AddBelowCount, any)},
                      starts, stops);
+  SlotSound::Instance().StopSound(kTurns);
 }
 
 void MineBoard::Await(int cell) {
