@@ -40,12 +40,11 @@ void KeepWheel(const ISlotGameModel& slot) {
 }
 // Free spins repeat the game that has brought them, and so does what he is told after them.
 bool IsWheelNew(const ISlotGameModel& slot) {
-  constexpr int kGrand = 24;  // behind it are free games and respins
   const auto& free = slot.FreeGame;
   const bool isPlayed = free && *free->freeSpins != *free->totalFreeSpins;
   const bool isOpen = slot.HasFreeGame || slot.HasBonusGame;
   return !isPlayed && TurnsWheel(slot) &&
-         (isOpen || Own<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kGrand);
+         (isOpen || Own<Slot2::TChineseThemeInfo>(slot.MainGame)->wheelBonusResult <= kLastJackpot);
 }
 bool TakesUpWheel(ISlotGameModel& slot) {
   constexpr int kMostVisits = 3;

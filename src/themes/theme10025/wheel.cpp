@@ -43,7 +43,8 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 }
 
 Task<> LanternWheel::Play(Turn turn) {
-  constexpr float kOpens = 1.5F, kReady = 1.35F, kSeen = 1, kSector = 360 / float(std::size(kPrizes)), kRests = 4;
+  constexpr float kOpens = 1.5F, kReady = 1.35F, kSeen = 1, kBell = 1.5F, kSector = 360 / float(std::size(kPrizes)),
+                  kRests = 4;
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
   Theme10025::Play("wheel_transition");
@@ -71,6 +72,11 @@ Task<> LanternWheel::Play(Turn turn) {
   sound.StopSound("th10025_wheel_spin");
   Theme10025::Play("wheel_stop");
   co_await WaitTimeAsync(kSeen);
+  if (turn.prize > kLastJackpot) {
+    sound.PlayCommonBell();
+    MachineState::TakeTime();  // a press of STOP while it turned was no answer
+    co_await MachineState::Pass(kBell);
+  }
   shine->SetActive(false);
   for (Element<Text>& text : times) text->SetText("");
   isIdle_ = true;
