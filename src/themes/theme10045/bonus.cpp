@@ -52,6 +52,7 @@ class KeepersBonus : public MachineState {
   void OnInit() override;
   Task<> Open(std::vector<int> keepers);
   void Begin(bool isNew);
+  void OpenOnReels();
   Task<> ComeIn();
   Task<> Spin(int next);
   void Landed(Cell at, int symbol);
@@ -183,6 +184,7 @@ void KeepersBonus::Begin(bool isNew) {
   drawn_ = 0;
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
+  if (isNew) OpenOnReels();
   cells->onLanded = [this](Cell at, int symbol, Node&) { Landed(at, symbol); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   // What has acted before he left is worked out again.
@@ -192,6 +194,16 @@ void KeepersBonus::Begin(bool isNew) {
   respins->SetActive(true);
   ShowCoins();
   ShowSpins(SpinsLeft(boards_, seen));
+}
+
+// Below its coins lies what has won it, but for the symbols that have flown away.
+void KeepersBonus::OpenOnReels() {
+  const SlotGame& board = cells->Board();
+  const Grid& landed = Theme().BoardAt(BaseBoard).gameResult.FinalValues;
+  for (int x = 0; x < int(landed.size()); ++x)
+    for (int y = 0; y < int(landed[std::size_t(x)].size()); ++y)
+      if (const int symbol = landed[std::size_t(x)][std::size_t(y)]; Theme().PotOf(symbol) < 0)
+        board.Reels.at(std::size_t(board.OnReel({x, y}).x))->ReplaceSymbol(0, symbol);
 }
 
 // The koi, the dragon and the tiger are there already, and the other coins come one after the other.
