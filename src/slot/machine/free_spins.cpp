@@ -62,7 +62,6 @@ Task<> FreeSpins::Open(Moment) {
 }
 
 Task<> FreeSpins::More(int spins) {
-  View().Board().HideShowServerLine();
   if (View().Board().GetResultCount(SymbolType::Scatter) > 0)
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   co_await TellMore(spins);
@@ -155,6 +154,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await AfterLines(now);
   TakeTime();  // a press of STOP before it was no answer to what follows
   if (added > 0) {
+    View().Board().HideShowServerLine();
     co_await More(added);
     isMoreTold_.Set(true);
     SendCommand<UpdateBottomFreeGameTimeCommand>();

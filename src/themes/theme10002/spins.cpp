@@ -106,7 +106,6 @@ class FreeSpins_10002 : public StayingWildSpins {
 
   // A moon on the first reel.
   Task<> More(int spins) override {
-    View().Board().HideShowServerLine();
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     co_await ShowFreeAdd(spins);
   }

@@ -102,7 +102,6 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
   Task<> More(int spins) override {
     constexpr float kGrows = 0.4F;
     SlotGame& board = View().Board();
-    board.HideShowServerLine();
     co_await ShowBringers(board, {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) {
       Node& counter = *bar->node->FindDeep("TextFreeGame");

@@ -68,7 +68,6 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     if (!now.isReEnter) co_await OpenDrum();
   }
   Task<> More(int spins) override {
-    View().Board().HideShowServerLine();
     co_await Theme().ShowRosettes();
     co_await TellMore(spins);
   }
