@@ -12,16 +12,11 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10050 {
 
 void UITheme_10050::OnInit() {
-  constexpr double kEach = 6;  // seconds
   LinkView::OnInit();
-  ShowTier();
+  ShowTier(kTurns - 1);
   Jackpots().bringForward = [this](int row) {
-    if (row < kTurns) shownTier_ = row, ShowTier();
+    if (row < kTurns) ShowTier(row);
   };
-  Every(kEach, [this] {
-    shownTier_ = (shownTier_ + kTurns - 1) % kTurns;
-    ShowTier();
-  });
 }
 
 // What a column has flown into stands beside the reels, and then above the open rows.
@@ -32,8 +27,12 @@ void UITheme_10050::BoardShown(int board) {
   if (!isBonus) top->SetActive(false);
 }
 
-void UITheme_10050::ShowTier() {
-  for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == shownTier_);
+// Each has its whole turn, also one that comes forward because it was won.
+void UITheme_10050::ShowTier(int tier) {
+  constexpr double kSeen = 6;  // seconds
+  for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == tier);
+  Cancel(turn_);
+  turn_ = After(kSeen, [this, tier] { ShowTier((tier + kTurns - 1) % kTurns); });
 }
 
 // What the hearts' machine calls its sounds, by this one's own names.

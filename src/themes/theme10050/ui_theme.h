@@ -39,11 +39,11 @@ class UITheme_10050 : public LinkView {
   static constexpr int kTurns = 3;  // Mini, Minor and Major share a place
   Elements<Node> tiers{*this, "Row{}", kTurns};
   Element<Node> top{*this, "FireTop"};
-  int shownTier_ = kTurns - 1;
+  TimerId turn_;
 
   void OnInit() override;
   void BoardShown(int board) override;
-  void ShowTier();
+  void ShowTier(int tier);
   void Throw(int column, Cell at, Vec3 to, float time);
 };
 
