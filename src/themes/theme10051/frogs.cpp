@@ -77,7 +77,9 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
     Write(frog);
     PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kNews, 2);
     if (frog == Blue) Play("bluepig_freegame");
-    if (fed.LevelOf(Frog(frog)) != before.LevelOf(Frog(frog)) && frog != White) Play("pig_upgrade");
+    if (fed.LevelOf(Frog(frog)) == before.LevelOf(Frog(frog))) continue;
+    bodies_[std::size_t(frog)].Play("play3");
+    if (frog != White) Play("pig_upgrade");
   }
   if (isNew[Gold]) co_await RaiseJackpots(fed);
   if (isNew[White]) co_await wheel->Improve(fed.wheel);
