@@ -90,9 +90,11 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     if (kind == FeatureDialog::Start) dialog.passes = 5;
     return dialog;
   }
-  Task<> Open(Moment now) override {
-    co_await CargoSpins::Open(now);
-    LoadReels(View().BoardAt(FreeBoard), Slot().FreeGame->avgBet ? 1012 : 1011, 1011);
+  Task<> Enter(Moment now) override {
+    constexpr int kFreeReels = 1011, kSuperReels = 1012;
+    if (now.from != FeatureBonusGame || now.turn == TURN_SPIN_STATUS::Start)
+      LoadReels(View().BoardAt(FreeBoard), Slot().FreeGame->avgBet ? kSuperReels : kFreeReels, kFreeReels);
+    return CargoSpins::Enter(now);
   }
   // Wilds roll by above and below what counts.
   void LandAll(Moment now) override {
