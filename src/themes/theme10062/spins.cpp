@@ -64,6 +64,7 @@ class LabSpins : public Spins {
 };
 
 class BaseSpins_10062 : public LabSpins<BaseSpins> {
+  Element<Node> brain{*this, "Brain"};      // at the end of the meter
   std::shared_ptr<Promised<bool>> raised_;  // while power is on its way to a prize
 
   void SpinStart() override {
@@ -118,6 +119,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       const bool isFull = Own<Slot2::TRererudEzaveMapInfo>(Slot().MapInfo)->mapCredits >= kSteps;
       Play(isFull ? "meter_full" : "meter_light");
       Theme().meter->Show();
+      PunchScale(*brain, {0.3F, 0.3F, 0}, kSeen, 2);
       co_await Pass(kSeen);
     }
   }
