@@ -14,6 +14,7 @@
 #include "themes/theme10007/define.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using DelayManager::WaitTimeAsync;
 using namespace FishingContest;
@@ -115,6 +116,8 @@ void UISocial_10007::ShowPlayers() {
     you[i]->SetActive(isOwn);
     shown[*user.userID] = heads[i].Get();
   }
+  ownColumn->anchoredPosition.x = players[game_.own]->anchoredPosition.x;
+  FadeIn(*ownColumn);
   faces->GetOrAdd<TableFaces>()->Init(std::move(shown));
   ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
 }

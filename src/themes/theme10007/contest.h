@@ -42,7 +42,8 @@ class UISocial_10007 : public AbstractView {
       points{*this, "Points{}", FishingContest::kPlayers}, turns{*this, "Turns{}", FishingContest::kPlayers},
       rowNames{*this, "RowName{}", FishingContest::kPlayers}, rowPoints{*this, "RowPoints{}", FishingContest::kPlayers},
       rowWins{*this, "RowWin{}", FishingContest::kPlayers};
-  Element<Node> ranking{*this, "Ranking"}, banner{*this, "Banner"}, faces{*this, "Faces"};
+  Element<Node> ranking{*this, "Ranking"}, banner{*this, "Banner"}, faces{*this, "Faces"},
+      ownColumn{*this, "OwnColumn"};
   Element<Text> rankingTitle{*this, "RankingTitle"}, winHead{*this, "WinHead"}, bannerWords{*this, "BannerWords"},
       ownCredit{*this, "OwnCredit"}, ownPoints{*this, "OwnPoints"};
   Element<Button> ok{*this, "ButtonOk"};
