@@ -49,4 +49,7 @@ void UIMask::ControlOpactiy(float opacity) {
   mask->SetAlpha(opacity);
 }
 
-void UIMask::DOFade(float end, float time) { FadeTo(*node, end, time); }
+void UIMask::DOFade(float end, float time) {
+  animator->SetEnabled(false);
+  FadeTo(*node, end, time);
+}

@@ -156,4 +156,12 @@ TEST_F(Tips, TheBackdropIsAsDarkAsItsPanelWants) {
   EXPECT_NEAR(GroupsOver(*dark.node).alpha, 0.01f, 1e-4);
 }
 
+TEST_F(Tips, TheBackdropFadesAwayAheadOfItsPanel) {
+  const Ref<UIMasked> panel = UIKit::OpenPanel<UIMasked>();
+  Run(1);
+  panel->Mask()->DOFade(0.01f, 0.3f);
+  Run(0.35);
+  EXPECT_NEAR(GroupsOver(*panel->Mask()->node).alpha, 0.01f, 1e-4);
+}
+
 }  // namespace
