@@ -9,6 +9,7 @@
 #include "api/plat_net.h"
 #include "api/rank.h"
 #include "api/report.h"
+#include "api/scene.h"
 #include "api/server_clock.h"
 #include "app/lobby/ui_lobby_button.h"
 #include "engine/frame.h"
@@ -30,8 +31,9 @@ void Open(const Node* pressed) {
   if (RankingEnds() < System<IServerClock>()->GetServerTime())
     return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "The quest has ended.\nResults come soon.");
   const Ref<IQuestSystem> quest = System<IQuestSystem>();
-  System<IReportSystem>()->ReportClickAction(quest->CheckIsNew() ? Click::QuestRookie_NormalIn
-                                                                 : Click::QuestThemePopBtn);
+  System<IReportSystem>()->ReportClickAction(quest->CheckIsNew()                  ? Click::QuestRookie_NormalIn
+                                             : System<ISceneSystem>()->IsInGame() ? Click::ClickQuestThemeBtn
+                                                                                  : Click::QuestThemePopBtn);
   quest->OpenQuestChapter();
 }
 

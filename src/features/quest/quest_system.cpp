@@ -485,5 +485,6 @@ bool QuestSystem::PopIsland() {
       data->islandID != data->lastIsland)
     return false;
   Journey().CurOpenIslandID = *data->lastIsland;
+  GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestLobbyBtn);
   return bool(LayerManager::OpenPanel(LayerID::UIQuestIsland));
 }
