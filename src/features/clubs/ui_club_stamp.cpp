@@ -110,6 +110,7 @@ class UIClubStamp : public SystemView {
     const int needed = cfg ? int(*cfg->vipUnlock) : 0, own = vip ? int(*vip->vipLv) : 0;
     const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;
     auto* const label = badge.GetBelow<Text>(Inactive::Include);
+    badge.GetOrAdd<CanvasGroup>()->blocksRays = false;  // a press on it is meant for the stamp
     badge.SetActive(own < needed || until > GetSystem<IServerClock>()->GetServerTime());
     if (own < needed) return void(label->SetText(Words::Vip(needed)));
     if (badge.ActiveSelf())

@@ -7,9 +7,16 @@ using namespace PlatEvent;
 
 void StampItem::OnListenButton() {
   for (const auto* const face : {&Content, &AliveContent})
-    (*face)->node->GetOrAdd<Button>()->Click([this] {
-      if (const auto call = callback_) call();
-    });
+    (*face)->node->GetOrAdd<Button>()->Click([this] { Press(); });
+}
+
+// Its paper takes presses for who waits for them, and not only its picture.
+void StampItem::AddListener(std::function<void()> callback) {
+  callback_ = std::move(callback);
+  if (!node->Get<Button>()) node->Add<Button>()->Click([this] { Press(); });
+}
+void StampItem::Press() {
+  if (const auto call = callback_) call();
 }
 
 void StampItem::SetData(const msg::Sub<StampInfo>& stamp, bool needMask, bool needSetNew, const msg::Sub<StampProp>&) {

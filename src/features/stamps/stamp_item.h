@@ -11,7 +11,7 @@ class StampItem : public AbstractMonoController, public IStampItem {
   void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                const msg::Sub<PlatEvent::StampProp>& prop = {}) override;
   void SetState(bool isLit) override;
-  void AddListener(std::function<void()> callback) override { callback_ = std::move(callback); }
+  void AddListener(std::function<void()> callback) override;
   const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const override { return stampInfo_; }
 
   void SetNew(bool needMask);
@@ -19,6 +19,7 @@ class StampItem : public AbstractMonoController, public IStampItem {
 
  private:
   void OnListenButton() override;
+  void Press();
   void Show(int index, int season, bool isOwned);
 
   Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};  // by their kind

@@ -600,6 +600,11 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   EXPECT_EQ(Shown::Rows(game.Find("UIClubStamp/Rows"))[1]->FindDeep("Tiles")->ChildCount(), 1);
   EXPECT_FALSE(game.Find("UIClubStamp/BtnSure").Get<Button>()->Usable());
   const Node& tiles = game.Find("UIClubStamp/Tiles");
+  for (const auto& [place, part] : {std::pair(3, "Name"), {6, "Needs"}}) {  // all of a stamp hears a press
+    game.TapAt(Input::WorldToScreen(FindElement(*tiles.Child(place), part)->WorldRect().Center()));
+    game.Wait(0.5);
+    EXPECT_TRUE(Shown::Is(*tiles.Child(place), "nSelect")) << part;
+  }
   for (const int place : {0, 2}) {
     game.TapAt(Input::WorldToScreen(tiles.Child(place)->WorldRect().Center()));
     game.Wait(0.5);
