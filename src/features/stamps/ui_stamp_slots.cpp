@@ -126,6 +126,7 @@ class UIStampSlots : public SystemView {
     co_await ThreeReels::Spin(board_, {.items = {prize, prize, prize}, .highest = kSymbols - 1});
     co_await Seconds(kStops);
     kuang->SetActive(prize > 0);
+    GetSystem<ISoundSystem>()->StopSound("stamp_slot_turn");
     Play("stamp_slot_reward");
     ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
