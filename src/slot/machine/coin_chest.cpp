@@ -44,7 +44,10 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { Take(coins); },
-                      .passed = [this](const Prize& prize) { Pale(coinAt_(prize.at)); }});
+                      .passed =
+                          [this](const Prize& prize) {
+                            if (look_.pales) Pale(coinAt_(prize.at));
+                          }});
   co_await MachineState::Pass(kRests);
 }
 
@@ -61,7 +64,7 @@ Task<> CoinChest::Show(Prize prize) {
     co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
     Play(prize.jackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
   }
-  Pale(coinAt_(prize.at));
+  if (look_.pales) Pale(coinAt_(prize.at));
   co_await MachineState::Pass(kApart);
 }
 

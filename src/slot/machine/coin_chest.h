@@ -13,6 +13,7 @@ class CoinChest : public AbstractMonoController {
     std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin, the total rolls as any
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
+    bool pales = false;                           // a coin, once it is in it
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look);

@@ -237,8 +237,7 @@ Task<> FeastRespin::Collect() {
   }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
 }
@@ -249,8 +248,7 @@ Task<> FeastRespin::Pay(Prize prize) {
                       .to = TotalOfBar(),
                       .coin = [this](Cell from) { return CoinAt(from); },
                       .flies = "result_fly",
-                      .arrives = "coin_hit",
-                      .pales = true},
+                      .arrives = "coin_hit"},
                      std::move(prize));
 }
 

@@ -138,7 +138,8 @@ void TrainBonus::Begin(Moment now) {
                         .hit = "th10053_coin_hit",
                         .jackpotHit = "th10053_jackpot_hit",
                         .rolls = 2,
-                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
+                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); },
+                        .pales = true});
   chest_->Hide();
 }
 

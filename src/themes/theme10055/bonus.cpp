@@ -178,9 +178,11 @@ void CrackerBonus::Begin(bool isReEnter) {
   SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
   for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
   chest_->Init([this](Cell at) { return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y}); },
-               {.fly = "th10055_bg_win", .hit = "th10055_bg_coinadd", .rolls = 2, .announce = [this](int jackpot) {
-                  return Announce(jackpot);
-                }});
+               {.fly = "th10055_bg_win",
+                .hit = "th10055_bg_coinadd",
+                .rolls = 2,
+                .announce = [this](int jackpot) { return Announce(jackpot); },
+                .pales = true});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {

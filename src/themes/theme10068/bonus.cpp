@@ -230,16 +230,14 @@ Task<> GenieBonus::Collect() {
                             .each = kEach,
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flies = "fly4",
-                            .arrives = "gold",
-                            .pales = true};
+                            .arrives = "gold"};
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
                             Cheer();
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); },
-                      .passed = [payment](const Prize& prize) { Pale(payment.coin(prize.at)); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
   Play("gold_rise2");
   co_await WaitTimeAsync(kRests);
