@@ -215,8 +215,6 @@ Task<> FreeSpins_10019::DropHats() {
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
-  co_await Frames().Grow(GridOf(Message()->frameInfo), 0);  // all at once, as the hats do
-  co_await Pass(kGrows);
 }
 
 // Nobody pays for it, and all reels land together.
