@@ -356,9 +356,9 @@ Task<> FreeSpins_10019::BlowHousesAway() {
 Task<> FreeSpins_10019::TellJackpots() {
   constexpr float kPays = 0.3F;
   for (const House& house : JackpotsLeft(Houses())) {
-    Frames().Shine(house.at);
     co_await Theme().jackpots->Announce(house.jackpot->jpId);
     co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
+    Frames().Shine(house.at);
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     co_await Pass(kPays);
   }
