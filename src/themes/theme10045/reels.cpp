@@ -55,7 +55,7 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
 
 // With the last light those come first that stand on the reels, and then the others join them.
 Task<> BaseSpins_10045::ShowFeature(Moment now) {
-  constexpr float kSeen = 3, kBell = 2.5F;
+  constexpr float kSeen = 3.8F, kBell = 1.5F;
   std::vector<int> first = Theme().Opened(), others;
   if (now.isReEnter || first.empty()) co_return;
   if (Theme().IsSuper()) {
