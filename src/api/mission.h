@@ -92,7 +92,6 @@ struct INewSlotsPassSystem {
   virtual void UpdateMission() = 0;                     // applies the progress that the server told
   virtual std::vector<int> GetNewSlotsList() = 0;       // whose pass can still be bought
   virtual double GetNewSlotsPassPrice(int playID) = 0;  // 0: it is not sold
-  virtual std::string PassWorth(int playID) = 0;        // "$49": for what the shop sells as much
   virtual void OpenNewSlotsPass(int playID) = 0;
 
  protected:

@@ -75,7 +75,6 @@ class NewestMachine : public MachineBanner {
 // The new machines take turns.
 class MachinePass : public MachineBanner {
   Element<Button> BtnEntry{*this, "BtnEntry"};
-  Element<Text> TotalValue{*this, "TotalValue"};
   inline static std::size_t next_ = 0;
 
   void OnInit() override {
@@ -87,7 +86,6 @@ class MachinePass : public MachineBanner {
     if (const auto host = ResLoader::Allocate(*this)->LoadSync<Sprite>(look)) spIcon->SetSprite(host);
     if (auto* const price = BtnEntry->node->GetBelow<Text>())
       price->SetText("$" + TextOf(passes->GetNewSlotsPassPrice(machine)));
-    TotalValue->SetText(passes->PassWorth(machine));
     FetchPass();
     BtnEntry->Click([this, machine] { OpenPass(machine, PassData::OpenSource::Banner); });
   }

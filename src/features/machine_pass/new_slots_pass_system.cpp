@@ -33,7 +33,6 @@
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "protocol/PlatData/passes.msg.h"
-#include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
@@ -252,24 +251,6 @@ Sub<ProductInfo> NewSlotsPassSystem::Product(int playID) {
 double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
   const auto product = Product(playID);
   return product ? *product->price : 0;
-}
-// By its smallest packs, as all offers are compared with them.
-std::string NewSlotsPassSystem::PassWorth(int playID) {
-  using Define::C_Common::GoodsInfoType;
-  double dollars = 0;
-  const auto add = [&](int goodsType, GoodsInfoType shopType) {
-    double coins = 0, price = 0, sold = 0;
-    for (const auto& goods : GetAllUnCollectGoods(playID))
-      if (goods->type == goodsType) coins += double(*goods->num);
-    for (const auto& pack : GetSystem<IShopSystem>()->GetShopArr(
-             [](const ProductInfo& product) { return product.scene == int(ItemSceneID::Shop); }))
-      if (!pack->goods.empty() && pack->goods.front()->type == int(shopType) && (price == 0 || pack->price < price))
-        price = pack->price, sold = double(*pack->goods.front()->num);
-    if (sold > 0) dollars += coins / sold * price;
-  };
-  add(GoodsCfgType::GOLD, GoodsInfoType::Gold);
-  add(GoodsCfgType::DIAMOND, GoodsInfoType::Diamond);
-  return "$" + std::to_string(std::llround(dollars));
 }
 
 // The server notes the machine first: then it knows what the payment is for.

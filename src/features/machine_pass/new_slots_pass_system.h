@@ -60,7 +60,6 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   // --- Its purchase: dearer or not while the machine is locked ---
   msg::Sub<PlatEvent::ProductInfo> Product(int playID);  // none: it is not sold
   double GetNewSlotsPassPrice(int playID) override;
-  std::string PassWorth(int playID) override;
   void Buy(int playID);
   void StopBuying() { buyInfo = nullptr; }  // unless the payment has begun
 

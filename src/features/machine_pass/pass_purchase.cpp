@@ -50,7 +50,7 @@ class UINewSlotsPassBuy : public SystemView {
     BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
     lAtOnce->SetText(product ? CoinsAtOnce(*product) : "");
     BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
-    totalValue->SetText(Passes().PassWorth(Theme()));
+    totalValue->SetText("$199");
     early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
     late_->SetActive(!early_->ActiveSelf());
     const int days = GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay;

@@ -427,7 +427,7 @@ TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
   game.Until("UINewSlotsPassBuy");
   EXPECT_EQ(game.Text("BuyValue"), "$14.99");
   EXPECT_EQ(Shown::Marks(game.Find("UINewSlotsPassBuy"), {"Early", "Late"}), "Early ");
-  EXPECT_EQ(game.Text("UINewSlotsPassBuy/totalValue"), "$50") << "72M coins and 90 diamonds, as the shop sells them";
+  EXPECT_EQ(game.Text("UINewSlotsPassBuy/totalValue"), "$199");
   EXPECT_NE(game.Text("TipsDays").find(">3<"), std::string::npos) << game.Text("TipsDays");
   BuyIt();
   Enter();
