@@ -50,7 +50,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   }
   const auto write = [this, start, end](double part) {
     curTotalWin_ = RollingAmount(start, end, part);
-    textTotalWin->SetText(Coins::CountingText(curTotalWin_, end));
+    textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   };
   const auto finish = [this, write, needFadeMusic] {
     write(1);

@@ -249,7 +249,7 @@ class UIBigWin : public AbstractView {
   Task<> CountUp(UIBigWinExtraMsg win) {
     const float seconds = Counts();
     const auto step = [this, win, seconds](double part) {
-      Write(Coins::CountingText(AmountAfter(part * seconds, win), win.totalWin));
+      Write(Coins::TransGoldValue(AmountAfter(part * seconds, win), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);

@@ -67,9 +67,6 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
 }
 int UnitOfBalance() { return UnitOf(Model<IUserModel>()->Gold(), kWhole, Scale()); }
-std::string CountingText(std::int64_t gold, std::int64_t end) {
-  return GetNumberIndent(gold, UnitOf(end, kWhole, Scale()), kWhole, EGoldShowType::Default);
-}
 // In units that fit the bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {
   constexpr int kShort = 3;
@@ -112,7 +109,6 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
-  if (indentLevel < 0 && overPower == kWhole && !CoinStyle(type).bNotScale) indentLevel = UnitOf(end, kWhole, Scale());
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
     const bool isShort = type == EGoldShowType::Default && overPower < kWhole;
     std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)

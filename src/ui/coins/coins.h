@@ -32,12 +32,9 @@ int GetIndent(int num, int maxNum);
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type);
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
-// Of one that counts to `end`: all the way in the unit of that. With each larger unit it would look like less.
-std::string CountingText(std::int64_t gold, std::int64_t end);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);
 // Rolls the text from one amount to the other; one that still rolls there comes to its end first. `indentLevel` -1:
-// `end` chooses the unit (K, M ...), but short amounts have their own. The callback runs once, also when the text is
-// destroyed.
+// the amount chooses its unit (K, M ...) by itself. The callback runs once, also when the text is destroyed.
 Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
                          EGoldShowType type = {}, int overPower = 3, int indentLevel = -1, float time = 1,
                          bool bNeedSep = true);
