@@ -7,7 +7,6 @@
 #include "api/profile.h"
 #include "api/profile_model.h"
 #include "api/util.h"
-#include "base/numbers.h"
 #include "base/utf.h"
 #include "engine/log.h"
 #include "engine/templates.h"
@@ -144,17 +143,15 @@ class UILobbyUserInfo : public SystemView {
   }
 
   void ShowStatistics(const UserStatsInfo& info) {
-    const auto show = [](Text& text, std::int64_t count) {
-      text.SetText(Coins::TransGoldByType(std::to_string(count), EGoldShowType::NotScale, kDigits));
+    using enum EGoldShowType;
+    const auto show = [](Text& text, const std::string& number, EGoldShowType type) {
+      text.SetText(Coins::TransGoldByType(number, type, kDigits));
     };
-    show(*TotalSpinsValue, *info.totalSpin);
-    show(*JackpotHitsValue, *info.jpHit);
-    // In one unit: in K, all that he has won would look like less than his biggest win.
-    const std::int64_t totalWins = BoundedAmount(NumberOr<double>(*info.totalWins));
-    const std::vector<std::string> coins = Coins::Written({totalWins, *info.biggestWin, *info.biggestJp}, kDigits);
-    TotalWinsValue->SetText(coins[0]);
-    BiggestWinValue->SetText(coins[1]);
-    BiggestJackpotValue->SetText(coins[2]);
+    show(*TotalSpinsValue, std::to_string(*info.totalSpin), NotScale);
+    show(*TotalWinsValue, info.totalWins->empty() ? "0" : *info.totalWins, Default);
+    show(*BiggestWinValue, std::to_string(*info.biggestWin), Default);
+    show(*JackpotHitsValue, std::to_string(*info.jpHit), NotScale);
+    show(*BiggestJackpotValue, std::to_string(*info.biggestJp), Default);
   }
 
   void ShowVip(int level) {

@@ -63,11 +63,11 @@ struct RichChampion : Champion {
 };
 struct RichProfile : RichChampion, Profile {};
 
-TEST_F(RichProfile, TellsAllSumsInOneUnit) {
+TEST_F(RichProfile, WritesEachSumByItself) {
   Open();
-  EXPECT_EQ(game.Text("UILobbyUserInfo/TotalWinsValue"), "2,500,000B");
-  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestWinValue"), "900,000B");
-  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestJackpotValue"), "0.4B");
+  EXPECT_EQ(game.Text("UILobbyUserInfo/TotalWinsValue"), "2,500,000,000,000K");
+  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestWinValue"), "900,000,000,000,000");
+  EXPECT_EQ(game.Text("UILobbyUserInfo/BiggestJackpotValue"), "400,000,000");
 }
 
 TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
