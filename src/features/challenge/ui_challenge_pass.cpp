@@ -141,7 +141,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
     const auto next = std::ranges::find_if(rows_, [&](const auto& row) { return row.first->exp > his->exp; });
     const int needed = next == rows_.end() ? *rows_.back().first->exp : *next->first->exp;
     lLevel->SetText(std::to_string(*his->lv));
-    StarValue->SetText(std::to_string(std::min(*his->exp, needed)) + "/" + std::to_string(needed));
+    StarValue->SetText(std::to_string(*his->exp) + "/" + std::to_string(needed));
     Fill->SetFill(float(*his->exp) / float(std::max(needed, 1)));
     for (const auto& [level, row] : rows_) {
       const bool isReached = level->exp <= his->exp;

@@ -41,6 +41,6 @@ void ToolGrowthFund::ShowWay() {
   if (!own || !cfg || cfg->levelCfgs.empty()) return;
   const std::size_t next = std::min(std::size_t(std::max(0, own->lv + 1)), cfg->levelCfgs.size() - 1);
   const int needed = cfg->levelCfgs[next]->exp;
-  FillText->SetText(FormatText("{0}/{1}", std::min(*own->exp, needed), needed));
+  FillText->SetText(FormatText("{0}/{1}", *own->exp, needed));
   FillValue->SetFill(needed > 0 ? std::min(1.F, float(own->exp) / float(needed)) : 0);
 }
