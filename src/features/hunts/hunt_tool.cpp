@@ -151,9 +151,8 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   constexpr int kPlaces = 4;
   constexpr float kSize = 0.62F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
-  const auto play = [order, sounds = GetSystem<ISoundSystem>()](const char* name) {
-    if (order == 0) sounds->PlaySound(name);  // what flies together is heard once
-  };
+  const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+  const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;  // parts of one amount appear and land together
   Node* const layer = column->NodeTip();
   const Node* const area = layer ? layer->Find("Points") : nullptr;
   const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, layer) : nullptr;
@@ -164,15 +163,15 @@ Task<> HuntTool::FlyPoint(int amount, int order) {
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
   label->scale = {0.2F, 0.2F, 1};
   ScaleTo(*label, kSize, kGrows)->SetEase(Ease::OutBack);
-  play(look_.appears);
+  if (isHeard) sound->PlaySound(look_.appears);
   co_await Seconds(kRests);
-  play(look_.leaves);
+  sound->PlaySound(look_.leaves);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
     ScaleTo(*label, kSize / 2, kFlies);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
   }
-  play(look_.lands);
+  if (isHeard) sound->PlaySound(look_.lands);
   UpdatePoint();
   if (!label) co_return;
   co_await FadeTo(*label, 0, kBursts)->Finished();
