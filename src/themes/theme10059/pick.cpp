@@ -60,7 +60,8 @@ class JackpotPick : public MachineState {
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
         co_await Jackpots().Announce(row);
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-        co_await ShowJackpot(won, std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(row, 0, 3)]);
+        const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the dialog below has that of a raised row
+        co_await ShowJackpot(won, std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]);
       }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition"});
