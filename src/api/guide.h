@@ -55,7 +55,7 @@ inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---
 
-// A level has been shown to a player who is on the road.
+// A level has been shown: from now on what it unlocks is open. LvlUpEvent comes before that.
 struct CheckRookieEvent {
   int lv = 0;
 };

@@ -39,4 +39,19 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
   }
 }
 
+TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
+  Player::newcomer.level = 13;
+  EnterAMachine("knows the game\nlevels 1\n");
+  const auto isClubLocked = [this] {
+    game.Tap("UIThemeTool/Arrow");
+    game.Wait(1);
+    return game.Sees("ToolClub/Lock");
+  };
+  EXPECT_TRUE(isClubLocked());
+  game.Tap("ButtonSpin");
+  game.Until([this] { return game.Text("Lvl") == "LV.14"; }, 30);
+  game.Wait(5);
+  EXPECT_FALSE(isClubLocked());
+}
+
 }  // namespace

@@ -1,7 +1,7 @@
 #include "features/challenge/tool_challenge.h"
 
 #include "api/challenge.h"
-#include "api/level.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "base/texts.h"
@@ -46,7 +46,7 @@ void ToolChallenge::OnListenEvent() {
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
   Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // the same game has begun anew
-  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   });
 }

@@ -1,6 +1,6 @@
 #include "features/clubs/tool_club.h"
 
-#include "api/level.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/util.h"
@@ -19,7 +19,7 @@ void ToolClub::InitUI() {
 }
 
 void ToolClub::OnListenEvent() {
-  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   });
 }

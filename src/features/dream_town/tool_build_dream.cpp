@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/guide.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
@@ -41,6 +42,7 @@ void ToolBuildDream::InitSeanCheck() {
 
 void ToolBuildDream::OnListenEvent() {
   const auto show = [this](const auto&) { ShowLock(); };
+  Listen<CheckRookieEvent>(show);
   Listen<RspNotifyPayResultEvent>(show);
   Listen<RspGetAllPropInfoEvent>(show);  // he may have earned a pass
   Listen<ShowLoungeChangeEvent>(show);   // or his own has run out

@@ -1,6 +1,7 @@
 #include "features/gifts/gift_tools.h"
 
 #include "api/gifts.h"
+#include "api/guide.h"
 #include "api/level.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
@@ -12,7 +13,7 @@ void GiftTool::Refresh() { node->SetActive(GetSystem<ILobbySystem>()->CheckBtnID
 
 void GiftTool::OnListenEvent() {
   const auto refresh = [this](const auto&) { Refresh(); };
-  Listen<LvlUpEvent>(refresh);
+  Listen<CheckRookieEvent>(refresh);
   Listen<NotiffyRefreshDayEvent>(refresh);
   Listen<NotiffyShowSpeedGift>(refresh);
   Listen<NotiffyShowFirstPayGift>(refresh);

@@ -1,6 +1,6 @@
 #include "features/hunts/hunt_tool.h"
 
-#include "api/level.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/panels/features.h"
 #include "api/plat_system.h"
@@ -96,7 +96,7 @@ void HuntTool::OnListenEvent() {
     Refresh();
     if (!wasThere && node->ActiveSelf()) GetSystem<IThemeToolSystem>()->ResetOrder();
   });
-  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
     if (!IsLocked() || !node->ActiveSelf()) return;
     ResetUI();
     if (!IsLocked()) GetSystem<IThemeToolSystem>()->ResetOrder();

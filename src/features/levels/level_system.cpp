@@ -9,7 +9,6 @@
 #include "api/pop_scene.h"
 #include "api/pop_ui.h"
 #include "api/storage.h"
-#include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/levels.msg.h"
@@ -73,9 +72,7 @@ int LevelSystem::PushLvlUp() {
   lvlQueue_.pop_front();
   KeepQueue();
   LogInfo("等级出" + msg::ToText(*shown));
-  const auto player = GetModel<IPlatModel>()->UserInfo();
-  if (player && (player->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
-    SendEvent(CheckRookieEvent{shown->pointLvl});
+  SendEvent(CheckRookieEvent{shown->pointLvl});
   GetSystem<IPopUISystem>()->PopSceneUI(PopScene::LevelUp);
   return LvlQueueCount();
 }

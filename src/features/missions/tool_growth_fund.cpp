@@ -1,6 +1,6 @@
 #include "features/missions/tool_growth_fund.h"
 
-#include "api/level.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
@@ -14,7 +14,7 @@
 
 void ToolGrowthFund::OnListenEvent() {
   Listen<ShowGrowthFundChangeEvent>([this](const ShowGrowthFundChangeEvent&) { Refresh(); });
-  Listen<LvlUpEvent>([this](const LvlUpEvent&) { Refresh(); });
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { Refresh(); });
 }
 
 void ToolGrowthFund::Refresh() {

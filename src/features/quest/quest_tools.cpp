@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "api/level.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "base/numbers.h"
@@ -16,7 +16,7 @@ void QuestTool::OnListenEvent() {
   const auto refresh = [this](const auto&) { Refresh(); };
   Listen<RspNewNotifyIslandEvent>(refresh);
   Listen<NotifyQuestRookieToolEndEvent>(refresh);
-  Listen<LvlUpEvent>(refresh);
+  Listen<CheckRookieEvent>(refresh);
 }
 
 void QuestTool::ShowPart(float part) {
