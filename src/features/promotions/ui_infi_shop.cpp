@@ -58,10 +58,11 @@ class ChainOffer : public Component {
     if (!key_ && product) key_ = MarkWithKey(*Btn);
     if (key_) key_->SetActive(bool(product));
     Lock->SetActive(!isOpen);
+    const Ref<INotifySystem> notify = GameApp::Interface().GetSystem<INotifySystem>();
     std::vector<msg::Sub<GoodsCfg>> all;
-    for (const auto& each : offer.proGoods)
-      all.push_back(GameApp::Interface().GetSystem<INotifySystem>()->TransGoodsInfoToGoodsCfg(*each));
+    for (const auto& each : offer.proGoods) all.push_back(notify->TransGoodsInfoToGoodsCfg(*each));
     all.insert(all.end(), offer.goodsCfg.begin(), offer.goodsCfg.end());
+    notify->MergeSameStampPack(all);  // the row has no room for each of them
     GoodsCell::Fill(goods, all);
   }
   void SetColor(int number) { node->Get<Image>()->SetColor(kColors[std::size_t(number) % std::size(kColors)]); }
