@@ -212,24 +212,33 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   Task<> Turn() {
-    constexpr float kFirstTwo = 1.8F, kStops = 0.9F, kSuspense = 2, kGlows = 2.5F;
+    constexpr float kFirst = 0.5F, kSecond = 1.3F, kStops = 0.9F, kSuspense = 2, kGlows = 2.5F;
     const int line = result_->lineID;
     const float suspense = line > 0 ? kSuspense : 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
+    Play(line > 0 ? "extra3D_spin" : "extra3D_normalSpin");
     co_await ThreeReels::Spin(board_, {.items = {result_->itemList[0], result_->itemList[1], result_->itemList[2]},
                                        .lowest = FortuneLines::LowestAt(Fortune()->sLevel),
                                        .highest = FortuneLines::kSymbols,
                                        .suspense = suspense});
-    co_await Seconds(kFirstTwo);
+    co_await Seconds(kFirst);
+    Play("reel_stop");
+    co_await Seconds(kSecond);
+    Play("reel_stop");
     waits->SetActive(line > 0);
     if (line > 0) Play("extra3D_round");
+    Play("Regular_slot_speed");
     co_await Seconds(kStops + suspense);
     waits->SetActive(false);
+    GetSystem<ISoundSystem>()->StopSound("Regular_slot_speed");
     Play("extra3D_stop");
+    Play("extra3D_result");
     lineWin->SetActive(true);
     if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlows, 4)->SetTarget(*this);
-    Play(line >= FortuneLines::kFirstBoss ? "extra3D_reward_maker" : "Regular_slot_reward");
+    if (line >= FortuneLines::kFirstBoss) Play("extra3D_reward_maker");
+    Play("Regular_slot_reward");
     co_await Seconds(kGlows);
+    Play("extra3D_light");
     ShowLines(FortuneLines::LevelAfter(Fortune()->sLevel, line));
     OpenPrize();
   }

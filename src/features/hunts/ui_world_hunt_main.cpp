@@ -184,7 +184,8 @@ class UIWorldHuntMain : public PopBackView {
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
     GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");
-    constexpr double kCelebrates = 2;
+    constexpr double kHits = 1.5, kCelebrates = 2;
+    After(kHits, [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("worldhunt_feature_hit"); });
     BtnStart->Show(false);
     nFullMask->SetActive(true);
     nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;

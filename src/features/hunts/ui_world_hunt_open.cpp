@@ -192,7 +192,7 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   Task<> EndOpening() {
-    constexpr float kGlows = 2;
+    constexpr float kGlows = 2, kRests = 0.4F;
     const int full = FullBook();
     ShowBooks(full);
     if (full >= 0) {
@@ -210,7 +210,9 @@ class UIWorldHuntOpen : public SystemView {
     isAuto_ = isAuto_ && full < 0 && WorldHuntSystem::Openings() > 0;
     if (full >= 0) ShowBooks();
     ShowPoints();
-    if (isAuto_) Exchange();
+    if (isAuto_) co_return Exchange();
+    co_await Seconds(kRests);
+    if (!isBusy_) Play("worldhunt_compass_pop");  // it waits for him again
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();

@@ -125,7 +125,8 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   game.Gone("UIThreeDExtraBetSlot");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + line);
-  sounds.Expect({"extra3D_enter", "extra3D_round", "extra3D_stop", "Regular_slot_reward", "extra3D_end"});
+  sounds.Expect({"extra3D_enter", "extra3D_spin", "reel_stop", "extra3D_round", "Regular_slot_speed", "extra3D_stop",
+                 "extra3D_result", "Regular_slot_reward", "extra3D_light", "extra3D_end"});
   Spin();
   EXPECT_EQ(Coins(), before + line - Stake());
 }
@@ -299,6 +300,7 @@ TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
   game.Until([this] { return game.Text("UIWorldHuntOpen/lTotalPoint") == "0"; }, 40);
   game.Wait(6);
   EXPECT_EQ(game.Text("BtnExchange"), "TURN");
+  sounds.Expect({"worldhunt_compass_pop"});
   game.Tap("UIWorldHuntOpen/BtnClose");
   game.Gone("UIWorldHuntOpen");
 
@@ -368,7 +370,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_TRUE(game.Find("BtnStart").WorldRect().Contains(game.Find("UIWorldHuntMainGuide/nFinger").Position()));
   EXPECT_THAT(books.Told(), testing::EndsWith("nFullMask: there, YOUR BOOK IS FULL! FREE GAMES\n"));
   EXPECT_NE(game.Text("Page0/lNum"), "8/8") << "by now it is seen that it has begun anew";
-  sounds.Expect({"worldhunt_light_flow", "worldhunt_vortex"});
+  sounds.Expect({"worldhunt_light_flow", "worldhunt_vortex", "worldhunt_feature_hit"});
   game.Tap("BtnStart");
   game.Gone("UIWorldHuntMainGuide");
   game.Until("UIFreeStartPop_10070", 60);
