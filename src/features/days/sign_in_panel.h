@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/sound.h"
 #include "api/treasure.h"
 #include "engine/log.h"
 #include "engine/ui.h"
@@ -51,6 +52,7 @@ class SignInPanel : public PopBackView {
     constexpr float kFlies = 0.3F, kTwice = 2;
     constexpr double kLook = 0.8;
     if (!badge) co_return;
+    GetSystem<ISoundSystem>()->PlaySound("treasure_key_fly");
     badge->SetParent(node);  // over all that it passes
     ScaleTo(*badge, kTwice, kFlies);
     co_await MoveTo(*badge, node->WorldRect().Center(), kFlies)->Finished();

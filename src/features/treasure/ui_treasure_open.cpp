@@ -127,10 +127,12 @@ class UITreasureOpen : public SystemView {
 
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
     enum Return { kOpens = 1, kFails };  // all else: he may go on
-    constexpr float kShakes = 1.2F, kRead = 1.2F;
+    constexpr float kShakes = 1.2F, kShines = 0.3F, kRead = 1.2F;
     Play("treasure_box_transition");
     co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
     ShowAll();
+    Play("treasure_key_shining");
+    co_await Seconds(kShines);
     const bool opens = answer->returnType == kOpens;
     if (opens) {
       Play("treasure_box_open");
@@ -161,7 +163,7 @@ class UITreasureOpen : public SystemView {
   // Keys that are not needed any more become coins.
   Task<> SellKeys(std::int64_t coins) {
     constexpr int kDigits = 9;
-    constexpr float kEach = 0.5F;
+    constexpr float kEach = 0.5F, kRead = 0.8F;
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto count = std::ranges::count(keys, int(kSold));
     if (count < 1 || coins < 1) co_return;
@@ -172,10 +174,11 @@ class UITreasureOpen : public SystemView {
       if (keys[day] != kSold) continue;
       Play("treasure_key_reward");
       PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kEach);
-      lRecycleValue->SetText(Coins::Written(coins / count * ++sold, kDigits));
       co_await Seconds(kEach);
+      Play("treasure_key_hit");
+      lRecycleValue->SetText(Coins::Written(coins / count * ++sold, kDigits));
     }
-    co_await Seconds(kEach);
+    co_await Seconds(kRead);
   }
 
   // --- Back ---

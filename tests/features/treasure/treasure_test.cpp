@@ -211,8 +211,9 @@ TEST_F(Treasure, AKeyComesAfterAnAwardOfTheSameMoment) {
 }
 
 TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
-  const Hears all{"treasure_day",       "common_guide_pop",  "treasure_key_select", "treasure_box_transition",
-                  "treasure_try_again", "treasure_box_open", "treasure_key_reward", "Regular_collection"};
+  const Hears all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
+                  "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
+                  "treasure_key_hit",     "Regular_collection"};
   // Else the right key is always that of his first day, the last one.
   std::string events = "age 30\nsigned 2 1 0\ntreasure day 6\n";
   for (const int kind : {0, 1})
@@ -490,6 +491,7 @@ TEST_F(Treasure, WhoTriesItsKeysWhenTheWeekEndsIsLedToTheNextOne) {
 
 // On his way to a machine he isn't held up by a lesson.
 TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
+  const Hears all{"treasure_key_fly"};
   LogIn("age 8\ntreasure day 2\n");
   CollectAward();
   game.Gone("UISigned_Normal", 5);
