@@ -45,12 +45,19 @@ class UIQuestCollectOpenAward : public SystemView {
   static constexpr int kMost = 200;  // thousands would halt the game
   Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
   Element<Text> lTip{*this, "lTip"};
-  Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"};
+  Element<Node> Box{*this, "Box"}, View{*this, "View"}, Cards{*this, "Cards"}, Shade{*this, "Shade"},
+      Rays{*this, "Rays"};
   Elements<Node> boxes_{*this, "Case{}", QuestStamps::kCases};
   Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
+  struct Found {
+    Ref<UIQuestCollectCardItem> card;
+    int splinters = 0;  // that it has become; 0: it is new
+  };
+  std::vector<Found> found_;
   OneAtATime case_{*this, OPEN_ISLAND_STAMP_BAG, {&BtnAll, &BtnOne}};
 
   int Slot() { return Data<UIQuestCollectOpenAwardData>()->slot; }
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
   void OnInit() override {
     const int held = QuestStamps::Held(Slot());
     for (int kind = 0; kind < QuestStamps::kCases; ++kind) boxes_[kind]->SetActive(kind == Slot());
@@ -61,7 +68,10 @@ class UIQuestCollectOpenAward : public SystemView {
   }
   void OnListenButton() override {
     constexpr int kAll = -1;
-    BtnSure->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      BtnSure->Show(false);
+      StartRoutine(GoToAlbum());
+    });
     case_.lost = [this] { CloseSelf(); };
     BtnAll->Click([this] { Open(kAll); });
     BtnOne->Click([this] { Open(1); });
@@ -69,7 +79,7 @@ class UIQuestCollectOpenAward : public SystemView {
   void Open(int count) {
     constexpr float kShakes = 0.8F;
     if (!case_.Begin()) return;
-    GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
+    Play("quest_case_shake");
     ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
       ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
     });
@@ -83,10 +93,9 @@ class UIQuestCollectOpenAward : public SystemView {
     constexpr int kFull = 2, kFullToo = 3;  // cases that were not needed have come back
     const auto& found = answer.bagInfo;
     case_.End();
-    GetSystem<ISoundSystem>()->PlaySound(found.size() > 1 ? "quest_case_full" : "quest_case_open");
+    Play(found.size() > 1 ? "quest_case_full" : "quest_case_open");
     BtnAll->Show(false);
     BtnOne->Show(false);
-    BtnSure->Show(true);
     Box->SetActive(false);
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
     const auto fresh = std::ranges::count_if(found, isNew);
@@ -101,11 +110,67 @@ class UIQuestCollectOpenAward : public SystemView {
       UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
       card.Show(shown[i]->stampID, true);
       card.ShowNew(isNew(shown[i]));
-      if (!isNew(shown[i])) card.ShowSplinters(*shown[i]->exchangeWildNum);
+      found_.push_back({&card, isNew(shown[i]) ? 0 : std::max(1, *shown[i]->exchangeWildNum)});
       PunchScale(*card.node, {0.15F, 0.15F, 0}, kGrows);
     }
     RebuildLayout(*Cards);
     View->SetHeight(std::min(View->Size().y, Cards->Size().y));
+    StartRoutine(ShowSplinters());
+  }
+  bool HasDoubles() const {
+    return std::ranges::any_of(found_, [](const Found& found) { return found.splinters > 0; });
+  }
+  Task<> ShowSplinters() {
+    constexpr float kLook = 0.8F;
+    if (HasDoubles()) {
+      co_await Seconds(kLook);
+      Play("quest_stamp_puzzle");
+      for (const Found& found : found_)
+        if (found.splinters > 0) found.card->ShowSplinters(found.splinters);
+    }
+    BtnSure->Show(true);
+  }
+
+  // Splinters fly to the wild stamp that they make, then new stamps to their places. Many are there at once.
+  Task<> GoToAlbum() {
+    constexpr std::size_t kMostFly = 9;
+    constexpr float kFades = 0.3F;
+    const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain");
+    if (!album || found_.size() > kMostFly) {
+      if (HasDoubles()) Play("quest_case_hit");
+      co_return CloseSelf();
+    }
+    for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFades);
+    co_await Seconds(kFades);
+    if (HasDoubles()) {
+      Play("quest_puzzle_fly");
+      co_await Fly(*album, true);
+      Play("quest_case_hit");
+    }
+    if (std::ranges::any_of(found_, [](const Found& found) { return found.splinters == 0; })) {
+      Play("quest_case_collect");
+      co_await Fly(*album, false);
+    }
+    CloseSelf();
+  }
+  Task<> Fly(const UIPanel& album, bool isDouble) {
+    constexpr float kFlies = 0.3F, kSmall = 0.3F;
+    const int page = PageOf(FindElement(*album.node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
+    for (const Found& found : found_) {
+      if ((found.splinters > 0) != isDouble) continue;
+      const int stampID = found.card->StampID(), away = PageOf(stampID) - page;
+      const std::string place = isDouble   ? "Slot" + std::to_string(QuestStamps::kWild)
+                                : away < 0 ? "BtnLeft"
+                                : away > 0 ? "BtnRight"
+                                           : "Stamp" + std::to_string(PlaceOf(stampID));
+      Node& card = *found.card->node;
+      card.SetParent(node);  // over all that it passes
+      MoveTo(card, FindElement(*album.node, place)->WorldRect().Center(), kFlies)->OnComplete([&card] {
+        card.SetActive(false);
+      });
+      if (isDouble || away != 0) ScaleTo(card, kSmall, kFlies);
+    }
+    co_await Seconds(kFlies);
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();

@@ -335,6 +335,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   Close("UIQuestCollectRule", "Back");
 
   const std::int64_t before = Coins();
+  const ::Hears all{"quest_case_shake", "quest_case_full", "quest_stamp_puzzle",
+                    "quest_puzzle_fly", "quest_case_hit",  "quest_case_collect"};
   game.Tap("Slot1");
   game.Until("UIQuestCollectOpenAward");
   game.Wait(1);
