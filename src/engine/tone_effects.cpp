@@ -191,6 +191,12 @@ Parts Promise() {
   return notes;
 }
 
+Parts Glimmer() {
+  return {{0, 0.5f, 12, 12, 0.12f, kBell}, {0.06f, 0.5f, 14, 14, 0.1f, kBell}, {0.14f, 0.6f, 10, 10, 0.12f, kBell}};
+}
+// Something is pushed, and goes on by itself.
+Parts Push() { return {{0, 0.3f, 0, 5, 0.2f, kSoft}, {0, 0.25f, 0, 0, 0.08f, kBreath}}; }
+
 // --- By name: the first row that fits ---
 
 struct Figure {
@@ -199,6 +205,7 @@ struct Figure {
   enum Kin { Alike, Varied } kin = Varied;  // Varied: each name has its own height, order and voice
 };
 const Figure kFigures[] = {
+    {{"quest_wheel_spin"}, Push()},  // its ticks are "quest_wheel_round"
     {{"<spin_click>"},
      {{0, 0.03f, 0, 0, 0.4f, kBreath}, {0, 0.12f, 8, 10, 0.4f}, {0.06f, 0.25f, 13, 13, 0.3f, kBell}},
      Figure::Alike},
@@ -247,6 +254,7 @@ const Figure kFigures[] = {
     {{"super_win", "superwin"}, Cheer(2), Figure::Alike},
     {{"<big_win>", "bigwin>"}, Cheer(1), Figure::Alike},
 
+    {{"newer_star"}, Glimmer()},
     {{"star>", "start>", "start_show>", "trigger>", "intro>", "dialog>", "popup", "opening>"},
      Beginning(),
      Figure::Alike},
@@ -299,11 +307,10 @@ const Figure kFigures[] = {
     {{"appear", "open", "show", "start", "in>", "pop", "enter"},
      {{0, 0.18f, 0, 0, 0.06f, kBreath}, {0, 0.2f, 3, 4}, {0.08f, 0.25f, 5, 6}, {0.16f, 0.4f, 8, 8}}},
     {{"egg", "shake"}, {{0, 0.1f, 7, 5, 0.25f}, {0.12f, 0.1f, 8, 6, 0.25f}, {0.24f, 0.1f, 7, 5, 0.25f}}},
-    {{"light", "shin", "sparkle", "star"},
-     {{0, 0.5f, 12, 12, 0.12f, kBell}, {0.06f, 0.5f, 14, 14, 0.1f, kBell}, {0.14f, 0.6f, 10, 10, 0.12f, kBell}}},
+    {{"light", "shin", "sparkle", "star"}, Glimmer()},
     {{"add", "up>", "rise", "times", "number", "upgrad", "double"},
      {{0, 0.12f, 5, 5}, {0.07f, 0.12f, 6, 6}, {0.14f, 0.35f, 8, 8}}},
-    {{"spin"}, {{0, 0.3f, 0, 5, 0.2f, kSoft}, {0, 0.25f, 0, 0, 0.08f, kBreath}}},
+    {{"spin"}, Push()},
     {{}, {{0, 0.25f, 5, 5}, {0.08f, 0.25f, 7, 7}, {0.16f, 0.4f, 8, 8}}},
 };
 

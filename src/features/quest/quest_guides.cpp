@@ -42,6 +42,7 @@ class QuestGuide : public SystemView {
   std::size_t next_ = 0;
 
  protected:
+  const char* sound_ = "common_guide_pop";
   enum How { kRead, kPress };  // a press anywhere goes on, or only one on the button that is told of
   QuestGuide(const char* panel, std::vector<Explained> all, How how = kRead)
       : panel_(panel), all_(std::move(all)), isPressed_(how == kPress) {
@@ -70,7 +71,7 @@ class QuestGuide : public SystemView {
     if (now.step != None) ReqSetIslandStampGuide(int(now.step));
     if (isPressed_) target->Get<Button>()->Click(*this, [this] { CloseSelf(); });
     BtnGuide->node->SetActive(!isPressed_);
-    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    GetSystem<ISoundSystem>()->PlaySound(sound_);
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 6);
     Tell(now.text, *target);
   }
@@ -112,7 +113,7 @@ template const PanelClass& PanelOf<UIGuideQuestPass3>();
 
 // He has pressed a gift of the gold pass.
 struct UIQuestBuyGuide : QuestGuide {
-  UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) {}
+  UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) { sound_ = "common_guide_all"; }
   static const char* Words() {
     constexpr int kEnough = 5;
     const int tickets = GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(

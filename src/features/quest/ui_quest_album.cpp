@@ -178,13 +178,15 @@ class UIQuestCollectMain : public SystemView {
 
   // What is full there.
   Task<> ShowSealed(const ColIslandStampPageReward& page) {
-    constexpr float kGrows = 0.8F;
+    constexpr float kGrows = 0.8F, kLook = 0.5F;
     SetPage(page.pageID);
     GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
     for (const auto& group : page.groupReward)
       if (group->groupID >= 0 && group->groupID < kRows) PunchScale(*groups_[group->groupID], {0.4F, 0.4F, 0}, kGrows);
     if (page.pageCoin > 0) PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrows);
     co_await Seconds(kGrows);
+    GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
+    co_await Seconds(kLook);
   }
   Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
     const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0;

@@ -133,12 +133,13 @@ class UIQuestIsland : public PopBackView {
       Node& star = *starPrefab.Make(node);
       star.SetPosition(city.StarPlace());
       star.scale = {0, 0, 1};
-      sound->PlaySound("Quest_star_fly");
+      sound->PlaySound("Quest_Newer_star");
       const Vec3 from = city.StarPlace(), to = foot->PassPlace();
       const float middle = (from.x + to.x) / 2;  // the way bends away from the screen's edge
       const Vec3 aside{middle + (middle < node->Position().x ? 120.F : -120.F), (from.y + to.y) / 2 + 100, from.z};
       Sequence(star)
           ->Append(ScaleTo(star, 1, kGrows))
+          ->AppendCallback([sound] { sound->PlaySound("Quest_star_fly"); })
           ->Append(PathTo(star, {aside, to}, kFlies)->SetEase(Ease::InQuad))
           ->AppendCallback([&star, sound] {
             sound->PlaySound("Quest_star_hit");

@@ -113,7 +113,8 @@ class UINewQuestRookie : public SystemView {
       mask->SetActive(true);
       if (i + 1 < kCities) cities_[i + 1]->SetState(QuestStatus::kLocked);
       co_await Seconds(kLook);
-      GetSystem<ISoundSystem>()->PlaySound("questnew_box_open");
+      for (const char* const sound : {"questnew_box_open", "Quest_Newer_box"})
+        GetSystem<ISoundSystem>()->PlaySound(sound);
       co_await PunchScale(*boxes_[i], {0.4F, 0.4F, 0}, kShakes)->Finished();
       const Ref<UIPanel> box = LayerManager::OpenPanel(LayerID::UIQuestNewPlayerBox,
                                                        UINewQuestPlayerBoxData{.win = CoinsOf(*city), .index = i + 1});
@@ -149,6 +150,12 @@ class UINewQuestRookie : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { Leave(); });
   }
   void OnListenButton() override {
+    for (Element<Node>& box : boxes_)
+      box->GetOrAdd<Button>()->Click([this, box = box.Get()] {
+        if (box->Find("open")->ActiveSelf()) return;
+        GetSystem<ISoundSystem>()->PlaySound("questnew_click_box");
+        PunchScale(*box, {0.1F, 0.1F, 0}, 0.4F);
+      });
     btn_info->Click([this] { infoNode->SetActive(true); });
     btn_closeInfo->Click([this] { infoNode->SetActive(false); });
     btn_close->Click([this] {

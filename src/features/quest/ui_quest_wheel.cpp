@@ -196,6 +196,7 @@ class UIQuestWheel : public SystemView {
   Task<> Turn(int sector) {
     constexpr float kTurns = 6 * 360, kTime = 5, kSector = 360.F / kSectors;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_spin");
+    GetSystem<ISoundSystem>()->PlaySound("quest_wheel_round");
     shine->SetActive(false);
     const float from = std::fmod(wheelDi->rotation.z, 360.F);
     wheelDi->rotation.z = from;
@@ -204,7 +205,7 @@ class UIQuestWheel : public SystemView {
         ->SetEase(Ease::OutCubic)
         ->SetOwner(*wheelDi)
         ->Finished();
-    GetSystem<ISoundSystem>()->StopSound("quest_wheel_spin");
+    GetSystem<ISoundSystem>()->StopSound("quest_wheel_round");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_stop");
     shine->SetActive(true);
     co_await Seconds(0.8);

@@ -198,6 +198,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
   const auto expectGuide = [this](const char* words) {
     game.Tap("level2/track1");  // a gift of the gold pass
     game.Until("UIQuestBuyGuide/Words");
+    EXPECT_TRUE(IsHeard("common_guide_all"));
     game.Wait(1);
     EXPECT_EQ(game.Text("UIQuestBuyGuide/Words"), words);
     game.Tap("UIQuestBuyGuide/BtnGuide");
@@ -727,6 +728,8 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
     EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
         << place;
   }
+  game.Tap("UINewQuestRookie/bx_2");
+  Hears("questnew_click_box");
   game.Tap("UINewQuestRookie/btn_info");
   game.Until("infoNode");
   game.Wait(0.5);

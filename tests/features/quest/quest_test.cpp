@@ -42,7 +42,8 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Tap("BackBtn");
   game.Until("UIQuestIsland", 30);
   const std::string stars = game.Text("UIQuestIsland/PassTxt");
-  for (const char* const sound : {"Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"}) Hears(sound);
+  for (const char* const sound : {"Quest_Newer_star", "Quest_star_fly", "Quest_star_hit", "Quest_Newer_box"})
+    Hears(sound);
   CollectAward();
   EXPECT_NE(game.Text("UIQuestIsland/PassTxt"), stars) << "his new stars fly there";
   Hears("Quest_slot_unlock");
@@ -228,6 +229,7 @@ TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheWheelAndTheNextIsland) {
 
 // Its boxes open one after the other, each with its coins; then the great journey begins.
 TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
+  const ::Hears sounds{"questnew_box_open", "Quest_Newer_box"};
   LogIn("cities 3\n");
   const std::int64_t before = Coins();
   game.Tap("Quest/BtnItem");
@@ -308,6 +310,7 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
 
 // Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
+  const ::Hears sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
   const std::int64_t before = Coins();
   OpenIsland();  // the next one waits until he has turned it
@@ -525,6 +528,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   Hears("quest_seal_stamp");
+  Hears("quest_stamp_complete");
   CollectAward();
   EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
   game.Until("UIQuestNextRound");
