@@ -249,7 +249,7 @@ void UIChallengeTreasure::OfferKey(int kind, bool opens) {
 }
 
 Task<> UIChallengeTreasure::KeyAnim(int kind) {
-  constexpr float kGrows = 0.45F, kFlies = 0.8F;
+  constexpr float kGrows = 0.45F, kFlies = 0.8F, kTurns = 0.4F;
   constexpr int kByKey = 2;
   ShowOpenAnim(true);
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
@@ -259,6 +259,9 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
   co_await ScaleTo(*flying, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
   co_await MoveTo(*flying, chest.WorldRect().Center(), kFlies)->Finished();
+  if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
+    GetSystem<ISoundSystem>()->PlaySound("waterPipe_box_hit");
+  co_await Seconds(kTurns);
   GetSystem<ISoundSystem>()->PlaySound("box_unlock");
   flying->Destroy();
   Model().ShowBoxAnim = false;

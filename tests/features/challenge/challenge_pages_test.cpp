@@ -544,8 +544,9 @@ TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
 // --- Chests, keys and bubbles ---
 
 TEST_F(PipePages, AKeyOpensItsChestForNothing) {
-  const Hears all{"WaterPipe_Bgm", "box_unlock",    "challenge_keys", "common_gift_key", "waterPipe_connect",
-                  "waterPipe_fly", "waterPipe_get", "waterPipe_key",  "waterPipe_stop"};
+  const Hears all{"WaterPipe_Bgm", "box_unlock",        "challenge_keys",    "common_gift_key",
+                  "waterPipe_box", "waterPipe_box_hit", "waterPipe_connect", "waterPipe_fly",
+                  "waterPipe_get", "waterPipe_key",     "waterPipe_stop"};
   Open("pipe key 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
   game.Wait(6);

@@ -644,8 +644,8 @@ TEST_F(Pipes, SharedPanelsLookLikeThePipes) {
 }
 
 TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
-  const Hears all{"common_guide_pop", "waterPipe_clearance", "waterPipe_prop_wild", "waterPipe_result",
-                  "waterPipe_unlock"};
+  const Hears all{"common_guide_pop",       "waterPipe_clearance", "waterPipe_full",   "waterPipe_open",
+                  "waterPipe_pipe_connect", "waterPipe_prop_wild", "waterPipe_result", "waterPipe_unlock"};
   Player::newcomer.clientSt &= ~kGuided;
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Until("UIWaterSpinGuide");

@@ -138,7 +138,9 @@ Task<> PipeField::ShowKey(int pipe, int laid) {
 }
 
 Task<> PipeField::Flow(int pipe) {
-  constexpr double kNext = 0.05, kLook = 1.2;
+  constexpr double kOpens = 0.6, kNext = 0.05, kLook = 1.2;
+  GetSystem<ISoundSystem>()->PlaySound("waterPipe_open");
+  co_await Seconds(kOpens);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_full");
   for (const Ref<Node>& joint : joints_[std::size_t(pipe) - 1]) {
     PunchScale(*joint, {0.3F, 0.3F, 0}, 0.4F);

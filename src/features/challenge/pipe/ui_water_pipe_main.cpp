@@ -197,7 +197,10 @@ class UIWaterPipeMain : public BLevelView {
     });
     for (int i = 0; i < pipes_.Count(); ++i)
       pipes_[i]->Click([this, i] {
-        if (const auto color = color_) color->Set(i + 1);
+        const auto color = color_;
+        if (!color) return;
+        Sound("waterPipe_pipe_connect");
+        color->Set(i + 1);
       });
   }
 
@@ -284,7 +287,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops = 1.3, kApart = 0.2, kRead = 0.3;
+    constexpr double kStops = 1.3, kApart = 0.2, kAppears = 0.6, kRead = 0.3;
     using namespace PipeBoard;
     UpdateProp();
     const bool isPaid = Untold::Keep(BLevelSystem::kUntold, PaidBy(*answer));
@@ -309,6 +312,8 @@ class UIWaterPipeMain : public BLevelView {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
       lNews->SetText("A CHEST!");
+      Sound("waterPipe_box");
+      co_await Seconds(kAppears);
       GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->chestType},
                                                            .multi = answer->boxData ? *answer->boxData->boxMul : 0});
       co_await UIChallengeTreasure::Seen(node);
