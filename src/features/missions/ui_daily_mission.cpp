@@ -266,6 +266,7 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;
   FadeTo(*mask, kDark, kFades);
   point->SetPosition(Vec2(row.WorldRect().Center()));
+  GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionFly);
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kLeast, kMost)) {
     const Ref<Node> flying = icon.Make(point.Get());
     flying->anchoredPosition = place;
@@ -278,11 +279,12 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
         ->OnComplete([this, flying] {
           flying->DestroyLater();
           Swell(*Fill->node->Parent(), kHit, 0, kFalls);
-          if (std::exchange(pointsFly_, false)) ShowChests(true);
+          if (!std::exchange(pointsFly_, false)) return;
+          GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
+          ShowChests(true);
         });
     co_await Seconds(kApart);
   }
-  GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
   co_await Seconds(kFades + kFly);
   co_await FadeTo(*mask, 0, kFades)->Finished();
   mask->SetActive(false);
