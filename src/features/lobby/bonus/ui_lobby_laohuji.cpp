@@ -114,6 +114,7 @@ class UILobby_LaoHuJi : public SystemView {
     Play("Regular_slot_speed");
     tingpai->Show(true);
     co_await DelayManager::WaitTimeAsync(3.3f);
+    GetSystem<ISoundSystem>()->StopSound("Regular_slot_speed");
     Play("Regular_slot_stop");
     tingpai->Show(false);
     kuang->Show(true);
