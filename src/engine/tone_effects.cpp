@@ -206,6 +206,7 @@ struct Figure {
 };
 const Figure kFigures[] = {
     {{"quest_wheel_spin"}, Push()},  // its ticks are "quest_wheel_round"
+    {{"wheel_dream"}, Ticks(), Figure::Alike},
     {{"<spin_click>"},
      {{0, 0.03f, 0, 0, 0.4f, kBreath}, {0, 0.12f, 8, 10, 0.4f}, {0.06f, 0.25f, 13, 13, 0.3f, kBell}},
      Figure::Alike},

@@ -121,6 +121,7 @@ class UIClevel_wheel : public PopBackView {
     lizi->SetActive(false);
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_dream");
     co_await RotateTo(*neiquan, {0, 0, kSector * float(place) - kTurns}, kTime)->SetEase(Ease::OutCubic)->Finished();
+    GetSystem<ISoundSystem>()->StopSound("clevel_wheel_dream");
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_stop");
     lizi->SetActive(true);
     co_await Seconds(kRest);
