@@ -48,7 +48,7 @@ TEST_F(SdkBridge, SpeaksTheNativeLayersLanguage) {
   const struct {
     std::function<void()> ask;
     std::string call;
-    std::string toast = "This platform is not supported";  // where there is no native layer
+    std::string toast = "Not Support This Platform";  // where there is no native layer
   } cases[] = {
       {[&] { sdk->ShowUserContract(); }, R"(188{"type":1,"sdkName":null,"bindstyle":null})"},
       {[&] { sdk->ShowPrivacyPolicy(); }, R"(188{"type":2,"sdkName":null,"bindstyle":null})"},
@@ -64,7 +64,7 @@ TEST_F(SdkBridge, SpeaksTheNativeLayersLanguage) {
       {[&] { sdk->DelAccount(); }, "409"},
       {[&] { sdk->CheckIsInstall("a.b"); }, R"(129{"os":1,"packageName":"a.b","scheme":"a.b"})"},
       {[&] { sdk->GoToPlayStore(); }, R"(1115{"isApplicationDetails":true,"appleId":""})",
-       "Not supported on this platform"},
+       "Not Support In This Platform"},
       {[&] { sdk->ClearPlatCache(); }, R"(112{"loginStyle":"FACEBOOK_LOGIN"})", ""},
       {[&] { sdk->AutoLockScreen("1"); }, "811", ""},
       {[&] { sdk->Shock(0.5f); }, "30.5", ""},

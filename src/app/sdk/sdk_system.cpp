@@ -118,7 +118,7 @@ void SDKSystem::OnNativeAnswer(const std::string& methodName, int code, const st
 }
 
 bool SDKSystem::NeedsNative() {
-  if (!GetIsNative()) ShowToast("This platform is not supported");
+  if (!GetIsNative()) ShowToast("Not Support This Platform");
   return GetIsNative();
 }
 
@@ -167,7 +167,7 @@ void SDKSystem::ShowComment() {
 }
 void SDKSystem::CloseAutoDismiss() { Do(ActionAutoDismiss); }
 void SDKSystem::GoToPlayStore() {
-  if (!GetIsNative()) return ShowToast("Not supported on this platform");
+  if (!GetIsNative()) return ShowToast("Not Support In This Platform");
   DoWith(ActionPlayStore, ReqPlayStore{.isApplicationDetails = true, .appleId = BuildSetting("storeId")});
 }
 
@@ -197,7 +197,7 @@ void SDKSystem::ShowService() {
 }
 
 void SDKSystem::GoToMessage() {
-  const std::string help = "Hey! I need help!\nMy problem is [text there]\nUID:[" +
+  const std::string help = "hey! I need help!\nMy problem is [text there]\nUID:[" +
                            std::to_string(GetModel<IAccountModel>()->UserID()) + "]\nVelmora";
   const std::string number = BuildSetting("supportNumber");  // without a "+"
   if (GetIsIos())

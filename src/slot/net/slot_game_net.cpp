@@ -204,10 +204,12 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
 // A refused request has been answered too: it is not sent again.
 void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
   if (notice.errCode == int(E_ERROR_CODE::Ok)) return;
-  constexpr std::pair<E_ERROR_CODE, const char*> kTexts[] = {
-      {E_ERROR_CODE::CoinNotEnough, "Not Enough Coins"},         {E_ERROR_CODE::BetCoinError, "Wrong Bet"},
-      {E_ERROR_CODE::NoFreeTimes, "No Free Games Left"},         {E_ERROR_CODE::SystemError, "System Error"},
-      {E_ERROR_CODE::ReEnter, "Please Enter the Machine Again"}, {E_ERROR_CODE::FeatureError, "Feature Error"}};
+  constexpr std::pair<E_ERROR_CODE, const char*> kTexts[] = {{E_ERROR_CODE::CoinNotEnough, "Coin Not Enough"},
+                                                             {E_ERROR_CODE::BetCoinError, "Bet Coin Error"},
+                                                             {E_ERROR_CODE::NoFreeTimes, "No FreeTimes"},
+                                                             {E_ERROR_CODE::SystemError, "System Error"},
+                                                             {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
+                                                             {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
   const int refused = notice.cmdId == 0 ? unSendMsg_.cmdId : *notice.cmdId;  // unnamed, it is what waits
   // The server has lost his seat. He sits down again, and then it hears the request once more.
