@@ -33,17 +33,18 @@ struct Rsp_UseProp;
 
 namespace Define::Challenge {
 
-inline constexpr std::string_view BLevelMission[] = {"Use Z tokens in\nMerge Game", "Use Z tokens in\nPipe Connect"};
-inline constexpr std::string_view BLevelShop[] = {"Tokens in\nMerge Game", "Tokens in\nPipe Connect"};
-inline constexpr std::string_view BLevelName = "Tokens";
+inline constexpr std::string_view BLevelMission[] = {"Use Z items in\nMerge Game", "Use Z items in\nPipe Connect"};
+inline constexpr std::string_view BLevelShop[] = {"Tavern Coins in\nMerge Game", "Tokens in\nPipe Connect"};
+inline constexpr std::string_view BLevelName[] = {"Tavern Coins", "Tokens"};
 inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"};
 
 // "%d" stands for a number.
 inline constexpr std::string_view BLevelProp[2][3] = {
-    {"Each full meter\nwins %d more.", "Merging items of level 3 or\nhigher wins extra rewards.",
-     "New items can be jokers.\nThey merge with any item."},
-    {"A full meter wins\ntwice as many tokens.", "Two reels turn into\nlocked wilds.",
-     "You choose the pipe\nfor each new piece."},
+    {"Boost your Tavern coins by\nreceiving %d Tavern coins\nfor meter completion.",
+     "Additional reward-items are\nproduced when you merge\nitems above level 3.",
+     "Chance to produce 2 kinds of\nwild items, which can be\nmerged with any item."},
+    {"Energy doubles when\nthe meter is full.", "2 Reels turn to locked wild.",
+     "Convert the pipe into\nthe color you want."},
 };
 
 struct MergeItemData {

@@ -53,7 +53,7 @@ void ChallengeHall::Take(const Visit& visit, const Req_MoveToolNew& request) {
 
 // Some merges bring a bubble, and with a boost the higher ones bring something that pays.
 void ChallengeHall::Reward(const Visit& visit, int level) {
-  constexpr int kBubbleFrom = 3, kItemsFrom = 4, kBubbles = 8;
+  constexpr int kBubbleFrom = 3, kItemsFrom = 5, kBubbles = 8;
   constexpr std::int32_t kThings = 2;
   MergeTable::Game& game = *visit.game.mergeGame;
   Rsp_MoveTool2 news;

@@ -232,7 +232,7 @@ std::string BLevelSystem::GetTips(int index) {
     case 1:
       return of(Define::Challenge::BLevelShop);
     case 2:
-      return std::string(Define::Challenge::BLevelName);
+      return of(Define::Challenge::BLevelName);
     case 3:
       return of(Define::Challenge::BLevelEntry);
     default:

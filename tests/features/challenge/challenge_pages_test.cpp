@@ -230,7 +230,8 @@ TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
   game.Gone("UIMergeHelper");
   game.Tap("Prop1");
   game.Until("UIChallengeShop");
-  EXPECT_EQ(game.Text("UIChallengeShop/Node0/TipsText"), "Each full meter wins 5 more.");
+  EXPECT_EQ(game.Text("UIChallengeShop/Node0/TipsText"),
+            "Boost your Tavern coins by receiving 5 Tavern coins for meter completion.");
 }
 
 // Nothing is used for nothing: neither a token nor a joker.
@@ -332,9 +333,9 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   game.Until("UIChallengeShop");
   game.Wait(0.5);
   const std::pair<const char*, const char*> kinds[] = {
-      {"MORE TOKENS", "Each full meter wins 1 more."},
-      {"MORE GIFTS", "Merging items of level 3 or higher wins extra rewards."},
-      {"JOKERS", "New items can be jokers. They merge with any item."}};
+      {"MORE TOKENS", "Boost your Tavern coins by receiving 1 Tavern coins for meter completion."},
+      {"MORE GIFTS", "Additional reward-items are produced when you merge items above level 3."},
+      {"JOKERS", "Chance to produce 2 kinds of wild items, which can be merged with any item."}};
   for (const int size : {2, 0, 1}) {
     game.Tap("Label" + Number(size + 1));
     for (const int tab : {0, 1, 2})

@@ -89,7 +89,7 @@ struct Missions : WholeGame {
       case kFreeGames:
         return "Trigger free games " + times;
       default:
-        return "Use " + count + " tokens in Merge Game";
+        return "Use " + count + " items in Merge Game";
     }
   }
   void ExpectRow(const std::string& row, const PlatEvent::MissionInfo& mission) {

@@ -331,7 +331,7 @@ TEST_F(Welcome, OneOfItsTasksLeadsToTheChallenge) {
   game.Wait(1);
   const Node& task = *Shown::Rows(game.Find("UINewTask/Rows")).at(3);
   EXPECT_EQ(std::regex_replace(Shown::Words(task, "Confidition"), std::regex("<[^>]*>"), ""),
-            "Use 4 tokens in Merge Game");
+            "Use 4 items in Merge Game");
   task.FindDeep("BtnGo")->Get<Button>()->FireClick();
   for (const char* const press : {"UIChallengeMutl/mult3", "UIChallengeMutl/Btn", "UIMergeMain/AbilityIcon"}) {
     game.Until(press);
