@@ -28,7 +28,7 @@ int Level() { return GameApp::Interface().GetModel<ILevelModel>()->GetModuleLimi
 
 void Open(const Node* pressed) {
   if (!Lobby()->GetIsLock(BuildDream) && !BuildDreamSystem::Instance().HasPass())
-    return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE THE\nLOUNGE TO PLAY");
+    return Lobby()->ShowBubble(BuildDream, pressed, "ACTIVATE BILLIONAIRE\nLOUNGE TO PLAY");
   Lobby()->OpenChecked(BuildDream, pressed,
                        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBuildDreamMain); });
 }

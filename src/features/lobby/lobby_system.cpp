@@ -108,9 +108,9 @@ void LobbySystem::AddListenerEvent() {
     if (state == kPending) return;
     if (state != kBound) {
       const std::string name = platform == kFacebook ? "Facebook" : "Apple";
-      LayerManager::OpenPanel(LayerID::UITip,
-                              UITipData{.context = name + " could not be linked.\nPlease log in again to link it.",
-                                        .sureClose = [this] { GetSystem<ILoginSystem>()->LoginOut(); }});
+      LayerManager::OpenPanel(
+          LayerID::UITip, UITipData{.context = name + " connection failed.\nReturn to the login interface to connect.",
+                                    .sureClose = [this] { GetSystem<ILoginSystem>()->LoginOut(); }});
       return;
     }
     const Ref<IPlatNet> net = GetNet<IPlatNet>();

@@ -184,11 +184,10 @@ void UILobbyTop::ShowGetKeyTip() {
   const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
   if (!treasure->isoping() || IsCovered() || !std::exchange(treasure->IsGetTipKey(), false)) return;
   UpdateTreasureState();
-  LayerManager::OpenPanel(LayerID::MissionUnlockTip,
-                          MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
-                                               .tips = "You got a key. Try to\nopen its chest now!",
-                                               .bBottom = true,
-                                               .Offset = {80, -83},
-                                               .bAutoClose = true,
-                                               .fWatiTime = 5});
+  LayerManager::OpenPanel(LayerID::MissionUnlockTip, MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
+                                                                          .tips = "Got key, try to\nunlock box now.",
+                                                                          .bBottom = true,
+                                                                          .Offset = {80, -83},
+                                                                          .bAutoClose = true,
+                                                                          .fWatiTime = 5});
 }

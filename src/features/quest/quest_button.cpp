@@ -29,7 +29,7 @@ std::int64_t RankingEnds() { return Model<IRankModel>()->GetRankEndTime(int(Rank
 
 void Open(const Node* pressed) {
   if (RankingEnds() < System<IServerClock>()->GetServerTime())
-    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "The quest has ended.\nResults come soon.");
+    return System<ILobbySystem>()->ShowBubble(Id::None, pressed, "Quest ended,\nnow settling.");
   const Ref<IQuestSystem> quest = System<IQuestSystem>();
   System<IReportSystem>()->ReportClickAction(quest->CheckIsNew()                  ? Click::QuestRookie_NormalIn
                                              : System<ISceneSystem>()->IsInGame() ? Click::ClickQuestThemeBtn

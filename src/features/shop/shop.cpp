@@ -110,7 +110,7 @@ void Add(Feature& feature) {
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   feature.Button(
       {.id = LobbyButton::Id::PiggyBank,
-       .name = "Piggy Bank",
+       .name = "Piggybank",
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); },
        .isShown = IsPiggyShown,
        .level = PiggyLevel,

@@ -62,7 +62,7 @@ void GoodsModel::HandleItemsCfg(std::vector<LocalItemsCfg> cfg) {
   for (LocalItemsCfg& row : cfg) AddRow(std::move(row), Repeated::KeepsFirst);
   AddHeads(CommonHeadID_MIN, CommonHeadID_MAX, 1, "");
   AddHeads(NewPassHeadID_MIN, NewPassHeadID_MAX - 1, 0, "Each season's mission pass has one of these photos");
-  AddHeads(NewPassHeadID_MAX, NewPassHeadID_MAX, 0, "Unlock it in this season's mission pass");
+  AddHeads(NewPassHeadID_MAX, NewPassHeadID_MAX, 0, "Unlock in the current Path of Legends");
   LogInfo("HandleItemsCfg Finish ");
 }
 

@@ -424,7 +424,7 @@ TEST_F(Treasure, OnTheLastDayANewKeyLeadsToItsChest) {
     game.Wait(2.5);
     ASSERT_EQ(game.Sees("MissionUnlockTip"), kind > 0) << kind;
     if (kind == 0) continue;
-    EXPECT_EQ(game.Text("lobbyTb"), "You got a key. Try to\nopen its chest now!");
+    EXPECT_EQ(game.Text("lobbyTb"), "Got key, try to\nunlock box now.");
     game.Tap("MissionUnlockTip/mask");
     game.Gone("MissionUnlockTip");
   }

@@ -121,7 +121,7 @@ class UILobbyBonus : public SystemView {
     const std::int64_t left = timeStamp - GetSystem<IServerClock>()->GetServerTime();
     button.Show(left < 1);
     countdown.Show(left >= 1);
-    if (left >= 1) countdown.SetText("Ready in " + Words::Left(std::chrono::seconds(left)));
+    if (left >= 1) countdown.SetText("Ready in: " + Words::Left(std::chrono::seconds(left)));
   }
 
   // The games open by themselves. A wheel that is ready as well follows when the mini slot closes.
@@ -145,11 +145,14 @@ class UILobbyBonus : public SystemView {
                    "LOUNGE SPECIAL", loungeCfg ? *loungeCfg->fixMore : 0)));
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *card->expireTime,
-        [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
+        [this](const std::string& text, std::chrono::seconds left) {
+          lLeftTime->SetText((left < std::chrono::days(1) ? "RESET IN " : "") + text);
+        },
         [this] {
           lLeftTime->SetText("TIME'S UP!");
           nAdd->Show(false);
-        });
+        },
+        true);
   }
 };
 template const PanelClass& PanelOf<UILobbyBonus>();

@@ -1,5 +1,7 @@
 #include "features/lobby/profile/choice_tips.h"
 
+#include <chrono>
+
 #include "api/goods_ids.h"
 #include "protocol/PlatData/props.msg.h"
 
@@ -11,6 +13,10 @@ constexpr auto kWelcome = "Welcome to Velmora!", kLimited = ", limited time: ";
 
 bool Lasts(const ExpireProp* prop, std::int64_t now) {
   return prop && prop->expireTime != -1 && prop->expireTime > now;
+}
+std::string YearOf(std::int64_t time) {
+  using namespace std::chrono;
+  return std::to_string(int(year_month_day(floor<days>(sys_seconds(seconds(time)))).year()));
 }
 std::string Or(const std::string& text, const char* otherwise) { return text.empty() ? otherwise : text; }
 
@@ -24,9 +30,10 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
-  if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "Choose one of these photos"};
-  if (item.goodsID == kHalloween) return {.text = "Unlocked during the Marble Fest"};
-  return {.text = Or(item.desc, "Unlock it in this season's mission pass")};
+  if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "choose one of these photos"};
+  if (item.goodsID == kHalloween)
+    return {.text = "Unlocked during the " + YearOf(now) + " limited-time Halloween event"};
+  return {.text = Or(item.desc, "Unlock in the current Path of Legends")};
 }
 
 ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
@@ -34,7 +41,7 @@ ChoiceTip FrameTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64
   if (id >= 40004 && id <= 40007) return Countdown(prop, item.desc + ": ", item.desc + ": 7 Days");
   if (id >= 40009 && id <= 40012) {
     const int rank = id == 40009 ? 3 : id == 40010 ? 2 : 1;
-    const std::string reward = "Quest Rank No. " + std::to_string(rank) + kLimited;
+    const std::string reward = "Quest Rank NO." + std::to_string(rank) + kLimited;
     return Countdown(prop, reward, reward + "14 Days");
   }
   return Countdown(Lasts(prop, now) ? prop : nullptr, item.desc + kLimited, Or(item.desc, kWelcome));

@@ -41,8 +41,8 @@ class UIRateStar : public SystemView {
     _selectStar = star;
     _bNeedCommit = star >= kContent;
     Light(star);
-    lTip->SetText(_bNeedCommit ? "Thank you! Would you like to rate the game in the store, too?"
-                               : "Thank you for telling us. We will make the game better!");
+    lTip->SetText(_bNeedCommit ? "Thank you for your support. Do you want to leave a store rating?"
+                               : "We will optimize the product to give you a better experience!");
     nCommit->SetActive(true);
   }
   void Light(int stars) {

@@ -59,12 +59,12 @@ TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
 
   EXPECT_EQ(bonuses.Told(),
             "btn_silver: gone\n"
-            "countdownSilver: there, Ready in \n"
+            "countdownSilver: there, Ready in: \n"
             "pro_0: there\n");
   EXPECT_EQ(lobby.Told(), "GlodValue: 1,000,000,000 -> " + GroupedText(Coins() * 1000) + "\n");
   EXPECT_FALSE(game.Sees("btn_silver"));
   game.Wait(2);
-  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:59:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in: 00:59:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Sees("btn_gold"));
   EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
   EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
@@ -108,7 +108,7 @@ TEST_F(Bonus, AnEggThatHeHasHadOnAnotherPhoneSaysWhenTheNextOneComes) {
   open();
   game.Wait(3);
   EXPECT_FALSE(game.Sees("btn_silver"));
-  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in 00:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in: 00:5")) << game.Text("countdownSilver");
   EXPECT_TRUE(game.Find("btn_gold").Get<Button>()->Interactable());
 }
 
@@ -282,7 +282,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Tap("btn_gold");
   EXPECT_LE(CollectReward(), mostGold);
   game.Until("UIBonusWheel");
-  EXPECT_TRUE(game.Text("countdownGlod").starts_with("Ready in 11:59:")) << game.Text("countdownGlod");
+  EXPECT_TRUE(game.Text("countdownGlod").starts_with("Ready in: 11:59:")) << game.Text("countdownGlod");
   game.Wait(2);
   EXPECT_EQ(WordsIn(game, "UIBonusWheel/big"), "X1, X2, X1, X2, X1, X1, X5");
   const std::int64_t begins = Number("coinTxt");

@@ -58,7 +58,7 @@ TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
   EXPECT_EQ(choice.Told(), ofPicture +
                                "ChooseLight: there\n"
                                "arrow: there\n"
-                               "lTipPhoto: there, Choose one of these photos\n");
+                               "lTipPhoto: there, choose one of these photos\n");
   EXPECT_EQ(Marked("ContentPhoto", "ChooseLight"), picture + " ");
   game.Tap("BtnChangePhoto");
   game.Gone("UIUserInfoChoose");
@@ -111,10 +111,10 @@ TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
   EXPECT_FALSE(CanApply("BtnChangeFrame"));
   game.Tap("ContentFrame/40011");
   EXPECT_TRUE(CanApply("BtnChangeFrame"));
-  EXPECT_TRUE(game.Text("lTipFrame").starts_with("Quest Rank No. 1, limited time: 00:00:0")) << game.Text("lTipFrame");
+  EXPECT_TRUE(game.Text("lTipFrame").starts_with("Quest Rank NO.1, limited time: 00:00:0")) << game.Text("lTipFrame");
   game.Wait(12);
   EXPECT_FALSE(CanApply("BtnChangeFrame")) << "its time has run out";
-  game.Expect("lTipFrame", "Quest Rank No. 1, limited time: 14 Days");
+  game.Expect("lTipFrame", "Quest Rank NO.1, limited time: 14 Days");
   game.Tap("BtnLater");
 }
 
@@ -151,18 +151,18 @@ TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
     const ExpireProp* prop;
     ChoiceTip want;
   } cases[] = {
-      {PictureTip, 12, "", nullptr, {"Choose one of these photos"}},
-      {PictureTip, 41001, "", nullptr, {"Unlock it in this season's mission pass"}},
+      {PictureTip, 12, "", nullptr, {"choose one of these photos"}},
+      {PictureTip, 41001, "", nullptr, {"Unlock in the current Path of Legends"}},
       {PictureTip, 41001, "Old path", &forever, {"Old path"}},
-      {PictureTip, 41001, "Old path", &runs, {"Choose one of these photos"}},
-      {PictureTip, 41017, "Old path", &over, {"Unlocked during the Marble Fest"}},
+      {PictureTip, 41001, "Old path", &runs, {"choose one of these photos"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the 1970 limited-time Halloween event"}},
       {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
       {FrameTip, 40001, "League", &over, {"League"}},
       {FrameTip, 40001, "League", &runs, {"League", "League, limited time: ", 1500}},
       {FrameTip, 40005, "League", nullptr, {"League: 7 Days"}},
       {FrameTip, 40005, "League", &runs, {"League: 7 Days", "League: ", 1500}},
-      {FrameTip, 40009, "", nullptr, {"Quest Rank No. 3, limited time: 14 Days"}},
-      {FrameTip, 40012, "", nullptr, {"Quest Rank No. 1, limited time: 14 Days"}},
+      {FrameTip, 40009, "", nullptr, {"Quest Rank NO.3, limited time: 14 Days"}},
+      {FrameTip, 40012, "", nullptr, {"Quest Rank NO.1, limited time: 14 Days"}},
       {ThemeTip, 43001, "", &runs, {"Welcome to Velmora!", "Limited-time trial: ", 1500}},
       {ThemeTip, 43002, "Winter", &runs, {"Winter", "Winter, limited time: ", 1500}},
       {ThemeTip, 43002, "Winter", &forever, {"Winter"}},
