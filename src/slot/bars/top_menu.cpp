@@ -20,7 +20,7 @@ void UITop_Menu::OnInit() {
   AbstractMonoController::OnInit();
   if (GetModel<IQuestModel>()->IsInQuest())
     for (Element<Node>* const label : {&disPlay, &noDisPlay})
-      (*label)->GetBelow<Text>(Inactive::Include)->SetText("Back to the Quest");
+      (*label)->GetBelow<Text>(Inactive::Include)->SetText("Back To Journey");
   SetExitDisplay(IsBetweenTurns());
   if (ISDKSystem::GetSDKPlayType() == kSimulator) {
     Service->Show(false);

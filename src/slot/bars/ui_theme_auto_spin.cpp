@@ -142,7 +142,7 @@ class UIThemeAutoSpin : public SystemView {
     if (!hasCard) return;
     lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         gifts->GetEndTime() / 1000,
-        [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time left: " + left); },
+        [this](const std::string& left, std::chrono::seconds) { lEndTime->SetText("Time Left: " + left); },
         [this] {
           if (GetModel<IGiftModel>()->HasMonthCard()) return;
           UpdateState();
