@@ -14,9 +14,9 @@ namespace {
 
 constexpr int kSpins = 1, kLevels = 2, kWays = 7;
 // By the kind of way; the first is completed by its count.
-constexpr const char* kTexts[kWays] = {"Every {0} spins",           "Every tenth level",   "Get your UNLIMITED WHEEL",
-                                       "Get your SUPER SLOT BONUS", "Get your HUGE BONUS", "Get your BIG BONUS",
-                                       "Get your SHOP GIFT"};
+constexpr const char* kTexts[kWays] = {
+    "Every {0} counted spins", "Reach levels ending in 0", "Get your UNLIMITED WHEEL", "Get your SUPER SLOT BONUS",
+    "Get your HUGE BONUS",     "Get your BIG BONUS",       "Get your STORE GIFT"};
 
 }  // namespace
 
@@ -70,8 +70,9 @@ class UILoungeGetPoint : public SystemView {
     Node* const info = row->Find("btn_info");
     info->SetActive(hasRule);
     const std::string rule = way.type == kSpins
-                                 ? "Spins with a bet of " + Coins::Written(*cfg.betCoin, kDigits) + " or more count."
-                                 : "Every tenth level wins LOUNGE POINTS. How many is a surprise!";
+                                 ? "Bet must be at least " + Coins::Written(*cfg.betCoin, kDigits) +
+                                       " Coins, Then you can get LOUNGE POINTS."
+                                 : "When you reach levels ending in 0, you can get a surprise number of LOUNGE POINTS.";
     info->Get<Button>()->Click([this, info, rule] { ToggleTip(*info, rule); });
     if (way.type == kSpins && !spins_) spins_ = row, needed_ = way.count;
   }

@@ -207,7 +207,7 @@ TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
   game.Tap("btn_bonus");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UILobbyBonus/nAdd"), "LOUNGE SPECIAL = 50% MORE COINS! ");
-  EXPECT_EQ(game.Text("UILobbyBonus/lLeftTime"), "Ends in 1 Day");
+  EXPECT_EQ(game.Text("UILobbyBonus/lLeftTime"), "1 Day left");
   game.Tap("btn_gold");
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.5);
@@ -241,9 +241,9 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   game.Until("UILoungeGetPoint");
   game.Wait(1);
   const std::pair<const char*, const char*> ways[] = {
-      {"Every 50 spins", "≤20"},           {"Every tenth level", "≤50"},  {"Get your UNLIMITED WHEEL", "30"},
-      {"Get your SUPER SLOT BONUS", "30"}, {"Get your HUGE BONUS", "15"}, {"Get your BIG BONUS", "10"},
-      {"Get your SHOP GIFT", "10"}};
+      {"Every 50 counted spins", "≤20"},   {"Reach levels ending in 0", "≤50"}, {"Get your UNLIMITED WHEEL", "30"},
+      {"Get your SUPER SLOT BONUS", "30"}, {"Get your HUGE BONUS", "15"},       {"Get your BIG BONUS", "10"},
+      {"Get your STORE GIFT", "10"}};
   const auto rows = game.Find("UILoungeGetPoint/Ways").Children();
   ASSERT_EQ(rows.size(), std::size(ways));
   for (std::size_t i = 0; i < rows.size(); ++i) {
@@ -260,7 +260,8 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   for (const int way : {0, 1, 0}) {
     FindElement(*rows[std::size_t(way)], "btn_info")->Get<Button>()->FireClick();
     game.Wait(0.2);
-    EXPECT_THAT(game.Text("pointInfoTip/Text"), testing::HasSubstr(way == 0 ? "a bet of 100,000,000" : "tenth level"));
+    EXPECT_THAT(game.Text("pointInfoTip/Text"),
+                testing::HasSubstr(way == 0 ? "at least 100,000,000 Coins" : "levels ending in 0"));
   }
   const auto tabs = [this] {
     return Shown::Marks(game.Find("UILoungeGetPoint"),
