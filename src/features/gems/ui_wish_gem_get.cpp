@@ -61,9 +61,9 @@ class UIWishGemGet : public PopBackView {
     btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
-    tip->SetText(mustPay_  ? "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW."
+    tip->SetText(mustPay_  ? "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO"
                  : Ready() ? "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE."
-                           : "OPENS IN " + Gems().LockTime(gem_->boxLevel) + ". DO YOU WANT IT?");
+                           : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + ". YOU CAN CHOOSE TO");
     if (!IsTakenByItself()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);

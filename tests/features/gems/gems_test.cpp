@@ -165,7 +165,7 @@ TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("UIWishGemGet/tip"), "ALL SPOTS ARE TAKEN.\nYOU CAN OPEN THIS GEM NOW.");
+  EXPECT_EQ(game.Text("UIWishGemGet/tip"), "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO");
   EXPECT_EQ(game.Text("btn_accpet/diamon/tv_diamon"), "10");
   EXPECT_FALSE(game.Sees("btn_accpet/Text"));
   game.Tap("btn_accpet");
@@ -250,7 +250,7 @@ TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
     EXPECT_EQ(game.Sees("UIWishGemGet/auto"), pictures.empty()) << "only the first one begins by itself";
     pictures.insert(Shown::Picture(game.Find("UIWishGemGet"), "gem"));
     EXPECT_EQ(game.Text("tv_coin"), coins);
-    EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPENS IN ") + time + ". DO YOU WANT IT?");
+    EXPECT_EQ(game.Text("UIWishGemGet/tip"), std::string("OPEN IN ") + time + ". YOU CAN CHOOSE TO");
     game.Tap(answer);
     game.Gone("UIWishGemGet");
     game.Wait(5);
