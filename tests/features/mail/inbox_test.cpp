@@ -106,7 +106,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
             "normalEmail: gone\n"
             "deleteAllRead: gone\n"
             "Empty: there, No messages at the moment\n"
-            "tipText: Messages: 1/300 -> Messages: 0/300\n"
+            "tipText: Number of mail: 1/300 -> Number of mail: 0/300\n"
             "deleteAllReadGrey: there, DELETE READ\n");
   EXPECT_EQ(Rows(), "");
   game.Tap("UIEmail/closeBtn");
@@ -133,7 +133,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
                {"A gift for you", "500M coins", "29 Days left", "Thank you for playing with us."},
                {"News", "", "29 Days left", "A new machine has opened."},
                {"Welcome!", "300M coins", "29 Days left", "Good to have you here."}};
-  EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 4/300");
+  EXPECT_EQ(game.Text("UIEmail/tipText"), "Number of mail: 4/300");
   EXPECT_TRUE(game.Sees("UIEmail/collectAll"));
   EXPECT_FALSE(game.Sees("UIEmail/collectAllGrey"));
   EXPECT_FALSE(game.Sees("UIEmail/deleteAllRead")) << "none was read";
@@ -209,7 +209,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   game.Until([] { return Mails() == 2; });
   game.Wait(1);
   EXPECT_EQ(Rows(), "A gift for you|Welcome!|");
-  EXPECT_EQ(game.Text("UIEmail/tipText"), "Messages: 2/300");
+  EXPECT_EQ(game.Text("UIEmail/tipText"), "Number of mail: 2/300");
   EXPECT_FALSE(game.Sees("deleteAllRead"));
 }
 
