@@ -18,7 +18,7 @@ static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float wit
       [&text, &bubble, without, with](const std::string& time, std::chrono::seconds left) {
         const bool isLastDay = left < std::chrono::days(1);
         text.Show(isLastDay);
-        text.SetText("Ends in " + time);
+        text.SetText("END TIME: " + time);
         bubble.SetHeight(isLastDay ? with : without);
       },
       {});

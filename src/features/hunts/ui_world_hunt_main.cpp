@@ -108,8 +108,11 @@ class UIWorldHuntMain : public PopBackView {
   std::int64_t WeekEnd() { return GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000; }
   void CountDown() {
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        WeekEnd(), [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
-        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
+        WeekEnd(),
+        [this](const std::string& text, std::chrono::seconds left) {
+          lLeftTime->SetText((left < std::chrono::days(1) ? "END TIME: " : "") + text);
+        },
+        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); }, true);
   }
   void OnOpen() override {
     ShowAward();
@@ -144,7 +147,7 @@ class UIWorldHuntMain : public PopBackView {
     lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::Written(info->avgBet, kDigits)
                                    : "Spin to earn points for cards");
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
-    lExtraTimes->SetText(FormatText("FREE GAMES: +{0}", *book.extraSpin));
+    lExtraTimes->SetText(FormatText("FREE SPIN+{0}", *book.extraSpin));
     lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));
     SliderExtraPro->SetFill(book.process > 0 ? float(own->process) / float(book.process) : 0);
   }

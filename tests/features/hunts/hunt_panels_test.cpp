@@ -69,7 +69,7 @@ struct HuntPanels : Hunts {
     EXPECT_EQ(game.Text("lBaseTimes"), std::to_string(rules.freeSpin + book.extraSpin));
     EXPECT_EQ(game.Text("lDoubles"), FormatText("{0}/{1}", *book.process, *rules.process));
     EXPECT_FLOAT_EQ(game.Find("SliderExtraPro").Get<Image>()->fillAmount, float(book.process) / float(rules.process));
-    EXPECT_EQ(game.Text("lExtraTimes"), FormatText("FREE GAMES: +{0}", *rules.extraSpin));
+    EXPECT_EQ(game.Text("lExtraTimes"), FormatText("FREE SPIN+{0}", *rules.extraSpin));
   }
 };
 

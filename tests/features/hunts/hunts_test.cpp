@@ -188,7 +188,7 @@ TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
       6);
   game.Tap("ButtonReduceBet");
   game.Until("ToolBetChangeTip/TimeTxt");
-  EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("Ends in 00:0")) << "it is its last day";
+  EXPECT_THAT(game.Text("ToolBetChangeTip/TimeTxt"), testing::StartsWith("END TIME: 00:0")) << "it is its last day";
   Unfold("ToolWorldHunt");
   game.Tap("ToolWorldHunt/BtnOff");
   game.Gone("ToolWorldHunt/BtnOff");
@@ -441,13 +441,13 @@ TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
   game.Until("UIWorldHuntMain/lLeftTime");
   EXPECT_EQ(WordsIn(game, "UIWorldHuntMain"),
             "WORLD HUNT, Spins cost 20% more, TAKE PART, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
-            "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE GAMES: +2, "
+            "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE SPIN+2, "
             "YOUR POINTS, 0/100, GET CARDS");
   constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
   const std::int64_t end = (Time::WallMillis() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
   Time::SetWallMillis(end - 3'000);
   game.Wait(6);
-  EXPECT_EQ(game.Text("lLeftTime"), "Ends in 6 Days");
+  EXPECT_EQ(game.Text("lLeftTime"), "6 Days left");
 }
 
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
