@@ -42,7 +42,12 @@ class MonthCardView : public Component {
   // Only towards the future: one that is over would end at once, again and again.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        end, [&text, before](const std::string& left, std::chrono::seconds) { text->SetText(before + left); }, ended);
+        end,
+        [&text, before](const std::string& left, std::chrono::seconds time) {
+          const auto days = std::chrono::floor<std::chrono::days>(time).count();
+          text->SetText(before + (days > 0 ? Words::Count(days, "day") : left));
+        },
+        ended);
   }
 
  public:
@@ -56,8 +61,8 @@ class MonthCardView : public Component {
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);
     for (Element<Text>* const clock : {&lEndTime, &lCollectTime}) (*clock)->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
-    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : Words::Length(std::chrono::days(30)));
-    if (isRunning) CountTo(lEndTime, end, "Ends in ", changed);
+    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : "30 days");
+    if (isRunning) CountTo(lEndTime, end, "Ends In: ", changed);
     lCollectTime->Show(isCollected && isRunning);
     if (isCollected && isRunning)
       CountTo(lCollectTime, std::min(end, game.GetSystem<IPlatSystem>()->GetTomorrowTime()), "", [changed] {
@@ -144,8 +149,8 @@ class UIMonthCardInfo : public SystemView {
  private:
   void OnInit() override {
     const bool isSupreme = Data<UIMonthCardInfoData>()->mcType == 1;
-    lTip->SetText(
-        FormatText("Activate the {0} Card for\ncustomized, hands-free betting.", isSupreme ? "Supreme" : "Premium"));
+    lTip->SetText(FormatText("Activate {0} Monthly Card for\ncustomized, hands-free betting.",
+                             isSupreme ? "Supreme" : "Premium"));
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });

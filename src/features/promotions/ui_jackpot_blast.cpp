@@ -37,7 +37,7 @@ class UIJackpotBlast : public SystemView {
     const auto cfg = JackpotTiers::ConfigOf(CLevel::JPBlast);
     const auto standing = JackpotTiers::StandingOf(CLevel::JPBlast);
     CoinTxt->SetText(JackpotTiers::Written(standing->jpWin, kDigits));
-    TotalTxt->SetText("TOTAL PURCHASES: USD $" + TextOf(*standing->todayPay));
+    TotalTxt->SetText("TOTAL PURCHASE: USD$" + TextOf(*standing->todayPay));
     ShowTxt->SetText("$0.99=" + JackpotTiers::Written(cfg->coin, kDigits));
     for (int i = 0; i < kTiers; ++i) {
       TipsGroup[i]->Show(i < int(cfg->cfg.size()));
@@ -49,7 +49,7 @@ class UIJackpotBlast : public SystemView {
     SecBackBtn->Show(false);
   }
   static std::string RuleOf(const DoubleJackPotCfg& tier) {
-    return FormatText("<color=#ffb3a0>{0}</color> WINS UP TO {1}X YOUR BET OR <color=#ffb3a0>USD ${2}</color>",
+    return FormatText("<color=#ffb3a0>{0}</color> WINS UP TO {1}X OF YOUR BET OR <color=#ffb3a0>USD${2}</color>",
                       JackpotTiers::PriceOf(tier), *tier.coinMulti, *tier.priceMulti);
   }
   void Show(bool his) {

@@ -31,7 +31,7 @@ std::string Written(std::int64_t coins, EGoldShowType form, int digits) {
   return Coins::TransGoldByType(std::to_string(coins), form, digits);
 }
 std::string Progress(int done, int needed, const char* unit) {
-  return FormatText("<color=#fffc00>{2}{0}</color> / {2}{1}", done, needed, unit);
+  return FormatText("<color=#fffc00>{0}</color> / {1}{2}", done, needed, unit);
 }
 
 Numbers AnyTicket() {
@@ -126,7 +126,7 @@ class UILotty : public PopBackView {
     const auto his = His();
     const auto cfg = Cfg();
     ConfidenceSpin->SetText(Tagged(Progress(his->spin, cfg->freeSpin, "")));
-    ConfidenceBet->SetText("(with bets over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
+    ConfidenceBet->SetText("(with bet over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
     ConfidenceDo->SetText(Tagged(Progress(his->pur, cfg->pur, "$")));
     Lotties->SetText(std::to_string(*his->ticketNum));
     for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
@@ -204,10 +204,10 @@ class UILottyRule : public SystemView {
   void OnInit() override {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
-    spin->SetText(Tagged(FormatText("<color=#feff00>{0}</color> spins a day with bets over {1}\nwin a lottery ticket.",
+    spin->SetText(Tagged(FormatText("Spin <color=#feff00>{0}</color> times with bet higher than\n{1} to win 1 lottery.",
                                     *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3))));
     pur->SetText(
-        Tagged(FormatText("Each <color=#feff00>${0}</color> that you spend in the shop\nwins one more.", *cfg->pur)));
+        Tagged(FormatText("Each <color=#feff00>${0}</color> purchase in store wins 1\nmore lottery.", *cfg->pur)));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });

@@ -31,8 +31,10 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
     const PlatEvent::GoodsCfg& goods = *offer->cfg.front();
     const Vec2 place = type->node->Size();
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = type}, [&](const LocalItemsCfg& row) {
-      info->SetText(NameOfGoods(goods, row));
-      goodsCount->SetText(AmountOfGoods(goods, offer->cfg.back()->num));
+      const std::int64_t most = offer->cfg.back()->num;
+      const bool isRandom = goods.type == GoodsCfgType::GOLD && most > goods.num;
+      info->SetText(isRandom ? "Random Coins" : NameOfGoods(goods, row));
+      goodsCount->SetText(AmountOfGoods(goods, most));
     });
     FitPicture(*type, place.y, type->node->scale.y);
   }
@@ -41,7 +43,7 @@ void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, i
   count->Show(limitNum != kNoLimit);
   count->SetText("left: " + std::to_string(limitNum));
   count->SetColor(limitNum > 0 ? kGreen : kRed);
-  error->SetText(canPay_ ? "Sold out" : "Not enough points");
+  error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
   gray->Show(!canPay_ || limitNum == 0);
   gray->rayTarget = false;  // a press says why
 }

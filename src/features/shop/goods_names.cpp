@@ -16,13 +16,13 @@ using namespace Define::C_Common;
 namespace {
 
 constexpr std::pair<PropId, std::string_view> kProps[] = {{PropId::VERSATILE_STAMPS, "Magic Stamp"},
-                                                          {PropId::DOUBLE_EXP, "Double XP"},
-                                                          {PropId::DOUBLE_COIN, "Level Burst"},
+                                                          {PropId::DOUBLE_EXP, "Double Exp"},
+                                                          {PropId::DOUBLE_COIN, "Double Coin"},
                                                           {PropId::MYSTIC_STAMPS, "Mystic Stamp"}};
 
 std::string NameOfPack(const StampPackage& pack) {
   constexpr int kCommon = 0, kRoyal = 1, kDream = 2;
-  if (pack.type == kDream) return "Stamp Pack with\na Dream Stamp";
+  if (pack.type == kDream) return "Random Dream\nStamp Pack";
   if (pack.type == kRoyal) return "Random Royal\nStamp Pack";
   return pack.type == kCommon ? std::to_string(*pack.star) + "-Star Common\nStamp Pack" : "Stamp Pack";
 }
@@ -30,6 +30,7 @@ std::string NameOfPack(const StampPackage& pack) {
 }  // namespace
 
 std::string NameOfGoods(const GoodsCfg& goods, const LocalItemsCfg& row) {
+  if (goods.type == GoodsCfgType::Lottery) return std::to_string(*goods.num) + " LOTTERY";
   if (const auto pack = row.extraMsg.as<StampPackage>()) return NameOfPack(*pack);
   if (const auto stamps = row.extraMsg.as<MultipleStamps>()) return Words::Count(*stamps->stampNum, "STAMP");
   if (const auto prop = row.extraMsg.as<PropExpireCfg>(); prop && goods.type == GoodsCfgType::Prop) {
@@ -55,7 +56,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   }
   if (goods.type == GoodsCfgType::ShopStamp) {
     const auto stamps = msg::Parse<MultipleStamps>(*goods.param);
-    return stamps ? FormatText("{0}+ with {1} stars", *stamps->minNum, *stamps->star) : "";
+    return stamps ? FormatText("Min {0} of {1} stars", *stamps->minNum, *stamps->star) : "";
   }
   if (goods.type == GoodsCfgType::STAMP) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);

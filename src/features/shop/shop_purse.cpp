@@ -76,12 +76,12 @@ void ShopPurse::ShowVip() {
   if (next >= cfg->vipCfg.size()) {
     VipExp->SetText(std::to_string(*vip->vipExp));
     VipFill->SetFill(1);
-    return Recharge->SetText("Highest VIP tier!"), void();
+    return Recharge->SetText("Highest VIP Level!"), void();
   }
   const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
   VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
   VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
-  Recharge->SetText(vips->IsNewVip() ? FormatText("Spend ${0} more to unlock {1}", VipGifts::DollarsFor(left),
+  Recharge->SetText(vips->IsNewVip() ? FormatText("Recharge ${0} more to unlock {1}", VipGifts::DollarsFor(left),
                                                   Words::Vip(std::int64_t(next)))
                                      : FormatText("{0} POINTS TO {1}", left, Words::Vip(std::int64_t(next))));
 }

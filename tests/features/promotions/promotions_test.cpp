@@ -319,8 +319,8 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   LogIn("activity 5\ntickets 2\n");
   Open(3005, "UILotty");
   EXPECT_EQ(WordsIn(game, "label0"),
-            "Tickets without numbers, 3, Spins for a ticket, 0 / 50, (with bets over 20M), Purchases for a ticket, "
-            "$0 / $5, Your tickets in the draw, None yet, PICK NUMBERS");
+            "Tickets without numbers, 3, Spins for a ticket, 0 / 50, (with bet over 20M), Purchases for a ticket, "
+            "0 / 5$, Your tickets in the draw, None yet, PICK NUMBERS");
   Changes all(game, "UILotty");
   game.Tap("GoSelect");
   EXPECT_EQ(all.Told(),
@@ -516,7 +516,7 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Until("UIJackpotBlast");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIJackpotBlast/LV2"),
-            FormatText("Today's jackpots, {0}, TOTAL PURCHASES: USD $19.98, $0.99={1}",
+            FormatText("Today's jackpots, {0}, TOTAL PURCHASE: USD$19.98, $0.99={1}",
                        Coins::Written(std::int64_t(5 / 0.99 * double(kTimes * 1'500'000)), 13),
                        Coins::Written(kTimes * 1'500'000, 13)));
   Changes all(game, "UIJackpotBlast");
@@ -531,8 +531,8 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Tap("InfoBtn");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "Tips"),
-            "$1.99-$9.99 WINS UP TO 20X YOUR BET OR USD $1, $10-$19.99 WINS UP TO 100X YOUR BET OR USD $5, "
-            "$20-$49.99 WINS UP TO 250X YOUR BET OR USD $12, $50 WINS UP TO 500X YOUR BET OR USD $30");
+            "$1.99-$9.99 WINS UP TO 20X OF YOUR BET OR USD$1, $10-$19.99 WINS UP TO 100X OF YOUR BET OR USD$5, "
+            "$20-$49.99 WINS UP TO 250X OF YOUR BET OR USD$12, $50 WINS UP TO 500X OF YOUR BET OR USD$30");
   game.Tap("BtnMask");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("Tips"));

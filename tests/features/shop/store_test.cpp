@@ -74,7 +74,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
             "GoldValue: 1,000,000,000 -> 451,000,000,000\n"
             "VipFill: 40% -> 90%\n"
             "VipExp: 8000/20000 -> 18000/20000\n"
-            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $20 more to unlock VIP 5\n"
+            "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $20 more to unlock VIP 5\n"
             "Key1: there\n");
 }
 
@@ -138,9 +138,8 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   for (const Node* const each : game.Find("GoodsInfoPop/content").Children())
     if (each->Active())
       goods += each->Find("name")->Get<Text>()->GetText() + ": " + each->Find("count")->Get<Text>()->GetText() + ", ";
-  EXPECT_EQ(
-      goods,
-      "Points: x1K, Chest key: x1, Basic boxes: x13, Stamp Pack with\na Dream Stamp: 3 stamps, Double XP: 5 Hrs, ");
+  EXPECT_EQ(goods,
+            "Points: x1K, Chest key: x1, Basic boxes: x13, Random Dream\nStamp Pack: 3 stamps, Double Exp: 5 Hrs, ");
   game.Wait(0.5);
   game.Tap("GoodsInfoPop/btn_close");
   game.Gone("GoodsInfoPop");
@@ -152,8 +151,8 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
     int price;
   } offers[] = {{"500M", "Coins", "", 50},
                 {"20", "Diamonds", "left: 5", 100},
-                {"30 Mins", "Double XP", "left: 3", 150},
-                {"30 Mins", "Level Burst", "left: 3", 200},
+                {"30 Mins", "Double Exp", "left: 3", 150},
+                {"30 Mins", "Double Coin", "left: 3", 200},
                 {"x1", "Chest key", "left: 2", 250},
                 {"8B", "Coins", "left: 1", 500}};
   EXPECT_THAT(game.Text("lRefresh"), testing::StartsWith("06:59:")) << "until midnight";
@@ -314,7 +313,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
             "GoldValue: 2,000,000,000 -> 364,000,000,000\n"
             "VipFill: 40% -> 90%\n"
             "VipExp: 8000/20000 -> 18000/20000\n"
-            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $20 more to unlock VIP 5\n");
+            "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $20 more to unlock VIP 5\n");
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
   EXPECT_EQ(game.Text("FreeCoin"), "126M") << "his new tier brings more free coins";
   game.Tap("BtnFree");
@@ -373,7 +372,7 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
             "gray: there\n");
   press(5);
   game.Wait(1);
-  EXPECT_EQ(offers.Told(), "tip: there, Sold out\n");
+  EXPECT_EQ(offers.Told(), "tip: there, Time Exhausted\n");
   game.Wait(3);
   press(4);  // two are left, for 250 points each
   game.Until("UIExchangePop");
@@ -385,7 +384,7 @@ TEST_F(Store, WhatIsSoldOutOrTooDearSaysSo) {
   offers.Told();
   press(1);
   game.Wait(1);
-  EXPECT_EQ(offers.Told(), "tip: there, Not enough points\n");
+  EXPECT_EQ(offers.Told(), "tip: there, Token Shortage\n");
 }
 
 // On a slow line he has left the store before he has it.
@@ -565,7 +564,7 @@ TEST_F(Store, AFullPigIsOpened) {
             "GoldValue: 1,000,000,000 -> 173,800,000,000\n"
             "VipFill: 40% -> 45%\n"
             "VipExp: 8000/20000 -> 9000/20000\n"
-            "Recharge: Spend $120 more to unlock VIP 5 -> Spend $110 more to unlock VIP 5\n");
+            "Recharge: Recharge $120 more to unlock VIP 5 -> Recharge $110 more to unlock VIP 5\n");
 }
 
 // The strongest coupon is in effect until he takes another one from the drawer.

@@ -221,7 +221,7 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   game.Gone("UINewVipIntroduce");
   game.Tap("BtnRecharge");
   game.Until("UILobbyShop/VipExp");
-  EXPECT_EQ(WordsIn(game, "UILobbyShop/Tier"), "9000000, Highest VIP tier!");
+  EXPECT_EQ(WordsIn(game, "UILobbyShop/Tier"), "9000000, Highest VIP Level!");
   EXPECT_EQ(Shown::Fill(game.Find("UILobbyShop"), "VipFill"), 100);
 }
 
