@@ -114,9 +114,11 @@ class UIPassCollect : public PassCollectPanel {
   }
   // On the tracks that he could still buy.
   Goods MissedTracks(const UserPassInfo& his) {
-    const std::string whose = IsOf(CPassInfo::Halloween) ? "fest's" : "quest's";
-    Tips->SetText("Unlock more of the " + whose + " pass\nto get these, too");
-    unlockButton->SetCaption("GET MORE GIFTS");
+    const bool isFest = IsOf(CPassInfo::Halloween), hasDiamondOnly = his.plusFlag == 2;
+    Tips->SetText(FormatText("Unlock {0} Pass to get these\nextra rewards", isFest ? "Event" : "Journey"));
+    unlockButton->SetCaption(hasDiamondOnly ? "UNLOCK GOLD PASS"
+                             : isFest       ? "UNLOCK EVENT PASS"
+                                            : "UNLOCK JOURNEY PASS");
     Goods missed;
     for (const int track : {2, 1}) {
       if (HasBit(his.plusFlag, track - 1)) continue;

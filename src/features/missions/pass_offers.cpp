@@ -126,7 +126,7 @@ class UIPassBuyLevelOne : public SystemView {
   void OnInit() override {
     const int now = Data<UIPassBuyLevelOneData>()->level;
     const auto offers = OffersOn(now);
-    level->SetText("LEVEL " + std::to_string(now + 1));
+    level->SetText("LEVEL: " + std::to_string(now + 1));
     diamond = offers.empty() ? 0 : *offers[0]->num;
     num->SetText(std::to_string(diamond));
     button->SetInteractable(diamond > 0);

@@ -14,7 +14,6 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -32,22 +31,24 @@ struct Wording {
 
 Wording WordsOfTimed(const PropExpireCfg& prop) {
   constexpr int kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
-  const std::string length = Words::Length(std::chrono::seconds(*prop.time));
+  const std::string length = std::to_string(prop.time / 60) + " Mins";
   if (prop.propID >= NewPassHeadID_MIN && prop.propID <= NewPassHeadID_MAX) return {"A photo for your profile"};
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
-  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(You level up\ntwice as fast)"};
-  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(New levels pay\ntwice the coins)"};
-  if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% SHOP COUPON"};
+  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + length + " DOUBLE XP\n(Level up faster with\nX2 XP)"};
+  if (prop.propID == int(PropId::DOUBLE_COIN)) return {length + " LEVEL BURST\n(Double your level-up\ncoin rewards)"};
+  if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% STORE COUPON"};
   return {};
 }
 
 Wording WordsOfThing(int id, std::int64_t count) {
-  if (id == GoodsID::MergeProp) return {Words::Count(count, "Token")};
+  constexpr int kTokens = 2;  // what the challenge calls them
+  if (id == GoodsID::MergeProp)
+    return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(kTokens)};
   constexpr std::pair<int, const char*> kThings[] = {
-      {30001, " shop points"},   {100001, " mission skips"}, {100010, " lounge points"},
-      {100011, " basic boxes"},  {100012, " fine boxes"},    {100013, " master boxes"},
-      {100014, " legend boxes"}, {100015, " wild boxes"},    {100016, " Build Dream ranking points"}};
+      {30001, " Exchange Tokens"},      {100001, " SKIP JOURNEY"},   {100010, " LOUNGE POINTS"},
+      {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
+      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream Rank Points"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
   return thing == std::end(kThings) ? Wording() : Wording{std::to_string(count) + thing->second};
 }
@@ -63,16 +64,16 @@ Wording WordsOf(const GoodsCfg& goods) {
           Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"),
           1};
     case GoodsCfgType::STAMP: {
-      constexpr const char* kPacks[] = {"Common", "Royal", "Dream"};
+      constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);
-      return {(pack && pack->type >= 0 && pack->type < 3 ? kPacks[*pack->type] : std::string()) + " Stamp Pack", 1};
+      return {(pack && pack->type >= 0 && pack->type < 3 ? kPacks[*pack->type] : std::string()) + " Stamp", 1};
     }
     case GoodsCfgType::Prop: {
       const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
       return prop ? WordsOfTimed(*prop) : Wording();
     }
     case GoodsCfgType::Buff:
-      return {"20% more pass points\nfor the whole season"};
+      return {"ALL pass points you\nget during this season\nwill be increased by 20%"};
     case GoodsCfgType::ShiWu: {
       const auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param);
       return thing ? WordsOfThing(thing->id, goods.num) : Wording();

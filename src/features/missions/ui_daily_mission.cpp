@@ -138,8 +138,8 @@ void UIDailyMission::ShowChests(bool moves) {
 }
 
 void UIDailyMission::ShowTime() {
-  TimeTips->SetText("New missions in " + Words::Left(ISignedSystem::LeftOfDay()));
-  DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " left"));
+  TimeTips->SetText("Reset in " + Words::Left(ISignedSystem::LeftOfDay()));
+  DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " Left"));
 }
 
 void UIDailyMission::ShowLegend() {

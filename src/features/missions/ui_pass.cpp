@@ -181,9 +181,9 @@ void UIPass::UpdateBoxState(const UserPassInfo& his) {
   const PassStars stars(his);
   const bool isReady = stars.IsChestReady();
   box_->SetInteractable(isReady);
-  boxText_->SetText(!stars.isForChest ? "Reach the top to\nunlock the mission chest!"
+  boxText_->SetText(!stars.isForChest ? "Reach the top to\nunlock mission chest!"
                     : isReady         ? "Open it!"
-                              : FormatText("Get {0}/{1} points\nto unlock the chest!", stars.has, stars.needed));
+                              : FormatText("Get {0} / {1} Points\nTo Unlock the chest!", stars.has, stars.needed));
 }
 
 // The level that he has reached is seen first.
@@ -234,7 +234,8 @@ void UIPass::ShowTime() {
     if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
     return;
   }
-  countdownText->SetText("Ends in " + Words::Left(std::chrono::seconds(left)));
+  const std::chrono::seconds rest(left);
+  countdownText->SetText((rest >= std::chrono::days(1) ? "Reset In " : "") + Words::Left(rest));
 }
 
 // --- Rewards ---

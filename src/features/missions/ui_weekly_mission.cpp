@@ -104,7 +104,7 @@ bool UIWeeklyMission::HasStep() {
 
 void UIWeeklyMission::ShowTime() {
   const auto now = ISignedSystem::GetCurServerTime();
-  TimeValue->SetText(Words::Left(MissionRow::LeftOfWeek(now), " left"));
+  TimeValue->SetText(Words::Left(MissionRow::LeftOfWeek(now), " Left"));
 }
 
 void UIWeeklyMission::ShowTip(bool show) {

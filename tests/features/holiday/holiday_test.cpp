@@ -252,8 +252,8 @@ TEST_F(Holiday, EachLevelOfThePassShowsItsGiftsAndWhetherTheyAreHis) {
   game.Until("UIPassCollect");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIPassCollect"),
-            "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock more of the fest's pass to get these, "
-            "too, 1.2B, 600M, 5, GET MORE GIFTS")
+            "YOUR GIFTS, Collect these now, 1.2B, 2.4B, 3.6B, COLLECT, Unlock Event Pass to get these extra "
+            "rewards, 1.2B, 600M, 5, UNLOCK GOLD PASS")
       << "the other track's aren't his";
   const std::int64_t before = Coins();
   game.Tap("UIPassCollect/collectButton");

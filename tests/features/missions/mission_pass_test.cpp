@@ -99,9 +99,9 @@ struct MissionPassPage : WholeGame {
     EXPECT_EQ(game.Sees("UIPass/unlockButton"), his->plusFlag == 0);
     EXPECT_EQ(game.Sees("UIPass/buyLevelButton"), level < kTop - 1);
     const std::string chest = WordsIn(game, "passFullBox/Words");
-    EXPECT_EQ(chest, level < kTop      ? "Reach the top to unlock the mission chest!"
+    EXPECT_EQ(chest, level < kTop      ? "Reach the top to unlock mission chest!"
                      : stars >= needed ? "Open it!"
-                                       : FormatText("Get {0}/{1} points to unlock the chest!", stars, needed));
+                                       : FormatText("Get {0} / {1} Points To Unlock the chest!", stars, needed));
   }
 };
 
@@ -256,7 +256,7 @@ TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
   game.Tap("UIPassUnlockTip/diamond");
   game.Until("UIPassBuyLevelOne");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIPassBuyLevelOne"), "NEXT LEVEL, LEVEL 2, 30");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyLevelOne"), "NEXT LEVEL, LEVEL: 2, 30");
   game.Tap("UIPassBuyLevelOne/button");
   game.Gone("UIPassBuyLevelOne");
   game.Wait(3);
