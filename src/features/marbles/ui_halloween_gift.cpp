@@ -67,7 +67,7 @@ class UIHalloweenGift : public SystemView {
       button.onClick.Clear();
       button.Click(*this, std::move(call));
     };
-    press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION OF THE\nQUEST INSTANTLY!"); });
+    press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION IN\nJOURNEY INSTANTLY!"); });
     press("Buy", [this, pack] { GetSystem<ITill>()->BuyShopItem(pack, kName, kScene); });
     press("Info", [this, pack] { ShowInfo(pack); });
   }

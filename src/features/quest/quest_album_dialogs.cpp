@@ -98,11 +98,11 @@ class UIQuestCollectOpenAward : public SystemView {
     BtnOne->Show(false);
     Box->SetActive(false);
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
-    const auto fresh = std::ranges::count_if(found, isNew);
     const bool isFull = answer.statusCode == kFull || answer.statusCode == kFullToo;
-    lTip->SetText(isFull          ? "THE SET IS FULL,RETURN EXCESS TRAVEL CASES!"
-                  : found.empty() ? "It was empty."
-                                  : FormatText("New: {0} of {1}", fresh, found.size()));
+    lTip->SetText(isFull              ? "THE SET IS FULL, RETURN EXCESS TRAVEL CASES!"
+                  : found.empty()     ? "It was empty."
+                  : found.size() == 1 ? "YOU'VE JUST OPENED A TRAVEL CASE!"
+                                      : "YOU'VE JUST OPENED ALL TRAVEL CASES!");
     // New ones are seen first, for all of them may not have room at once.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
@@ -232,15 +232,14 @@ class UIQuestWildSelect : public SystemView {
     if (QuestStamps::SeasonEnd() > 0)
       lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           QuestStamps::SeasonEnd(),
-          [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Expires in " + left); }, {});
+          [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("EXPIRES IN: " + left); }, {});
   }
   void AddPage(int page, const std::vector<int>& missing) {
     constexpr int kInRow = 4;
     constexpr float kHead = 70, kRow = 196;
-    const QuestChapterCfg* const island = Journey().GetQuestChapterCfg(page + 1);
     Node& made = *pbPage.Make(Pages.Get());
     const int all = kStamps[std::size_t(page)];
-    made.Find("Head/lName")->Get<Text>()->SetText(island ? island->landName : "");
+    made.Find("Head/lName")->Get<Text>()->SetText(FormatText("PAINTING {0:00}", page + 1));
     made.Find("Head/lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", all - int(missing.size()), all));
     made.Find("Head/lCoinNum")->Get<Text>()->SetText(ShortCoins(QuestStamps::PageCoins(page)));
     made.SetHeight(kHead + kRow * float((int(missing.size()) + kInRow - 1) / kInRow));

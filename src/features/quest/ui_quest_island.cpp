@@ -62,7 +62,7 @@ class UIQuestIsland : public PopBackView {
     const auto& journey = Journey().QuestData();
     const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;  // in later rounds
     ExtarAward->SetActive(more > 0);
-    extraText->SetText(FormatText("{0}% MORE", more));
+    extraText->SetText(FormatText("{0}%\n+MORE", more));
     for (int i = 0; i < kCities; ++i) {
       const bool isThere = std::size_t(i) < Cities().size();
       cities_[i]->node->SetActive(isThere);

@@ -54,9 +54,9 @@ class UIQuestShop : public SystemView {
     item.Find("Prop1/Count")->Get<Text>()->SetText(std::to_string(count(0)));
     item.Find("Prop2/Count")->Get<Text>()->SetText(std::to_string(count(1)));
     item.Find("Prop3/Count")->Get<Text>()->SetText(ShortCoins(count(2)));
-    Explain(item, "Prop1", "SKIP ONE MISSION OF THE\nQUEST INSTANTLY!");
+    Explain(item, "Prop1", "SKIP ONE MISSION IN\nJOURNEY INSTANTLY!");
     Explain(item, "Prop2",
-            FormatText("COMPLETE MISSIONS\nOF THE QUEST FASTER\nFOR <color=#ff00d8>{0}</color> SPINS", count(1)));
+            FormatText("COMPLETE MISSIONS\nIN JOURNEY\nFASTER IN <color=#ff00d8>{0}</color> SPINS", count(1)));
     item.Find("Info")->Get<Button>()->Click([pack] {
       GoodsInfoPopNormalData more{
           .goodsInfo = pack, .name = "QuestShop", .zfSceneId = Define::C_Report::ZFSceneID::HallQuest};

@@ -197,7 +197,7 @@ class UINewTask : public PopBackView {
   void Select(int day) {
     if (day == selected_ || isBusy_) return;
     if (const int left = day - today_; left > 0)
-      return ShowTip(*days_[std::size_t(day)]->node, "Unlocks in " + Words::Count(left, "day"));
+      return ShowTip(*days_[std::size_t(day)]->node, "Unlock in " + Words::Count(left, "day"));
     selected_ = day;
     ShowDays();
     ShowTasks();
@@ -293,11 +293,11 @@ class UINewTask : public PopBackView {
                             std::ranges::count(kQuestTasks, *row.task->eventID) > 0;
     if (lobby->GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
       ShowTip(*row.BtnGo->node,
-              FormatText("Reach level {0}\nto unlock", GetModel<ILevelModel>()->GetModuleLimitLv(id)));
+              FormatText("Reach {0} level\nto unlock", GetModel<ILevelModel>()->GetModuleLimitLv(id)));
     else if (id != Theme && lobby->IsNeedXZModule(id, true))
       ShowTip(*row.BtnGo->node, "Preparing\nresources...");
     else if (isOldQuest)
-      ShowTip(*row.BtnGo->node, "The quest\nhas ended.");
+      ShowTip(*row.BtnGo->node, "Tycoon quest\nhas expired.");
     else
       Tasks().GoToTask(id, kind->subType);
   }

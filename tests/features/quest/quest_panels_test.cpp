@@ -356,7 +356,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_NE(Shown::Is(*card, "spNew"), Shown::Is(*card, "splinters"));
     fresh += Shown::Is(*card, "spNew"), splinters += Shown::Is(*card, "splinters");
   }
-  EXPECT_EQ(game.Text("lTip"), FormatText("New: {0} of 6", fresh));
+  EXPECT_EQ(game.Text("lTip"), "YOU'VE JUST OPENED ALL TRAVEL CASES!");
   game.Tap("UIQuestCollectOpenAward/BtnSure");
   game.Gone("UIQuestCollectOpenAward");
   CollectAward();  // the first row was full before

@@ -388,7 +388,7 @@ TEST_F(IslandJourney, WhoHasBeenEverywhereBeginsAnewForMore) {
   game.Until("UIQuestIsland", 30);
   game.Wait(1);
   game.Tap("City0/Chest");
-  EXPECT_EQ(game.Text("ExtarAward/Text"), "10% MORE");
+  EXPECT_EQ(game.Text("ExtarAward/Text"), "10%\n+MORE");
   EXPECT_TRUE(game.Sees("City1/Lock"));
 }
 

@@ -300,10 +300,10 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   press(5);
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("nUnLockTip"));
-  EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlocks in 2 days");
+  EXPECT_EQ(game.Text("nUnLockTip/Text"), "Unlock in 2 days");
   game.Gone("nUnLockTip");
   EXPECT_EQ(looks(), "nSelect nNormal nNormal nLock nLock nLock nLock ");
-  for (const auto& [day, tip] : {std::pair(4, "Unlocks in 1 day"), {7, "Unlocks in 4 days"}}) {
+  for (const auto& [day, tip] : {std::pair(4, "Unlock in 1 day"), {7, "Unlock in 4 days"}}) {
     press(day);
     game.Wait(0.5);
     EXPECT_EQ(game.Text("nUnLockTip/Text"), tip);
