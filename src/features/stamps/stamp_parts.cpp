@@ -1,5 +1,7 @@
 #include "features/stamps/stamp_parts.h"
 
+#include <ctime>
+
 #include "api/goods.h"
 #include "api/plat_config.h"
 #include "api/signed.h"
@@ -21,6 +23,13 @@ std::string StampCoins(std::int64_t coins) {
   return Coins::Written(coins, kDigits);
 }
 
+std::string DateOf(std::int64_t seconds) {
+  const std::time_t time = ISignedSystem::GetUnixDateTimeSeconds10(seconds).time_since_epoch().count();
+  std::tm date;
+  char text[16];
+  std::strftime(text, sizeof text, "%b %d %Y", gmtime_r(&time, &date));
+  return text;
+}
 std::string TimeOfDay(std::int64_t seconds) {
   const auto time = ISignedSystem::GetUnixDateTimeSeconds10(seconds);
   return Words::Left(time - std::chrono::floor<std::chrono::days>(time));

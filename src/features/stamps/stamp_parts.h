@@ -78,4 +78,5 @@ class MagicButton : public Component {
 };
 
 std::string StampCoins(std::int64_t coins);
-std::string TimeOfDay(std::int64_t seconds);  // when he got a stamp: "13:05:09"
+std::string DateOf(std::int64_t seconds);     // when he got a stamp: "Dec 24 2026"
+std::string TimeOfDay(std::int64_t seconds);  // "13:05:09"

@@ -31,8 +31,9 @@ class UIStampChallenge : public SystemView {
     cfg_ = StampSystem::Instance().GetStampSeasonCfg(StampModel::Instance().UserStampInfo().section, season);
     if (!cfg_ || cfg_->shinyCollect.empty()) return After(0, [this] { CloseSelf(); }), void();
     const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
-    Tips->SetText(Tagged(FormatText("COLLECT ALL <color=#03FBF3>{0}</color> DREAM STAMPS\nFOR THE FINAL PRIZE!",
-                                    cfg_->shinyCollect.back())));
+    Tips->SetText(
+        Tagged(FormatText("COLLECT <color=#03FBF3>{0}</color> DREAM STAMPS OF ALL\nSETS FOR THE FINAL PRIZES!",
+                          cfg_->shinyCollect.back())));
     WonBadge->SetActive(added > 0);
     Won->SetText("+" + Words::Count(added, "SPIN"));
     ShowCount(added > 0 ? std::max(0, owned - 1) : owned);

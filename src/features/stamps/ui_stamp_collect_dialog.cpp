@@ -1,7 +1,6 @@
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/timestamp_converter.h"
 
 // What spins have won since he left the lobby, and whether each shall be shown to him.
 class UIStampCollectDialog : public SystemView {
@@ -24,7 +23,7 @@ class UIStampCollectDialog : public SystemView {
     auto* const item = made->GetOrAdd<StampItem>();
     item->SetData(entry.stampInfo, false, true);
     item->SetNew(true);
-    row->Find("historyDate")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
+    row->Find("historyDate")->Get<Text>()->SetText(DateOf(entry.getTime));
     row->Find("historyTime")->Get<Text>()->SetText(TimeOfDay(entry.getTime));
   }
 

@@ -10,7 +10,6 @@
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/scroll_v_comp.h"
-#include "ui/widgets/timestamp_converter.h"
 
 using namespace PlatEvent;
 
@@ -29,7 +28,7 @@ class UIStampHistory : public SystemView {
   }
   void ShowRow(Node& row, const HistoryStamp& entry) {
     constexpr const char* kSources[] = {
-        "", "FROM SPIN", "FROM MISSION PASS", "FROM WEEKLY MISSIONS", "FROM SHINY SLOT", "FROM STAR HOUSE"};
+        "", "FROM SPIN", "FROM MISSION PASS", "FROM MISSION WEEKLY", "FROM SHINY SPIN", "FROM STAR HOUSE"};
     Node* const place = row.Find("nStamp");
     if (place->ChildCount() == 0) mResLoader->Instantiate("StampItem", place);
     auto* const item = place->Child(0)->GetOrAdd<StampItem>();
@@ -37,8 +36,7 @@ class UIStampHistory : public SystemView {
     item->ShowMore(entry.stampInfo->num - 1);
     const int source = entry.source;
     row.Find("Source")->Get<Text>()->SetText(source > 0 && source < std::ssize(kSources) ? kSources[source] : "A GIFT");
-    row.Find("Time")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime) + "  " +
-                                           TimeOfDay(entry.getTime));
+    row.Find("Time")->Get<Text>()->SetText(DateOf(entry.getTime) + " " + TimeOfDay(entry.getTime));
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { CloseSelf(); });

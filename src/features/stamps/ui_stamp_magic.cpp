@@ -54,7 +54,7 @@ class UIStampMagicSelectDialog : public SystemView {
     }
     countdownText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         StampSystem::Instance().MagicEnd(Data<MagicStampData>()->propId),
-        [this](const std::string& text, std::chrono::seconds) { countdownText->SetText("Expires in " + text); },
+        [this](const std::string& text, std::chrono::seconds) { countdownText->SetText("EXPIRES IN: " + text); },
         [this] { CloseSelf(); });
     nStampLabel->CreateUI([this](int season) { ShowSeason(season); });
   }

@@ -248,7 +248,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   Strings sources;
   for (const Node* const row : Shown::Rows(game.Find("AlbumPrize/Content")))
     sources.push_back(Shown::Words(*row, "Source"));
-  EXPECT_EQ(sources, (Strings{"FROM SHINY SLOT", "FROM WEEKLY MISSIONS", "FROM MISSION PASS", "FROM SPIN"}));
+  EXPECT_EQ(sources, (Strings{"FROM SHINY SPIN", "FROM MISSION WEEKLY", "FROM MISSION PASS", "FROM SPIN"}));
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
 }
 
