@@ -69,7 +69,9 @@ class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
   }
 };
 
-class FreeSpins_10065 : public DinosaurSpins<CollectingSpins<FreeSpins>> {
+class FreeSpins_10065 : public DinosaurSpins<FreeSpins> {
+  std::string LateSound(int) override { return "th10065_round_s"; }
+
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
