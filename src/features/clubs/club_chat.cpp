@@ -95,8 +95,9 @@ void ClubChat::Choose(EnumClubChatSort sort) {
   struct Names {
     const char *name, *tip;
   };
-  constexpr Names kNames[] = {
-      {"ALL", "Show all messages"}, {"CHAT", "Show messages of players"}, {"REQUEST", "Show open requests"}};
+  constexpr Names kNames[] = {{"ALL", "Display all messages"},
+                              {"CHAT", "Display player messages"},
+                              {"REQUEST", "Display unfulfilled requests"}};
   sort_ = sort;
   nOtherSort->SetActive(false);
   nSortUpArrow->SetActive(false);

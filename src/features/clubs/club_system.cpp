@@ -125,7 +125,7 @@ void ClubSystem::ShowInviteFriends() {
     LayerManager::OpenPanel(LayerID::UIClubTip,
                             UIClubTipData{.type = UIClubTipData::kOneButton,
                                           .title = "OOPS",
-                                          .content = "The club is already full\nand cannot\naccept any new members.",
+                                          .content = "The club is already full\nand cannot\naccept any new members",
                                           .sureTip = "SURE"});
     return;
   }
@@ -228,7 +228,7 @@ Sub<ClubHelpCfg> ClubSystem::GetServerHelpCfg(int itemType) const {
 
 std::string ClubSystem::RoomText(std::int64_t members, int level) const {
   const auto cfg = GetClubLevelCfg(level);
-  return FormatText("{0}/{1}", members, cfg ? *cfg->maxNum : 0);
+  return FormatText(": {0}/{1}", members, cfg ? *cfg->maxNum : 0);
 }
 
 // --- The pass ---
@@ -259,10 +259,10 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
   constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;
   const std::int64_t away = now - lastTime;
   if (isOnline) return "[Online]";
-  if (away >= 7 * kDay) return "last login: over 7 days ago";
+  if (away >= 7 * kDay) return "last login : over 7 days ago";
   const std::string time = away >= kDay ? Words::Count(away / kDay, "day")
-                                        : Words::Count(std::max<std::int64_t>(1, (away + kHour - 1) / kHour), "hour");
-  return "last login: " + time + " ago";
+                                        : FormatText("{0}h", std::max<std::int64_t>(1, (away + kHour - 1) / kHour));
+  return "last login : " + time + " ago";
 }
 
 // --- What waits for him ---

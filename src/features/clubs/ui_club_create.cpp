@@ -111,7 +111,7 @@ class UIClubCreate : public SystemView {
         LayerManager::OpenPanel(LayerID::UIClubMain);
       } else if (event.oper == ClubOperType::Change) {
         CloseSelf();
-        GetSystem<ISDKSystem>()->ShowToast("Your changes are saved.");
+        GetSystem<ISDKSystem>()->ShowToast("Change Success.");
       }
     });
     Listen<SelectClubCountryEvent>([this](const SelectClubCountryEvent&) { ShowCountry(); });
@@ -176,14 +176,14 @@ class UIClubCreate : public SystemView {
     field.onChange.Add(*this, [this, &field, most, last = field.GetText()](const std::string& text) mutable {
       if (Utf16Length(text) > most) {
         field.SetTextQuietly(Utf16Length(last) < most ? Utf16Cut(text, most) : last);
-        GetSystem<ISDKSystem>()->ShowToast("The text is too long.");
+        GetSystem<ISDKSystem>()->ShowToast("The content exceeds the length");
       }
       last = field.GetText();
     });
   }
 
   void Send() {
-    if (InputName->GetText().empty()) return GetSystem<ISDKSystem>()->ShowToast("Complete your club's profile.");
+    if (InputName->GetText().empty()) return GetSystem<ISDKSystem>()->ShowToast("Finish your club file.");
     if (!send_.Begin()) return;
     const ClubModel& model = Clubs::Model();
     const std::string& sign = InputDetails->GetText();
@@ -304,7 +304,7 @@ class UIClubChoiceLv : public SystemView {
       for (const int value : values) AddButton(list.node, std::to_string(value), {250, 64}, caption(value));
       list.Build();
     };
-    fill(*ContentLv, Words::Level, Clubs::Model().ClubLevelList);
+    fill(*ContentLv, [](std::int64_t level) { return "LV " + std::to_string(level); }, Clubs::Model().ClubLevelList);
     fill(*ContentVip, Words::Vip, Clubs::Model().ClubVipLevelList);
   }
 };

@@ -6,6 +6,7 @@
 #include "api/sdk_system.h"
 #include "api/vip_model.h"
 #include "base/numbers.h"
+#include "base/texts.h"
 #include "engine/ui/markup.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
@@ -18,13 +19,10 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/label_helper.h"
 #include "ui/widgets/scroll_v_comp.h"
-#include "ui/words.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
-static std::string NeedsText(int level, int vip) {
-  return "Needs " + Words::Level(level) + (vip > 0 ? " and " + Words::Vip(vip) : "");
-}
+static std::string NeedsText(int level, int vip) { return FormatText("Req  : LV {0}  VIP {1}", level, vip); }
 
 void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   const ClubSystem& clubs = Clubs::System();
@@ -141,7 +139,7 @@ class UIClubInit : public SystemView {
 
   void Search() {
     const std::string text = InputID->GetText();
-    if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a club's ID or name.");
+    if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please Input ClubID Or ClubName.");
     if (!search_.Begin()) return;
     nNothing->SetActive(false);
     if (nSearchItem_) nSearchItem_->Destroy();
@@ -185,7 +183,7 @@ class UIClubInviteFriends : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnSearch->Click([this] {
       const std::string text = InputPlayerID->GetText();
-      if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please enter a player ID.");
+      if (text.empty()) return GetSystem<ISDKSystem>()->ShowToast("Please Input PlayerID.");
       if (search_.Begin()) Clubs::Net().ReqSearchPlayer(ParseNumber<std::int64_t>(text).value_or(0));
     });
     BtnInvite->Click([this] {
@@ -205,7 +203,7 @@ class UIClubInviteFriends : public SystemView {
     });
     Listen<RspInviteClubPlayerEvent>([this](const RspInviteClubPlayerEvent&) {
       invite_.End();
-      GetSystem<ISDKSystem>()->ShowToast("The invitation has been sent.");
+      GetSystem<ISDKSystem>()->ShowToast("Invitation has been sent");
     });
     // Whom he has invited may join while he looks on.
     Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent& event) {

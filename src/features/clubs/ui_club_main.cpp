@@ -108,7 +108,7 @@ class UIClubMain : public PopBackView {
   }
 
   void ShowHead(const PlatEvent::ClubInfo& club) {
-    clubID->SetText("ID: " + std::to_string(club.clubID));
+    clubID->SetText("ID : " + std::to_string(club.clubID));
     clubName->SetText(*club.name);
     clubPeople->SetText(Clubs::System().RoomText(std::ssize(club.memList), club.level));
     clubLevel->SetText(std::to_string(club.level));

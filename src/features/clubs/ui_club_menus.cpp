@@ -27,7 +27,7 @@ class UIClubMenu : public SystemView {
       LayerManager::OpenPanel(
           LayerID::UIClubTip,
           UIClubTipData{.title = "Are you sure?",
-                        .content = "Are you sure you want to\nleave the club?\nYou will lose your club points.",
+                        .content = "Are you sure to\nquit the club?\nYou will lose your club points.",
                         .sureBack =
                             [] {
                               if (Clubs::Model().SelfClubInfo()) Clubs::Net().ReqExitClubInfo();
@@ -92,7 +92,7 @@ class UIClubPromoteTip : public SystemView {
   void OnOpen() override {
     const auto data = Data<UIClubPromoteTipData>();
     const ClubMemberInfo& member = *data->info;
-    lTitle->SetText(data->type == ClubOperMemType::BindAdmin ? "Promote this member?" : "Demote this member?");
+    lTitle->SetText(data->type == ClubOperMemType::BindAdmin ? "Are you sure promote" : "Are you sure demote");
     lName->SetText(*member.nickName);
     lPointNum->SetText(std::to_string(member.point));
     lLevel->SetText(std::to_string(member.level));
@@ -172,8 +172,7 @@ class UIClubMemberMenu : public SystemView {
     return club && club->endTime - GetSystem<IServerClock>()->GetServerTime() >= kBefore;
   }
   void Remove() {
-    if (!CanRemove())
-      return GetSystem<ISDKSystem>()->ShowToast("Members cannot be removed shortly before the season ends.");
+    if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Not in the removal time");
     CloseSelf();
     Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
   }

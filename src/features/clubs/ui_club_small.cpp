@@ -100,7 +100,7 @@ class UIClubLevel : public SystemView {
       const Ref<Node> row = mResLoader->Instantiate("UIClubItemLevel", Rows.Get());
       if (!row) return;
       row->FindDeep("lLevel")->Get<Text>()->SetText(std::to_string(level->level));
-      row->FindDeep("lMemberTip")->Get<Text>()->SetText("Members: +" + std::to_string(level->addNum));
+      row->FindDeep("lMemberTip")->Get<Text>()->SetText("Max member +" + std::to_string(level->addNum));
       ClubSystem::ShowClubIconImg(model.ClubIconCount + level->level - 2, *row->FindDeep("clubIcon")->Get<Image>());
     }
   }

@@ -155,7 +155,7 @@ class UITablePlayers : public SystemView {
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserHead(*nUserHead, base.picUrl, base.picUrl2, std::max(0, *base.frame));
     lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kLongest));
-    lLevel->SetText(Words::Level(base.lv));
+    lLevel->SetText("LV  " + std::to_string(base.lv));
     lCoin->SetText(Coins::Written(stats->biggestWin, kDigits));
     lZan->SetText(std::to_string(base.likeCount));
     util->ShowUserVipImg(base.vipLv, spVip.Get(), 1, KeepSize(*spVip));

@@ -85,11 +85,11 @@ TEST(ClubRules, ThePassShowsWhereHeStands) {
 
 TEST(ClubRules, Texts) {
   constexpr std::int64_t kHour = 3'600;
-  const std::pair<std::int64_t, const char*> logins[] = {{59 * 60, "last login: 1 hour ago"},
-                                                         {90 * 60, "last login: 2 hours ago"},
-                                                         {36 * kHour, "last login: 1 day ago"},
-                                                         {49 * kHour, "last login: 2 days ago"},
-                                                         {168 * kHour, "last login: over 7 days ago"}};
+  const std::pair<std::int64_t, const char*> logins[] = {{59 * 60, "last login : 1h ago"},
+                                                         {90 * 60, "last login : 2h ago"},
+                                                         {36 * kHour, "last login : 1 day ago"},
+                                                         {49 * kHour, "last login : 2 days ago"},
+                                                         {168 * kHour, "last login : over 7 days ago"}};
   for (const auto& [away, text] : logins) EXPECT_EQ(ClubSystem::GetLastLoginStatus(away, 0, false), text);
   EXPECT_EQ(ClubSystem::GetLastLoginStatus(168 * kHour, 0, true), "[Online]");
   const std::pair<int, const char*> places[] = {{1, "1ST"},   {2, "2ND"},   {3, "3RD"},   {4, "4TH"},

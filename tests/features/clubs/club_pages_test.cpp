@@ -83,7 +83,7 @@ struct ClubPages : WholeGame {
       EXPECT_EQ(Shown::Words(*row, "lState1"), member.online == 1 ? "[Online]" : "");
       EXPECT_THAT(Shown::Words(*row, "lState2"),
                   testing::StartsWith(member.online == 1 ? ""
-                                      : days > 1         ? FormatText("last login: {0} days", days)
+                                      : days > 1         ? FormatText("last login : {0} days", days)
                                                          : "last"));
       EXPECT_EQ(Shown::Words(*row, "Role0") + Shown::Words(*row, "Role1") + Shown::Words(*row, "Role2"),
                 Title(member, member.point == most));
@@ -98,8 +98,8 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
   std::int64_t all = 0;
   for (const auto& member : Club().memList) all += member->point;
   EXPECT_EQ(Text("clubName"), "Night Owls");
-  EXPECT_EQ(Text("clubID"), "ID: 1002");
-  EXPECT_EQ(Text("clubPeople"), "15/18");
+  EXPECT_EQ(Text("clubID"), "ID : 1002");
+  EXPECT_EQ(Text("clubPeople"), ": 15/18");
   EXPECT_EQ(Text("UIClubMain/clubLevel"), "3");
   EXPECT_EQ(Text("clubSign"), "We spin when others sleep");
   EXPECT_EQ(Text("UIClubMain/lClubPro"), FormatText("{0}/20000", all));
@@ -138,7 +138,7 @@ TEST_F(ClubPages, TellHowTheClubAndItsMembersStand) {
 
   Tap("BtnClubLv");
   EXPECT_EQ(Text("UIClubLevel/clubName"), "Night Owls");
-  EXPECT_EQ(Text("UIClubLevel/clubPeople"), "15/18");
+  EXPECT_EQ(Text("UIClubLevel/clubPeople"), ": 15/18");
   EXPECT_EQ(Text("UIClubLevel/clubLevel"), "3");
   EXPECT_EQ(Text("UIClubLevel/lClubPro"), "450/3000");
   EXPECT_EQ(Shown::Fill(game.Find("UIClubLevel"), "spClubPro"), 15);
@@ -358,7 +358,7 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   Tap("UIClubCreate/BtnCreate", 1.5);
   EXPECT_EQ(Text("clubName"), "Testers");
   EXPECT_EQ(Text("clubSign"), "We try all");
-  EXPECT_EQ(Text("clubPeople"), "1/14");
+  EXPECT_EQ(Text("clubPeople"), ": 1/14");
   EXPECT_TRUE(game.Sees("UIClubMain/nNothing")) << "nobody has written yet";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubMain"), "clubIcon"), "club_icon_5");
   EXPECT_EQ(*Club().limitLevel, 20);
@@ -392,11 +392,12 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   Open("", "UIClubInit");
   const auto rows = Shown::Rows(game.Find("ScrollRecommend/Content"));
   for (const Node* const row : rows) {
-    const std::string needs = Shown::Words(*row, "levelNum");  // also "Needs LV.50 and VIP 2"
-    EXPECT_EQ(row->FindDeep("joinButton")->Get<Button>()->Usable(), needs == "Needs LV.14" || needs == "Needs LV.20");
+    const std::string needs = Shown::Words(*row, "levelNum");  // also "Req  : LV 50  VIP 2"
+    EXPECT_EQ(row->FindDeep("joinButton")->Get<Button>()->Usable(),
+              needs == "Req  : LV 14  VIP 0" || needs == "Req  : LV 20  VIP 0");
   }
   EXPECT_EQ(Read(game.Find("ScrollRecommend/Content"), {"clubName", "peopleNum", "levelNum"}).front(),
-            "Old Masters 21/26 Needs LV.100 and VIP 3")
+            "Old Masters : 21/26 Req  : LV 100  VIP 3")
       << "the highest level comes first";
   EXPECT_EQ(Shown::Picture(*rows.front(), "clubIcon"), "club_icon_28");
   for (std::size_t i = 0; i < rows.size(); ++i)
@@ -424,13 +425,13 @@ TEST_F(ClubPages, OfferWhatTakesHim) {
   EXPECT_EQ(Text("Tab2/RedNum"), "2");
   Tap("Tab2");
   EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName", "peopleNum", "levelNum", "clubSign"}),
-            (Strings{"Night Owls 14/18 Needs LV.14 We spin when others sleep",
-                     "Big Bears 15/16 Needs LV.14 Slow, but strong"}));
+            (Strings{"Night Owls : 14/18 Req  : LV 14  VIP 0 We spin when others sleep",
+                     "Big Bears : 15/16 Req  : LV 14  VIP 0 Slow, but strong"}));
   Tap("disAgreeButton", 1);
   EXPECT_EQ(Read(game.Find("ScrollInvation/Content"), {"clubName"}), Strings{"Big Bears"});
   Tap("agreeButton", 1.5);
   EXPECT_EQ(Text("UIClubMain/clubName"), "Big Bears");
-  EXPECT_EQ(Text("clubPeople"), "16/16");
+  EXPECT_EQ(Text("clubPeople"), ": 16/16");
   EXPECT_FALSE(game.Sees("BtnChange")) << "only who leads it can change it";
   Tap("BtnInvite");
   EXPECT_THAT(Text("UIClubTip/lContent"), testing::HasSubstr("already full"));
@@ -455,7 +456,8 @@ TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
   game.Wait(1);
   EXPECT_EQ(Text("UIClubMain/clubName"), club);
   const std::size_t slash = members.find('/');
-  EXPECT_EQ(Text("clubPeople"), std::to_string(std::stoi(members) + 1) + members.substr(slash)) << "with him";
+  EXPECT_EQ(Text("clubPeople"), FormatText(": {0}", std::stoi(members.substr(2)) + 1) + members.substr(slash))
+      << "with him";
   Tap("Tab2");
   ExpectMembers();
 }
@@ -481,7 +483,7 @@ TEST_F(MemberMenu, AppointsAnAdminAndTakesThatBack) {
   const std::string name = Name();
   const struct {
     const char *button, *question, *role;
-  } steps[] = {{"BtnAppointAdmin", "Promote this member?", "Admin"}, {"BtnRemoveAdmin", "Demote this member?", ""}};
+  } steps[] = {{"BtnAppointAdmin", "Are you sure promote", "Admin"}, {"BtnRemoveAdmin", "Are you sure demote", ""}};
   for (const auto& step : steps) {
     Choose(step.button);
     EXPECT_EQ(Text("UIClubPromoteTip/lTitle"), step.question);
@@ -511,7 +513,7 @@ TEST_F(MemberMenu, RemovesHim) {
   const std::string name = Name();
   Choose("BtnRemove");
   EXPECT_NE(Name(), name);
-  EXPECT_EQ(Text("clubPeople"), "16/20");
+  EXPECT_EQ(Text("clubPeople"), ": 16/20");
   ExpectMembers();
 }
 
@@ -522,7 +524,7 @@ TEST_F(MemberMenu, RemovesNobodyInTheSeasonsLastThreeDays) {
   const std::string name = Name();
   Choose("BtnRemove");
   EXPECT_EQ(Name(), name);
-  EXPECT_EQ(Text("clubPeople"), "17/20");
+  EXPECT_EQ(Text("clubPeople"), ": 17/20");
 }
 
 TEST_F(ClubPages, InviteWhoeverHasNoClubYet) {

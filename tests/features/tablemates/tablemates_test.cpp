@@ -44,9 +44,9 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   game.Wait(1);
   const struct {
     const char *name, *level, *country, *flag, *head;
-  } others[] = {{"Dario", "LV.31", "France", "FR", "head_14"},
-                {"Cleo", "LV.24", "Germany", "DE", "head_13"},
-                {"Bruno", "LV.17", "United Kingdom", "GB", "head_12"}};
+  } others[] = {{"Dario", "LV  31", "France", "FR", "head_14"},
+                {"Cleo", "LV  24", "Germany", "DE", "head_13"},
+                {"Bruno", "LV  17", "United Kingdom", "GB", "head_12"}};
   EXPECT_EQ(game.Text("UITablePlayers/Seat0/Name"), "Guest");
   EXPECT_TRUE(game.Sees("UITablePlayers/Seat1/nInvite"));
   int seat = 2;
