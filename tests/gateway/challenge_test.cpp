@@ -390,7 +390,8 @@ TEST_F(ChallengeGateway, TokensAndBoostsAreSoldAsTheyAreOffered) {
   }
 }
 
-// "All rewards are multiplied by 5: the final prize, levels, chests and more."
+// "All the rewards you get will be multiplied by 5, including the Final Prize, Level Prize, Treasure Chest rewards,
+// etc."
 TEST_F(ChallengeGateway, AHigherPriceMultipliesAllRewards) {
   const LastSaid<Rsp_ChallengeMulti> offer(GET_CHALLENGE_MULTI);
   const auto rewards = [this](std::int32_t game, std::int32_t multi) {

@@ -48,7 +48,6 @@
 #include "ui/popup/offers.h"
 #include "ui/popup/untold.h"
 #include "ui/release_manager.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -200,15 +199,15 @@ int BLevelSystem::Multi() const {
   const auto game = GameInfo();
   return game ? std::max(1, *game->multi) : 1;
 }
-// The other boosts take one at a time, whatever he chooses.
 BLevelSystem::MultiWords BLevelSystem::WordsOfMulti(int multi) {
-  const auto shown = [](const std::string& text) { return FormatText("<color=\"#f8ff00\">{0}</color>", text); };
-  return {.tokens = FormatText("Each step takes {0}.", shown(Words::Count(BaseCostNum() * multi, "token"))),
-          .rewards = FormatText("All rewards are multiplied by {0}: the final prize, levels, chests and more.",
-                                shown(std::to_string(multi))),
-          .boosts = FormatText(
-              GetBLevelType() == kPipes ? "Wild reels and a new color take {0} each." : "Each joker takes {0}.",
-              shown(Words::Count(multi, "boost")))};
+  return {
+      .tokens = FormatText("You will consume <color=\"#f8ff00\">{0}X</color> tokens\neach time you use them.", multi),
+      .rewards = FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>, including\n"
+                            "the Final Prize, Level Prize,\nTreasure Chest rewards, etc.",
+                            multi),
+      .boosts = FormatText("You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\n"
+                           "each time you use them.",
+                           multi)};
 }
 int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
 int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }

@@ -31,7 +31,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   struct MultiWords {
     std::string tokens, rewards, boosts;
   };
-  MultiWords WordsOfMulti(int multi);
+  static MultiWords WordsOfMulti(int multi);
   msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // none before the login
   msg::Sub<PlatEvent::MergeGame> Merging() const;           // none while another game runs
 

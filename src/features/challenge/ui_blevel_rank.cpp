@@ -10,6 +10,7 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/util.h"
+#include "base/texts.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
@@ -69,8 +70,8 @@ class UIBLevelRank : public BLevelView {
     list_.Came();
     TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
-        [this] { CloseSelf(); });
+        list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
+        [this] { CloseSelf(); }, true);
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
     const auto lines = Lines();
     int place = 0, own = -1;
@@ -92,7 +93,10 @@ class UIBLevelRank : public BLevelView {
     const bool isIn = own >= 0;
     notJoin->SetActive(!isIn);
     const bool isOn = list.deadLine / 1000 > GetSystem<IServerClock>()->GetServerTime();
-    notText->SetText(isOn ? "Use at least 1 token to\nenter the ranking!" : "The ranking is over.\nSee you next time!");
+    const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
+    notText->SetText(
+        isOn ? FormatText("Use at least 1 {0} to\nenter the Rank List!", isMerging ? "Tavern Coin" : "Token")
+             : "The RANK LIST is over,\nsee you next time!");
     if (!isIn) return;
     ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
     GetSystem<IStorageSystem>()->SetDataById("BLevelRank", own);

@@ -73,7 +73,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   game.Tap("Item" + Number(cell));
   ExpectBoardAsTold(game);
   const auto price = std::ranges::find(told.itemPrice, id, [](const auto& each) { return *each->itemID; });
-  EXPECT_TRUE(game.Text("Tips/Title").ends_with("(LV." + Number(id % 100) + ")")) << game.Text("Tips/Title");
+  EXPECT_TRUE(game.Text("Tips/Title").ends_with("(Lv." + Number(id % 100) + ")")) << game.Text("Tips/Title");
   if (game.Sees("Tips/Sell")) EXPECT_EQ(game.Text("Tips/Sell"), Coins::TransSymbolValue((*price)->cash, 3));
   game.Tap("Tips/InfoBtn");
   game.Until("UIItemInfoDialog");
@@ -215,7 +215,7 @@ TEST_F(MergePages, HelpSaysWhatAStepCostsAndItsPagesTurn) {
   game.Tap("Mode");
   game.Until("UIMergeHelper");
   const std::pair<const char*, const char*> words[] = {
-      {"info1", "5 tokens"}, {"info2", "multiplied by"}, {"info3", "takes"}, {"final", "X 5"}};
+      {"info1", "5X"}, {"info2", "multiplied by"}, {"info3", "Boosters"}, {"final", "X 5"}};
   for (const auto& [name, text] : words) EXPECT_THAT(game.Text(name), testing::HasSubstr(text));
   EXPECT_FALSE(game.Sees("UIMergeHelper/Right"));
   game.Tap("UIMergeHelper/Left");
@@ -405,7 +405,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
     game.Wait(1);
   };
   open();
-  EXPECT_TRUE(game.Text("notText").starts_with("Use at least 1 token"));
+  EXPECT_TRUE(game.Text("notText").starts_with("Use at least 1 Tavern Coin"));
   EXPECT_FALSE(game.Sees("myRankItem"));
   EXPECT_THAT(WordsIn(game, "UIBLevelRank/Rows"), testing::Not(testing::HasSubstr("DOWN"))) << "it is the lowest tier";
   game.Tap("UIBLevelRank/btn_close");

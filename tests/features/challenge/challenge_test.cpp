@@ -226,7 +226,7 @@ TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
   game.Tap("Tips/Split");
   game.Until("UISplitItemDialog");
   game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UISplitItemDialog"), "SPLIT, 100, LV.3, →, LV.2, LV.2, 5");
+  EXPECT_EQ(WordsIn(game, "UISplitItemDialog"), "SPLIT, 100, Lv.3, →, Lv.2, Lv.2, 5");
   game.Tap("UISplitItemDialog/Button");
   game.Wait(1);
   EXPECT_EQ(Taken().size(), 2U);
@@ -625,7 +625,7 @@ TEST_F(Pipes, BeforeTheFirstGameHeIsToldWhatAStepWillTake) {
   game.Until("UIChallengeMutl");
   game.Wait(0.5);
   game.Tap("mult2");
-  EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3 tokens"));
+  EXPECT_THAT(game.Text("UIChallengeMutl/info1"), testing::HasSubstr("3X"));
 }
 
 // Panels that both games share are laid out for the merge board.
@@ -715,7 +715,7 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
   EXPECT_EQ(WordsIn(game, "UIChallengeTreasureColKey_Merge"),
-            "A KEY, You have no chest for it, so it turns into coins., OK, 30M");
+            "A KEY, Unopenable chests will turn into coins., OK, 30M");
   EXPECT_EQ(Coins(), before + 30'000);
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");

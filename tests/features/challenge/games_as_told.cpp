@@ -121,7 +121,7 @@ void ExpectTips(const Node& page, const MergeGame& game, const Merge_Wheel& whee
                                                                        : "Sell InfoBtn ";
   EXPECT_EQ(Shown::Marks(tips, {"Split", "Sell", "Collect", "Break", "InfoBtn"}), steps) << id;
   EXPECT_EQ(Shown::Words(tips, "Title"),
-            item.type == kWild ? item.name : FormatText("{0} (LV.{1})", item.name, item.level));
+            item.type == kWild ? item.name : FormatText("{0} (Lv.{1})", item.name, item.level));
   EXPECT_TRUE(ShowsItem(*tips.Find("Icon"), id));
   const auto price = std::ranges::find(game.itemPrice, id, [](const auto& each) { return *each->itemID; });
   if (Shown::Is(tips, "Sell")) EXPECT_EQ(Shown::Words(tips, "Sell"), Coins::TransSymbolValue((*price)->cash, 3));

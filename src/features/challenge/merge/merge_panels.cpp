@@ -27,7 +27,6 @@
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -223,7 +222,7 @@ class UISplitItemDialog : public SystemView {
     const auto show = [](Image& picture, Text& level, int shown) {
       const auto* const item = ::Data().GetMergeItemData(shown);
       picture.SetSprite(MergeItem::PictureOf(shown));
-      if (item) level.SetText(Words::Level(item->level));
+      if (item) level.SetText("Lv." + std::to_string(item->level));
     };
     show(*ContentOri, *LvOri, id);
     show(*ContentLeft, *LvLeft, half);

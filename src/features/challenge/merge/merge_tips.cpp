@@ -8,7 +8,6 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/words.h"
 
 using Define::Challenge::MergeSearchState;
 
@@ -34,15 +33,15 @@ void MergeTips::ShowItem(const MergeItem& shown) {
   cell_ = shown.cell, id_ = shown.id;
   node->SetActive(true);
   Icon->SetSprite(MergeItem::PictureOf(id_));
-  Title->SetText(item->type == kWild ? item->name : FormatText("{0} ({1})", item->name, Words::Level(item->level)));
+  Title->SetText(item->type == kWild ? item->name : FormatText("{0} (Lv.{1})", item->name, item->level));
   const bool isFree = shown.state == MergeSearchState::Normal, isPlain = isFree && item->type == kPlain;
   const bool isBubble = shown.state == MergeSearchState::Freeze;
   Content->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
   Content->SetText(shown.state == MergeSearchState::Forbidden ? "Merge another one with it to set it free."
                    : item->type == kWild                      ? item->content
                    : item->type == kPays
-                       ? FormatText("Merge it for the next level, or take it now for {0}.",
-                                    item->contentTypeID == MergeBoard::kDiamonds ? "diamonds" : "coins")
+                       ? FormatText("Merge to reach the next level or click it now for {0}.",
+                                    item->contentTypeID == MergeBoard::kDiamonds ? "Diamonds" : "Coins")
                        : "Merge two of them.");
   Split->Show(isPlain && item->level > 1);
   Split->SetCaption(std::to_string(kSplitPrice));
