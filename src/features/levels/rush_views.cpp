@@ -52,8 +52,8 @@ void RushMain::OpenBox(int index, bool isOpen) {
 
 void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
   lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends in " + text); },
-      std::move(over));
+      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
+      std::move(over), true);
 }
 
 // --- The banners ---

@@ -102,7 +102,7 @@ void UILevelTip::ShowMultiplier() {
   nNext->SetActive(isToCome);
   if (!isToCome) return;
   NextMult->SetText("x" + TextOf(float(mult->nextMult)));
-  AvaLvl->SetText("at level " + TextOf(*mult->nextMultLv));
+  AvaLvl->SetText(FormatText("(Available at level {0})", *mult->nextMultLv));
 }
 
 // While a level rush runs, its next aim hangs below.

@@ -56,7 +56,7 @@ class UINewSprintLevel : public RushMain {
     ShowTasks(rush->tasks, level);
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
     CountDown(rush->expireTime, [this] {
-      lEndTime->SetText("Ends in 00:00:00");
+      lEndTime->SetText("Ends In 00:00:00");
       GetModel<IClientState>()->ClearLevelRushInfo();
     });
   }

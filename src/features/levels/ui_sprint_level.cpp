@@ -51,8 +51,8 @@ class UISprintLevelInit : public RushBanner {
     if (!Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
     lWords->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         Rush()->expireTime,
-        [this](const std::string& text, std::chrono::seconds) { lWords->SetText("Ends in " + text); },
-        [this] { CloseSelf(); });
+        [this](const std::string& text, std::chrono::seconds) { lWords->SetText("Ends In " + text); },
+        [this] { CloseSelf(); }, true);
   }
   void OnListenEvent() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });

@@ -47,8 +47,8 @@ class UIPyramidMain : public SystemView {
     }
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
-        [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in " + text); },
-        [this] { CloseSelf(); });
+        [this](const std::string& text, std::chrono::seconds) { TimeText->SetText(text); }, [this] { CloseSelf(); },
+        true);
     spPro->SetFill(pass.Part());
     StarValue->SetText(pass.Text());
     if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree); !goods.empty())

@@ -54,11 +54,12 @@ class UIThemePyramid : public AbstractMonoController {
     // Not on its text, which may have no room there: what is hidden counts nothing.
     node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
-        [this](const std::string& text, std::chrono::seconds) { TimeText->SetText(text); },
+        [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in: " + text); },
         [this] {
           isOver_ = true;
           if (!isShowing_) Leave();
-        });
+        },
+        true);
     UpdateUI(false);
   }
   void Leave() { GetArchitecture().SendEvent(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::Pyramid}); }

@@ -161,8 +161,10 @@ class UIRank : public PopBackView {
     time->Show(end > 0);
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         end / 1000,
-        [this](const std::string& text, std::chrono::seconds) { time->SetText("The season ends in " + text); },
-        [this] { time->SetText("THE RESULTS COME SOON"); });
+        [this](const std::string& text, std::chrono::seconds left) {
+          time->SetText((left < std::chrono::days(1) ? "Reset in " : "") + text);
+        },
+        [this] { time->SetText("IN SETTLEMENT"); }, true);
   }
   void ShowPodium(const std::vector<RankEntry>& list) {
     for (int i = 0; i < podium_.Count(); ++i) {
@@ -237,7 +239,9 @@ class UIRank : public PopBackView {
     const auto prop = std::ranges::find_if(
         division.goods, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::Prop; });
     row->Find("goods")->SetActive(prop != division.goods.end());
-    if (prop != division.goods.end()) row->Find("goods")->GetOrAdd<GoodsCell>()->Show(**prop);
+    if (prop == division.goods.end()) return;
+    row->Find("goods")->GetOrAdd<GoodsCell>()->Show(**prop);
+    write("Info", "TIME-LIMITED\nFRAME");
   }
 
   void ShowContent(bool showRank) {

@@ -95,7 +95,7 @@ void UIThemeRank::UpdatePlayerEnter() {
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       RankModel::Instance().GetRankEndTime(RankModel::kLeague) / 1000,
       [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
-      [this] { lLeftTime->SetText("Results soon"); });
+      [this] { lLeftTime->SetText("7 Days"); });
 }
 
 void UIThemeRank::PlayAnim() {

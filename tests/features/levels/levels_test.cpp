@@ -326,7 +326,7 @@ TEST_F(Levels, TheBarTellsWhatTheNextOneBrings) {
           {"xpNum", "1"},
           {"CurMult", "x1.3"},
           {"NextMult", "x1.4"},
-          {"AvaLvl", "at level 40"}});
+          {"AvaLvl", "(Available at level 40)"}});
   EXPECT_FALSE(game.Sees("UILevelTip/nVip")) << "the first scheme's points";
   EXPECT_FALSE(game.Sees("UILevelRushBuff"));
   game.Tap("InfoBtn");
