@@ -35,7 +35,7 @@ class UIRazovoSpinGuide : public SystemView {
   void OnInit() override {
     finger->SetActive(false);
     for (const auto& part : {&tip, &finger}) (*part)->GetOrAdd<CanvasGroup>()->blocksRays = false;
-    tipTxt->SetText("Welcome to\nSLOT + BINGO!");
+    tipTxt->SetText("welcome to play\nSLOT+BINGO");
     Wait();
   }
   void Wait() {

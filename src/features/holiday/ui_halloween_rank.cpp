@@ -49,7 +49,8 @@ class UIHalloweenRank : public SystemView {
     ranking_.Ask();
     ShowTab(true);
     const auto holidayCfg = GetModel<IPlatConfig>()->Section<HolidayCfg>();
-    if (holidayCfg) ShowHolidayClock(*lTime, holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
+    if (holidayCfg)
+      ShowHolidayClock(*lTime, holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); }, "Ends in ");
   }
   void ShowTab(bool isRanking) {
     rankArea->SetActive(isRanking);

@@ -319,7 +319,7 @@ TEST_F(BingoCard, ANewPlayerIsToldHowItGoes) {
   LogIn("bingo card 3\n" + Spins(1, "2 2 2 2 2"));
   OpenFromTheInbox();
   game.Until("UIRazovoSpinGuide");
-  EXPECT_EQ(game.Text("tipTxt"), "Welcome to\nSLOT + BINGO!");
+  EXPECT_EQ(game.Text("tipTxt"), "welcome to play\nSLOT+BINGO");
   EXPECT_FALSE(game.Sees("UIRazovoSpinGuide/finger"));
   game.Tap("UIRazovoSpinGuide/btn_bg");
   EXPECT_EQ(game.Text("tipTxt"), "Spin the slot to match\nnumbers in the\ncolumn above.");

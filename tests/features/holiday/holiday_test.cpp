@@ -149,7 +149,7 @@ TEST_F(Holiday, EachSaleHasItsDays) {
       EXPECT_EQ(game.Text("nUnLockTip"), "The event has ended.");
     }
     if (day == 4) {
-      EXPECT_EQ(game.Text("lEndTime"), "Ends in 10 Days");
+      EXPECT_EQ(game.Text("lEndTime"), "Ends In 10 Days");
       for (const auto& [tile, page, clock, end] : {std::tuple("Tile1", "UIHalloweenPassInfo", "TimeText", "10 Days"),
                                                    {"Tile2", "UIHalloweenRank", "lTime", "10 Days"},
                                                    {"Tile3", "UIHalloweenPromotePig", "lEndTime", "23:"},
@@ -161,8 +161,8 @@ TEST_F(Holiday, EachSaleHasItsDays) {
         game.Wait(1);
         EXPECT_THAT(game.Text(std::string(page) + "/" + clock), testing::HasSubstr(end)) << page;
         for (const auto& [sale, shelf, words] :
-             {std::tuple("Tile3", "Piggy", "PIGGY SALE 80% more coins in your piggy bank Ends in  GO TO SHOP"),
-              {"Tile4", "Store", "SHOP SALE 2x the coins with each pack from the shop Ends in 2 Days GO TO SHOP"}}) {
+             {std::tuple("Tile3", "Piggy", "PIGGY SALE 80% more coins in your piggy bank Ends In  GO TO SHOP"),
+              {"Tile4", "Store", "SHOP SALE 2x the coins with each pack from the shop Ends In 2 Days GO TO SHOP"}}) {
           if (tile != std::string_view(sale)) continue;
           EXPECT_EQ(seen.Told(), FormatText("{0}: there, {1}\n", page, words));
           game.Tap(std::string(page) + "/BtnGo");
