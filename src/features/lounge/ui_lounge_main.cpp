@@ -25,9 +25,9 @@ namespace {
 
 constexpr int kTown = 5;
 constexpr const char* kBenefits[] = {
-    "Bigger coin packs in the SHOP", "Tables of your own. Bet more, win more!",
-    "50% bigger bonuses, including UNLIMITED WHEEL, SUPER SLOT BONUS, HUGE BONUS and BIG BONUS",
-    "A free STAMP PACK in your INBOX each day", "Faster level-ups"};
+    "Bigger Coin Packages in STORE.", "Spin in High Roller Bet more, Win more!",
+    "50% bigger Bonuses, including UNLIMITED WHEEL, SUPER SLOT BONUS, HUGE BONUS, and BIG BONUS.",
+    "Free STAMP PACK daily in your INBOX", "Faster Level-up"};
 
 }  // namespace
 
@@ -134,8 +134,8 @@ class UILoungeMain : public SystemView {
     const bool isMember = bool(LoungePass());
     if (isMember && benefit == kTown) return OpenTown();
     TipTx->SetText(isMember           ? kBenefits[benefit]
-                   : benefit == kTown ? "ACTIVATE THE LOUNGE TO PLAY"
-                                      : "LOUNGE MEMBER BENEFITS");
+                   : benefit == kTown ? "ACTIVATE BILLIONAIRE LOUNGE TO PLAY"
+                                      : "LOUNGE MEMBER BENEFITS.");
     const Vec2 place = LockTip->Parent()->FromWorld(Vec2(benefits_[benefit]->node->Position()));
     LockTip->SetLocalPosition({Vec2{0, place.y} + kAbove, 0});
     LockTip->SetActive(true);

@@ -26,7 +26,7 @@ class UILoungeFull : public PopBackView {
     if (const auto pass = LoungePass())
       lLeftTime->SetText(
           Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<IServerClock>()->GetServerTime()))));
-    BtnGo->SetCaption(IsLocked() ? "GO" : "GOT IT");
+    BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");
   }
   void OnListenButton() override {
     BtnGo->Click([this] {

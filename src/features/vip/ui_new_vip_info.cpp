@@ -158,9 +158,9 @@ class UINewVipInfo : public SystemView {
     const bool hasNext = tier + 1 < int(Rows().size());
     const int needed = hasNext ? *Rows()[std::size_t(tier) + 1]->needExp : 0;
     Exp->SetText(hasNext ? FormatText("{0}/{1}", points, needed) : std::to_string(points));
-    lRecharge->SetText(hasNext ? FormatText("Spend ${0} more to unlock {1}", VipGifts::DollarsFor(needed - points),
+    lRecharge->SetText(hasNext ? FormatText("Recharge ${0} more to unlock {1}", VipGifts::DollarsFor(needed - points),
                                             Words::Vip(tier + 1))
-                               : "You have reached the highest VIP tier!");
+                               : "You’ve Reached the Highest VIP Level!");
     vipPro->SetFill(needed > 0 ? float(points) / float(needed) : 1);
     lCurVip->SetText("MY TIER: " + Words::Vip(tier));
     GetSystem<IUtilSystem>()->CreateUserVip(*nVip, 1);

@@ -12,7 +12,7 @@ struct VipBenefit {
 };
 constexpr std::array<VipBenefit, 7> kVipBenefits = {{
     {"More coins for\nthe same price.", &PlatEvent::VipCfg::coinMult},
-    {"Earn extra coins\nwith shop bonuses.", &PlatEvent::VipCfg::storeCoinMult},
+    {"Earn extra coins\nwith store bonuses.", &PlatEvent::VipCfg::storeCoinMult},
     {"Level up faster\nwith spins", &PlatEvent::VipCfg::expMult},
     {"More coins in\nbonus games.", &PlatEvent::VipCfg::bonusGameMult},
     {"Earn more coins\nin challenges.", &PlatEvent::VipCfg::coinMult},

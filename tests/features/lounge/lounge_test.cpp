@@ -235,7 +235,7 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   EXPECT_EQ(cards(), "Effect_suo ");
   game.Tap("benefit_1");
   game.Wait(0.2);
-  EXPECT_EQ(game.Text("TipTx"), "LOUNGE MEMBER BENEFITS");
+  EXPECT_EQ(game.Text("TipTx"), "LOUNGE MEMBER BENEFITS.");
   game.Gone("TipTx");
   game.Tap("btn_getpoint");
   game.Until("UILoungeGetPoint");
@@ -284,7 +284,7 @@ TEST_F(Lounge, ItsPagesTellHowToGetInAndWhatItBrings) {
   EXPECT_EQ(cards(), "card_0 timeNode ");
   EXPECT_THAT(game.Text("UILoungeMain/cardtime"), testing::StartsWith("19:59:"));
   for (int benefit = 0;
-       const char* const words : {"coin packs", "Tables", "50% bigger bonuses", "STAMP", "level-ups"}) {
+       const char* const words : {"Coin Packages", "High Roller", "50% bigger Bonuses", "STAMP", "Level-up"}) {
     game.Tap("benefit_" + std::to_string(benefit++));
     game.Wait(0.2);
     EXPECT_THAT(game.Text("TipTx"), testing::HasSubstr(words));

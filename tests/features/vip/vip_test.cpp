@@ -41,7 +41,7 @@ struct Vip : WholeGame {
 TEST_F(Vip, EachTierGivesItsGiftsOnce) {
   Open("vip 3 3725\n");
   EXPECT_EQ(game.Text("Exp"), "3725/8000");
-  EXPECT_EQ(game.Text("lRecharge"), "Spend $43 more to unlock VIP 4");
+  EXPECT_EQ(game.Text("lRecharge"), "Recharge $43 more to unlock VIP 4");
   EXPECT_NEAR(double(Shown::Fill(game.Find("UINewVipInfo"), "vipPro")), 100 * 3725 / 8000., 1);
   EXPECT_EQ(Signs(), (std::vector<std::string>{"3", "3"}));
   Changes page(game, "UINewVipInfo");
@@ -95,10 +95,10 @@ TEST_F(Vip, EachTierTellsWhatItMakesBetter) {
   game.Wait(1);
   EXPECT_EQ(page.Told(),
             "nUnLockTip2: there, Earn extra coins\n"
-            "with shop bonuses.\n");
+            "with store bonuses.\n");
   float above = game.Find("b0").WorldRect().Top() + 1'000;
   for (int row = 0; const char* const about :
-                    {"same price", "shop bonuses", "Level up", "bonus games", "challenges", "club points", "Royal"}) {
+                    {"same price", "store bonuses", "Level up", "bonus games", "challenges", "club points", "Royal"}) {
     game.Find("UINewVipInfo/b" + std::to_string(row++)).FindDeep("Info")->Get<Button>()->FireClick();
     game.Wait(1);
     EXPECT_THAT(game.Text("nUnLockTip2/lTip"), testing::HasSubstr(about));
@@ -172,7 +172,7 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
             "spVip: 8 -> 9\n"
             "lCurVip: MY TIER: VIP 8 -> MY TIER: VIP 9\n"
             "Exp: 250000/500000 -> 500000/1000000\n"
-            "lRecharge: Spend $2500 more to unlock VIP 9 -> Spend $5000 more to unlock VIP 10\n"
+            "lRecharge: Recharge $2500 more to unlock VIP 9 -> Recharge $5000 more to unlock VIP 10\n"
             "Tier9/BtnItem/Chosen: there\n"
             "Tier9/RedTips: there\n"
             "lVipTip: VIP 8 Benefits -> VIP 9 Benefits\n"
@@ -211,7 +211,7 @@ TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
 TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   Open("vip 11 9000000\n");
   EXPECT_EQ(game.Text("Exp"), "9000000");
-  EXPECT_EQ(game.Text("lRecharge"), "You have reached the highest VIP tier!");
+  EXPECT_EQ(game.Text("lRecharge"), "You’ve Reached the Highest VIP Level!");
   game.Wait(0.5);
   EXPECT_TRUE(game.Find("ScrollViewLeft").WorldRect().Contains(game.Find("Tier11").WorldRect().Center()));
   game.Tap("BtnDetail");
