@@ -19,6 +19,7 @@ namespace {
 constexpr double kTimeOut = 10;
 constexpr double kNativeTimeOut = 30;
 constexpr std::int32_t kNativeRequest = 410;
+constexpr const char* kFailed = "[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}";
 
 // The values of the query, written for the web. One that holds a "=" itself is cut there.
 std::string EncodeQuery(const std::string& url) {
@@ -79,7 +80,7 @@ void WebRoads::Finish(const Call& call, const std::string& key, const WebRequest
   if (data.isSuccess)
     data.msg = request.Body();
   else
-    Debuger::LogFormat("[SDK]:[Http] -> 网络请求失败,url = {0},error = {1}", {WithoutQuery(call.url), data.statedesc});
+    Debuger::LogFormat(kFailed, {WithoutQuery(call.url), data.statedesc});
   for (const WebCallBack& other : others)
     if (other) Common::ChildThreadCall([other, data] { other(data); });
   if (call.webCallBack) call.webCallBack(data);
@@ -113,7 +114,11 @@ void WebRoads::OnNativeAnswer(const std::string& method, std::int32_t code, cons
 // An answer that got lost must not leave the caller waiting for ever.
 Task<> WebRoads::GiveUp(std::string key) {
   co_await RealSeconds(kNativeTimeOut);
-  if (const WebCallBack call = Take(key)) call({.statedesc = "no answer from the native layer"});
+  const WebCallBack call = Take(key);
+  if (!call) co_return;
+  const std::string why = "no answer from the native layer";
+  Debuger::LogFormat(kFailed, {key, why});
+  call({.statedesc = why});
 }
 
 WebRoads::WebCallBack WebRoads::Take(const std::string& key) {

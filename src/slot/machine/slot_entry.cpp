@@ -120,6 +120,7 @@ Task<> AbstractSlotEntry::MakeSureOfTable() {
     if (GameSDK::Net().IsClosed()) co_return DoReconnect();
     SitDownAgain();
   }
+  LogWarning("进桌失败");
   OpenNetTip();
 }
 
