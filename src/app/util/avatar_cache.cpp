@@ -99,7 +99,7 @@ Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, s
   }
   // Kept only once it could be read: one that ends the game would do so at each start.
   const AssetRef<Sprite> sprite = ReadHead(localPath, *picture);
-  if (sprite) ReplaceFile(localPath, *picture);
+  if (sprite && !ReplaceFile(localPath, *picture)) LogError("File write error: " + localPath);
   co_return sprite;
 }
 
