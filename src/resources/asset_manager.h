@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+#include "base/reflection/members.h"
 #include "base/singleton.h"
 #include "engine/task.h"
 #include "startup/resource_list.h"
@@ -18,6 +19,8 @@
 namespace Tavo::Framework::AssetManager {
 
 enum class xzStaue : std::int32_t { start, process, unzipprocess, finish, xzLoading, xzFail };
+EnumNames<xzStaue::start, xzStaue::process, xzStaue::unzipprocess, xzStaue::finish, xzStaue::xzLoading, xzStaue::xzFail>
+    NamesOf(xzStaue);
 
 // Comes on the main thread: `start`, then the progress, then once `finish` or `xzFail`. A request that has nothing to
 // do may fail at once. `ret` is 1, or says why it failed:

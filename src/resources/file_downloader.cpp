@@ -37,7 +37,7 @@ void HttpWebRequestHandler::Start() {
     Files::Append(info.path, "");
     info.currentSize = BaseFileUtil::GetFileSize(info.path);
   } catch (const IoError& failure) {
-    LogError(failure.what());
+    info.failure = failure.what();
     state = DownloadState::error;
     return;
   }
@@ -86,6 +86,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
 void HttpWebRequestHandler::OnAnswered() {
   const WebRequestRef answer = std::exchange(request_, nullptr);
   if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);  // what lies here is of another file
+  info.failure = answer->Error();
   if (answer->Failed() || info.currentSize < info.totalSize)
     state = DownloadState::error;
   else
@@ -160,6 +161,7 @@ void DownloadAsyncOperation::CountFailure(DownloadInfo& info) {
     return;
   }
   info.failTime = kReported;
+  LogWarning("Download failed: " + info.url + " | Error: " + info.failure);
   ReportLater("XzCompelledErrorTime", info.name);
 }
 

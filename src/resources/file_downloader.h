@@ -30,6 +30,7 @@ struct DownloadInfo {
   std::function<void(DownloadInfo&)> done_action;  // once
   std::int64_t startTIme = 0;
   std::int32_t failTime = 0;  // failed tries; -1 once they were reported
+  std::string failure;        // why the last of them failed
   std::int32_t result = 0;    // 1: it is there and was checked; -1: what came was wrong each time
 };
 

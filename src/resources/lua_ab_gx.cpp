@@ -25,18 +25,19 @@ std::string GameVersion() {
 }
 
 // An empty text gives an empty list, and a line in the log that says why.
-FileItems ReadList(const std::string& text, const std::string& whyEmpty) {
-  if (text.empty()) Debuger::Log(whyEmpty);
+using Log = void (*)(const TextValue& why);
+FileItems ReadList(const std::string& text, const std::string& whyEmpty, Log log) {
+  if (text.empty()) log(whyEmpty);
   return ABExtractResource::ParseXZFilesToData(text);
 }
 
-FileItems ReadNow(const std::string& path, const std::string& whyEmpty) {
-  return ReadList(FileUtil::GetUTF8String(WWWAssist::LoadReadFile(path).value_or("")), whyEmpty + path);
+FileItems ReadNow(const std::string& path, const std::string& whyEmpty, Log log) {
+  return ReadList(FileUtil::GetUTF8String(WWWAssist::LoadReadFile(path).value_or("")), whyEmpty + path, log);
 }
 
 Task<FileItems> ReadShipped(std::string path) {
   const auto file = co_await WWWAssist::LoadFile(path);
-  co_return ReadList(file->Text(), "本地目录不存在 " + path);
+  co_return ReadList(file->Text(), "本地目录不存在 " + path, Debuger::LogWarning);
 }
 
 }  // namespace
@@ -46,7 +47,8 @@ Task<FileItems> ReadShipped(std::string path) {
 Task<> LuaABGx::Initialize() {
   ABFSM& states = ABFSM::Instance();
   states.SetStatue(State::check);
-  mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ");
+  // There is none at a first start.
+  mPersistentVersion = ReadNow(ABUtil::GetPersistentDir() + "files.txt", "缓存目录不存在 ", Debuger::Log);
   mStreamingVersion = co_await ReadShipped(ABUtil::GetStreamingRealDir() + "files.txt");
   co_await ReadServerList();
   states.SetStatue(State::load);
@@ -64,7 +66,7 @@ Task<> LuaABGx::ReadServerList() {
                          SDK::Util::StringToInt(version) >= SDK::Util::StringToInt(GameVersion());
   if (isCurrent) {
     ABPlatform::Instance().Initialize(gameId, version, url);
-    mServerVersion = ReadNow(kept, "缓存chche目录不存在 ");
+    mServerVersion = ReadNow(kept, "缓存chche目录不存在 ", Debuger::LogError);
     co_return;
   }
   ABPlatform::Instance().Initialize(

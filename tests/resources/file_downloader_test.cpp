@@ -102,11 +102,15 @@ TEST_F(Downloader, GivesUpOnWrongFilesButNeverOnTheLink) {
   EXPECT_EQ(Reports("XzCompelledCheckError"), 1);
 
   calls = 0;
+  SetLogHook([](LogLevel level, const std::string& text, const std::string&) {
+    if (level == LogLevel::Warning) Tell(text);
+  });
   answer = [this](const WebCall&, int call) {
     return call < 10 ? WebAnswer{.status = 500} : WebAnswer{.body = content};
   };
   Run(*DownloadAsyncOperation::Start<OrvikWebRequestHandler>({Info()}, 1));
-  EXPECT_EQ(Told(), Lines{"done 1"});
+  EXPECT_THAT(Told(),
+              testing::ElementsAre(testing::StartsWith("Download failed: " + Info().url + " | Error: "), "done 1"));
   EXPECT_EQ(Reports("XzCompelledErrorTime"), 1);
 }
 

@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "api/report.h"
 #include "api/switches.h"
+#include "base/reflection/type_info.h"
 #include "engine/log.h"
 #include "framework/res_loader.h"
 #include "startup/base_game_plat.h"
@@ -81,7 +82,11 @@ void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, std::int32_t
   // By the time that others hear of the end, a new download may begin.
   const Download download = found->second;
   if (hasEnded) downloads_.erase(found);
-  if (state != xzStaue::process) LogInfo("StartXZ: gameType = " + type + ",type = " + TextOf(int(state)));
+  const char* const request = download.isModule      ? "StartXZModule"
+                              : download.isForPlayer ? "StartXZTheme"
+                                                     : "StartXZModuleInBack";
+  if (state != xzStaue::process)
+    LogInfo(FormatText("{0}: gameType = {1},type = {2},ret = {3}", request, type, ValueName(state), ret));
   if (state == xzStaue::process && download.isReported) ReportCustomData(type, kProgress, allSize);
   if (hasEnded) {
     if (download.isForPlayer) SendEvent(XZFinishEvent{success, type});
