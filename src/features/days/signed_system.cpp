@@ -10,6 +10,7 @@
 #include "api/server_clock.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
+#include "engine/log.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
 #include "protocol/PlatData/days.msg.h"
@@ -70,6 +71,7 @@ void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& a
     granted_ = {{.award = answer, .before = before_}, GetModel<IAccountModel>()->UserID(), askedAsNew_};
     Untold::Keep(kUntold, GetSystem<INotifySystem>()->MergeReward(answer->rewardInfo, answer->rewardInfoAccrue));
   } else if (!granted_) {
+    LogError("同一天签到" + msg::ToText(*answer));
     info->successTime = GetSystem<IServerClock>()->GetServerMillTime();
   }
   if (!std::exchange(bShowUI_, false)) return;

@@ -105,7 +105,7 @@ class UISigned_Normal : public SignInPanel {
   void OnInit() override {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto week = RowsOf(cfg, kWeekDays), steps = RowsOf(cfg, kChests);
-    if (week.size() < SignRules::kDays) LogError("the server has no rewards for a week of sign-ins");
+    if (week.size() < SignRules::kDays) LogError("后台数据出错" + std::to_string(week.size()));
     for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<SignedDay>());
     for (Node* const chest : collectNodes->Children()) chests_.push_back(chest->GetOrAdd<SignedChest>());
     for (std::size_t day = 0; day < std::min(days_.size(), week.size()); ++day)

@@ -65,7 +65,8 @@ const LocalBuildDreamCfg* BuildDreamModel::GetLocalBuildDreamCfg(int cardID) con
   if (cardID >= kPlaces) cardID /= kPlaces;
   const auto town = std::ranges::find(towns_, cardID, &LocalBuildDreamCfg::cardID);
   if (town != towns_.end()) return &*town;
-  LogError("error GetLocalBuildDreamCfg season: 1, cardID: " + std::to_string(cardID));
+  LogError(std::string("error GetLocalBuildDreamCfg") + (towns_.empty() ? "222" : "111") +
+           " season: 1, cardID: " + std::to_string(cardID));
   return towns_.empty() ? nullptr : &towns_.front();
 }
 

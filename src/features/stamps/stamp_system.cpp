@@ -159,7 +159,9 @@ int StampSystem::CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamp
 
 void StampSystem::TakeCopies(const StampProp& stamp, int before) {
   const auto known = GetCfgByInfoStampID(stamp.stampID, stamp.stampSeason);
-  if (!known) return;
+  if (!known)
+    return LogError("没有找到邮票数据: season :" + std::to_string(*stamp.stampSeason) +
+                    ",stampID:" + std::to_string(*stamp.stampID));
   Data().AddStampStarCount() += known->star * (stamp.totalNum - before);
   if (before == 0) Data().StampNewStamp.emplace(*stamp.stampSeason, *stamp.stampID);
   if (known->type == StampRules::kShiny) TakeSpins(stamp, known->star, before == 0);

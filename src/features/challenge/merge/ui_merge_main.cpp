@@ -561,7 +561,10 @@ class UIMergeMain : public SystemView {
     std::vector<int> arrived;
     for (const auto& bubble : news->bubble) {
       const int cell = FreePlace(bubble->pos);
-      if (cell < 0) continue;
+      if (cell < 0) {
+        LogError("Not Find Empty Pos 111");
+        continue;
+      }
       if (cell != bubble->pos) moved.push_back(*bubble->disappearTS), places.push_back(cell);
       bubble->pos = cell;
       wheel->pos[std::size_t(cell)] = *bubble->item;
@@ -570,7 +573,10 @@ class UIMergeMain : public SystemView {
     }
     for (const auto& thing : news->outBooster2) {
       const int cell = FreePlace(thing->outBooster2Pos);
-      if (cell < 0) continue;
+      if (cell < 0) {
+        LogError("Not Find Empty Pos 222");
+        continue;
+      }
       isElsewhere |= cell != thing->outBooster2Pos;
       wheel->pos[std::size_t(cell)] = *thing->outBooster2;
       arrived.push_back(cell);
