@@ -130,9 +130,9 @@ class UITreasureOpen : public SystemView {
     constexpr float kShakes = 1.2F, kShines = 0.3F, kRead = 1.2F;
     Play("treasure_box_transition");
     co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
-    ShowAll();
     Play("treasure_key_shining");
     co_await Seconds(kShines);
+    ShowAll();
     const bool opens = answer->returnType == kOpens;
     if (opens) {
       Play("treasure_box_open");

@@ -238,6 +238,7 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
           Slots();
           glows |= game.Sees("UITreasureOpen/open");
           if (const std::string word = game.Text("UITreasureOpen/word"); !said.ends_with(word)) said += "|" + word;
+          EXPECT_TRUE(glows || !said.ends_with("It is open!")) << "he sees it first";
           if (game.Sees("lRecycleValue")) sold = game.Text("lRecycleValue");
           return false;
         },
