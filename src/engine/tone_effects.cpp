@@ -206,7 +206,6 @@ struct Figure {
 };
 const Figure kFigures[] = {
     {{"quest_wheel_spin"}, Push()},  // its ticks are "quest_wheel_round"
-    {{"wheel_dream"}, Ticks(), Figure::Alike},
     {{"<spin_click>"},
      {{0, 0.03f, 0, 0, 0.4f, kBreath}, {0, 0.12f, 8, 10, 0.4f}, {0.06f, 0.25f, 13, 13, 0.3f, kBell}},
      Figure::Alike},
@@ -221,8 +220,8 @@ const Figure kFigures[] = {
       "fireball_transition"},
      Promise(),
      Figure::Alike},
-    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "spin_wheel",
-      "lucky_spin>"},
+    {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "wheel_dream",
+      "spin_wheel", "lucky_spin>"},
      Ticks(),
      Figure::Alike},
 
