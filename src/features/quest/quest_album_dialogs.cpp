@@ -99,10 +99,11 @@ class UIQuestCollectOpenAward : public SystemView {
     Box->SetActive(false);
     const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
     const bool isFull = answer.statusCode == kFull || answer.statusCode == kFullToo;
-    lTip->SetText(isFull              ? "THE SET IS FULL, RETURN EXCESS TRAVEL CASES!"
-                  : found.empty()     ? "It was empty."
-                  : found.size() == 1 ? "YOU'VE JUST OPENED A TRAVEL CASE!"
-                                      : "YOU'VE JUST OPENED ALL TRAVEL CASES!");
+    const bool isLast = QuestStamps::Held(Slot()) == 0;
+    lTip->SetText(isFull                       ? "THE SET IS FULL, RETURN EXCESS TRAVEL CASES!"
+                  : found.empty()              ? "It was empty."
+                  : found.size() > 1 && isLast ? "YOU'VE JUST OPENED ALL TRAVEL CASES!"
+                                               : "YOU'VE JUST OPENED A TRAVEL CASE!");
     // New ones are seen first, for all of them may not have room at once.
     auto shown = found;
     std::ranges::stable_partition(shown, isNew);
