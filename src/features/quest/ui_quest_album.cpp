@@ -86,8 +86,7 @@ class UIQuestCollectMain : public SystemView {
   }
 
   void Refresh() {
-    const QuestChapterCfg* const island = Journey().GetQuestChapterCfg(page_ + 1);
-    lPage->SetText(island ? island->landName : "");
+    lPage->SetText(FormatText("{0} / {1}", page_ + 1, PagesIn(QuestStamps::Round())));
     for (int place = 0; place < kPlaces; ++place) {
       const bool isThere = place < kStamps[std::size_t(page_)];
       cards_[place]->node->SetActive(isThere);
