@@ -1,7 +1,5 @@
 #include "features/lobby/profile/choice_tips.h"
 
-#include <chrono>
-
 #include "api/goods_ids.h"
 #include "protocol/PlatData/props.msg.h"
 
@@ -13,10 +11,6 @@ constexpr auto kWelcome = "Welcome to Velmora!", kLimited = ", limited time: ";
 
 bool Lasts(const ExpireProp* prop, std::int64_t now) {
   return prop && prop->expireTime != -1 && prop->expireTime > now;
-}
-std::string YearOf(std::int64_t time) {
-  using namespace std::chrono;
-  return std::to_string(int(year_month_day(floor<days>(sys_seconds(seconds(time)))).year()));
 }
 std::string Or(const std::string& text, const char* otherwise) { return text.empty() ? otherwise : text; }
 
@@ -31,8 +25,7 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
   if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "choose one of these photos"};
-  if (item.goodsID == kHalloween)
-    return {.text = "Unlocked during the " + YearOf(now) + " limited-time Halloween event"};
+  if (item.goodsID == kHalloween) return {.text = "Unlocked during the limited-time Marble Fest"};
   return {.text = Or(item.desc, "Unlock in the current Path of Legends")};
 }
 

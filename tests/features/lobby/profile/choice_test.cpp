@@ -155,7 +155,7 @@ TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
       {PictureTip, 41001, "", nullptr, {"Unlock in the current Path of Legends"}},
       {PictureTip, 41001, "Old path", &forever, {"Old path"}},
       {PictureTip, 41001, "Old path", &runs, {"choose one of these photos"}},
-      {PictureTip, 41017, "Old path", &over, {"Unlocked during the 1970 limited-time Halloween event"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the limited-time Marble Fest"}},
       {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
       {FrameTip, 40001, "League", &over, {"League"}},
       {FrameTip, 40001, "League", &runs, {"League", "League, limited time: ", 1500}},
