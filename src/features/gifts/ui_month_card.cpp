@@ -42,12 +42,7 @@ class MonthCardView : public Component {
   // Only towards the future: one that is over would end at once, again and again.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        end,
-        [&text, before](const std::string& left, std::chrono::seconds time) {
-          const auto days = std::chrono::floor<std::chrono::days>(time).count();
-          text->SetText(before + (days > 0 ? Words::Count(days, "day") : left));
-        },
-        ended);
+        end, [&text, before](const std::string& left, std::chrono::seconds) { text->SetText(before + left); }, ended);
   }
 
  public:
@@ -61,7 +56,7 @@ class MonthCardView : public Component {
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);
     for (Element<Text>* const clock : {&lEndTime, &lCollectTime}) (*clock)->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
-    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : "30 days");
+    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : Words::Length(std::chrono::days(30)));
     if (isRunning) CountTo(lEndTime, end, "Ends In: ", changed);
     lCollectTime->Show(isCollected && isRunning);
     if (isCollected && isRunning)

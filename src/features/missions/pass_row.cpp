@@ -14,6 +14,7 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -31,7 +32,7 @@ struct Wording {
 
 Wording WordsOfTimed(const PropExpireCfg& prop) {
   constexpr int kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
-  const std::string length = std::to_string(prop.time / 60) + " Mins";
+  const std::string length = Words::Length(std::chrono::seconds(*prop.time));
   if (prop.propID >= NewPassHeadID_MIN && prop.propID <= NewPassHeadID_MAX) return {"A photo for your profile"};
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};

@@ -6,8 +6,6 @@
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/notify.h"
-#include "base/numbers.h"
-#include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/ui/layout.h"
 #include "features/missions/mission_panels.h"
@@ -25,6 +23,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/ui_collect_coin.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -84,9 +83,9 @@ class UIMissionAward : public SystemView {
   }
   void AddRow(const PropExpireCfg& prop) {
     const PropId kind{*prop.propID};
-    const std::string hours = TextOf(RoundEven(double(prop.time) / 3600, 1)) + "H";
-    const std::string words = kind == PropId::DOUBLE_EXP      ? hours + " DOUBLE XP"
-                              : kind == PropId::DOUBLE_COIN   ? hours + " LEVEL BURST"
+    const std::string length = Words::Length(std::chrono::seconds(*prop.time));
+    const std::string words = kind == PropId::DOUBLE_EXP      ? length + " DOUBLE XP"
+                              : kind == PropId::DOUBLE_COIN   ? length + " LEVEL BURST"
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
                                                               : "";
     if (words.empty()) return;

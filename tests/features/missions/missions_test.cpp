@@ -326,7 +326,8 @@ TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   game.Tap("bigItem/Btn");
   game.Until("UIMissionAward");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIMissionAward"), "MISSION COMPLETE, 300,000,000, 20 CHEST POINTS, 0.5H DOUBLE XP, COLLECT");
+  EXPECT_EQ(WordsIn(game, "UIMissionAward"),
+            "MISSION COMPLETE, 300,000,000, 20 CHEST POINTS, 30 Mins DOUBLE XP, COLLECT");
   game.Tap("CollectBtn");
   game.Until("UITreasureFirstGet");
   game.Wait(0.5);
