@@ -13,7 +13,7 @@ void MergeGuide::Follow(Node* newItem, const std::vector<Ref<MergeItem>>& pair) 
   if (!pair.empty())
     StartRoutine(Show(pair.front()->node, pair.back()->node, "Two of the same item merge!\nDrag one onto the other."));
   else if (newItem)
-    StartRoutine(Show(newItem, newItem, "Press NEW ITEM!\nYour tokens pay for it."));
+    StartRoutine(Show(newItem, newItem, "Press NEW ITEM!\nYour Tavern Coins pay for it."));
 }
 
 void MergeGuide::Learned() { GetSystem<IStorageSystem>()->SetDataById(kLearned, 1); }
