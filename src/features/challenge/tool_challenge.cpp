@@ -13,7 +13,9 @@
 #include "ui/widgets/time_left_update.h"
 
 void ChallengeTips::Fill(int tokens) {
-  Words->SetText("You have " + std::to_string(tokens) + " tokens for " + BLevelSystem::Instance().GetTips(3) + "!");
+  constexpr int kTokens = 2, kGame = 3;
+  BLevelSystem& game = BLevelSystem::Instance();
+  Words->SetText(FormatText("You have {0} {1} for {2}!", tokens, game.GetTips(kTokens), game.GetTips(kGame)));
 }
 
 void ToolChallenge::InitUI() {
