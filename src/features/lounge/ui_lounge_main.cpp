@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kTown = 5;
 constexpr const char* kBenefits[] = {
-    "Bigger Coin Packages in STORE.", "Spin in High Roller Bet more, Win more!",
+    "Bigger Coin Packages in STORE.", "Spin in High Roller\nBet more, Win more!",
     "50% bigger Bonuses, including UNLIMITED WHEEL, SUPER SLOT BONUS, HUGE BONUS, and BIG BONUS.",
     "Free STAMP PACK daily in your INBOX", "Faster Level-up"};
 
