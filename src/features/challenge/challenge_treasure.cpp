@@ -330,7 +330,8 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
     coinText->SetText("");
     if (Change() < 1 && Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
-    Words->SetText(Change() > 0 ? "Unopenable chests will\nturn into coins." : "It doesn't fit any of your chests.");
+    Words->SetText(Change() > 0 ? "You have no chest for it,\nso it turns into coins."
+                                : "It doesn't fit any of your chests.");
     Btn->SetCaption("OK");
   }
   void OnOpen() override {

@@ -715,7 +715,7 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
   EXPECT_EQ(WordsIn(game, "UIChallengeTreasureColKey_Merge"),
-            "A KEY, Unopenable chests will turn into coins., OK, 30M");
+            "A KEY, You have no chest for it, so it turns into coins., OK, 30M");
   EXPECT_EQ(Coins(), before + 30'000);
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");
