@@ -115,6 +115,7 @@ class UITop_Normal : public AbstractView {
   }
 
   void OnListenButton() override {
+    coinPlace->Get<Button>()->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
     Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {

@@ -257,6 +257,9 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
   game.Gone("lNeedLv");
   game.Tap("GameEntry_1003/BtnEntry");
   game.Until("ButtonSpin");
+  game.Gone("UILoadingTable");
+  game.Tap("CoinPlace");
+  game.Until("UILobbyShop");
 }
 
 TEST_F(BusyLobby, EachBannerLeadsToItsPage) {
