@@ -14,12 +14,12 @@ using namespace PlatEvent;
 // What brings points, and the rewards of all levels.
 class UIPyramidMain : public SystemView {
   static constexpr int kKinds = 4;
-  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnAward{*this, "BtnAward"};
   Element<Image> spPro{*this, "spPro"};
   Element<Text> StarValue{*this, "StarValue"}, lMult{*this, "lMult"}, lCurMult{*this, "lCurMult"},
       lNeedBet{*this, "lNeedBet"}, TimeText{*this, "TimeText"};
   Element<GoodsCell> nextReward{*this, "nextReward"};
-  Element<Node> Rows{*this, "Rows"};
+  Element<Node> Rows{*this, "Rows"}, nAwardTip{*this, "nAwardTip"};
   Elements<Text> points_{*this, "lPoint{}", kKinds}, reckoning_{*this, "How_lPoint{}", kKinds};
 
  public:
@@ -28,6 +28,7 @@ class UIPyramidMain : public SystemView {
  private:
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
+    BtnAward->Click([this] { nAwardTip->SetActive(!nAwardTip->ActiveSelf()); });
   }
   void CloseButton() override { CloseSelf(); }
 
