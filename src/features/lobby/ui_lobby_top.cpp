@@ -70,7 +70,6 @@ void UILobbyTop::OnInit() {
   constexpr float kBesideShop = 214;
   offer(*nBuy, LayerID::UILobbyShop);
   if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kBesideShop);
-  offer(*btn_gold->node, LayerID::UILobbyShop);
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);

@@ -30,6 +30,7 @@
 #include "shown.h"
 #include "spin_once.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/coins/gold_counter.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -231,6 +232,7 @@ TEST_F(BusyLobby, SaysHowFarHeIsAndWhatIsClosed) {
                                                      {"DiomondValue", "100"}, {"lMult", "2X"}};
   for (const auto& [part, text] : top) EXPECT_EQ(game.Text(std::string("UILobbyTop/") + part), text);
   EXPECT_FALSE(game.Sees("UILobbyBuy/nWheel")) << "there is a sale";
+  EXPECT_TRUE(GoldCounter::InSight(*UIKit::Root().node)) << "coins would fly to a second counter";
   const Node& bar = game.Find("LvProgress");
   EXPECT_NEAR(bar.Size().x / bar.Parent()->Size().x, 0.5, 0.1);
 
