@@ -1,6 +1,8 @@
 // STOP shortens what follows a respin, and the next one takes its time.
 
+#include "engine/input.h"
 #include "slot/board/slot_game.h"
+#include "slot/events/bars.h"
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
@@ -21,4 +23,22 @@ TEST_F(WhoStopsARespin, SeesWhatTheNextOneBrings) {
   game.Until([&] { return !turns(); });
   game.Wait(kLands);
   EXPECT_FALSE(MachineState::IsHurried());
+}
+
+// A tap on reels is a press of STOP, also on those that no base game has.
+struct WhoTapsASecondBoard : Spins {
+  WhoTapsASecondBoard() : Spins("1055") {}
+};
+
+TEST_F(WhoTapsASecondBoard, StopsIt) {
+  Wish("bonus 2");
+  game.Tap("ButtonSpin");
+  PressOnUntil([&] { return game.Sees("Board3") && SlotGame::IsAnyInSpin(); });
+  bool hasStopped = false;
+  GameApp::Interface().RegisterEvent<BottomStopEvent>(*SlotGame::instance,
+                                                      [&](const BottomStopEvent&) { hasStopped = true; });
+  game.TapAt(Input::WorldToScreen(game.Find("Board3").WorldRect().Center()));
+  game.Until([&] { return hasStopped; }, 1);
+  PressOnUntil([&] { return !game.Sees("Board3"); });
+  EXPECT_LT(game.Find("spinButtonMask").WorldRect().height, game.Find("UITheme_10055").WorldRect().height / 3);
 }

@@ -34,7 +34,8 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
-struct ReelsRestEvent {};  // of any board, also of one that announces nothing else
+struct ReelsRestEvent {};   // of any board, also of one that announces nothing else
+struct BoardsSeenEvent {};  // one has come, or gone
 struct SplashShowEvent {
   int SplashValue = 0;
 };
@@ -59,6 +60,7 @@ using ReelFastFallBottomCommand = Publish<ReelFastFallBottomEvent>;
 using ReelStopCommand = Publish<ReelStopEvent>;
 using SpinEndCommand = Publish<SpinEndEvent>;
 using ReelsRestCommand = Publish<ReelsRestEvent>;
+using BoardsSeenCommand = Publish<BoardsSeenEvent>;
 using SplashShowCommand = Publish<SplashShowEvent>;
 using SplashHideCommand = Publish<SplashHideEvent>;
 using SplashEndCommand = Publish<SplashEndEvent>;

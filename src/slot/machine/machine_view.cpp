@@ -94,6 +94,27 @@ void MachineView::TapToSpin(Node& mask) {
   mask.GetOrAdd<Button>()->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(state_ == FeatureNone, false); });
 }
 
+// The place for taps lies over all boards that are seen.
+static void CoverBoards(Node& mask, std::span<const Ref<SlotGame>> boards) {
+  constexpr float kFar = 1e6F;
+  const Matrix toPlace = mask.Parent()->ToWorld().Inverse();
+  Vec2 low{kFar, kFar}, high{-kFar, -kFar};
+  for (const Ref<SlotGame>& board : boards) {
+    if (!board->node->Active()) continue;
+    const auto cover = [&](const Rect& part) {
+      const Rect seen = (toPlace * board->node->ToWorld()).Box(part);
+      low = {std::min(low.x, seen.Left()), std::min(low.y, seen.Bottom())};
+      high = {std::max(high.x, seen.Right()), std::max(high.y, seen.Top())};
+    };
+    cover(board->node->LocalRect());  // with rows that are still closed
+    const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
+    for (int column = 0; column < columns; ++column) cover(board->SeenOf(column));
+  }
+  if (low.x >= high.x) return;
+  mask.SetSize(high - low);
+  mask.SetLocalPosition(low + (high - low) * mask.pivot);
+}
+
 // --- What the slot core says ---
 
 void MachineView::OnListenEvent() {
@@ -114,6 +135,8 @@ void MachineView::OnListenEvent() {
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
+  if (Node* const mask = node->FindDeep("spinButtonMask"))
+    Listen<BoardsSeenEvent>([this, mask](const BoardsSeenEvent&) { CoverBoards(*mask, boards_); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (!slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame &&

@@ -60,7 +60,6 @@ void UITheme_10025::BoardShown(int board) {
   const bool isSuper = board == UpperBoard;
   columnsNode->SetActive(board == RespinBoard || isSuper);
   columnsNode->anchoredPosition.y = isSuper ? kAboveBoth : kAboveReels;
-  spinButtonMask->SetActive(board == BaseBoard || board == FreeBoard);
   if (isSuper == places[LowerBoard]->ActiveSelf()) return;
   if (isSuper)
     BoardAt(LowerBoard).ControlShow(true);

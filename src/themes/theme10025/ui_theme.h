@@ -26,8 +26,8 @@ class UITheme_10025 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", LowerBoard + 1};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, wheelNode{*this, "Wheel"},
-      tips{*this, "Tips"}, wildStrip{*this, "wildStrip"}, columnsNode{*this, "Columns"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, wheelNode{*this, "Wheel"}, tips{*this, "Tips"}, wildStrip{*this, "wildStrip"},
+      columnsNode{*this, "Columns"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respin;
   std::optional<TallWilds> wild_;
 
