@@ -49,7 +49,7 @@ struct Walk : Prizes {
   }
   static std::vector<Prize> All() {
     return {{.at = {0, 0}, .coins = 5},
-            {.at = {1, 0}, .jackpot = Slot2::TJpWin{.jpId = 1, .jpWin = 100}},
+            {.at = {1, 0}, .jackpot = {Slot2::TJpWin{.jpId = 1, .jpWin = 100}}},
             {.at = {2, 0}, .coins = 7},
             {.at = {2, 1}, .coins = 9}};
   }

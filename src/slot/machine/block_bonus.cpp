@@ -7,7 +7,6 @@
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -102,8 +101,7 @@ void BlockBonus::Dress(bool isOn) {
 void BlockBonus::Begin() {
   block_ = Block::Begin(Rows());
   shown_ = 0, spins_ = course_.spins;
-  jackpotsPaid_.clear(), jackpotsTold_.clear();
-  for (const auto& win : Slot().BonusGame->jpWin) jackpotsTold_[win->jpId] = TimesCollected(win->jpId);
+  wins_ = JackpotWins(Slot().BonusGame->jpWin);
   ShowTotal(0, false);
   ShowGems();
   TellSpins();
@@ -161,11 +159,9 @@ Task<> BlockBonus::Perform(const Grid& board) {
   if (std::size_t(after.gems) < course_.places.size()) block_.at = course_.places[std::size_t(after.gems)];
 }
 
-std::int64_t BlockBonus::Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>& jackpot) {
+std::int64_t BlockBonus::Worth(const BlockPrize& prize, WonJackpot& jackpot) {
   if (prize.jackpot < 0) return StateBet() * prize.tenths / 10;
-  int before = jackpotsPaid_[prize.jackpot]++;
-  for (const auto& win : Slot().BonusGame->jpWin)
-    if (win->jpId == prize.jackpot && before-- == 0) jackpot = win;
+  jackpot = wins_.Next(prize.jackpot);
   return jackpot ? *jackpot->jpWin : 0;
 }
 
@@ -191,7 +187,7 @@ Task<> BlockBonus::Take(BlockStep step) {
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
   constexpr float kBefore = 0.3F;
   const bool isGem = step.what == BlockStep::TakesGem;
-  msg::Sub<Slot2::TJpWin> jackpot;
+  WonJackpot jackpot;
   const std::int64_t coins = Worth(step.prize, jackpot);
   Play(throws);
   Play("13_collect");
@@ -199,7 +195,7 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
   co_await Pass(isGem ? pace.gem : pace.coin - kBefore);
-  if (jackpot && jackpotsPaid_[jackpot->jpId] > jackpotsTold_[jackpot->jpId]) co_await Jackpot(jackpot);
+  if (jackpot && !jackpot.isTold) co_await Jackpot(jackpot);
 }
 
 // It flies to the bar, which counts the spins.

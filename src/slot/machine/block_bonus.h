@@ -7,6 +7,7 @@
 
 #include "rules/walking_block.h"
 #include "slot/board/cell_board.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 
 class BlockBonus : public MachineState {
@@ -70,7 +71,7 @@ class BlockBonus : public MachineState {
   int Rows() const { return int(course_.boards.front().front().size()); }
   Vec3 MiddleOf(Cell at, Cell size) const;
   Vec2 SizeOf(Cell size) const;
-  std::int64_t Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>& jackpot);
+  std::int64_t Worth(const BlockPrize& prize, WonJackpot& jackpot);
   void ShowTotal(std::int64_t total, bool rolls);
   void ShowGems();
   void TellSpins();
@@ -86,5 +87,5 @@ class BlockBonus : public MachineState {
   Block block_;
   int shown_ = 0, spins_ = 0;
   std::int64_t total_ = 0;
-  std::map<int, int> jackpotsPaid_, jackpotsTold_;  // the latter before he left
+  JackpotWins wins_;
 };

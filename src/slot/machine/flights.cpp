@@ -4,7 +4,6 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/coin_payment.h"
-#include "slot/machine/kept_place.h"
 #include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -39,16 +38,16 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
 
 std::int64_t Prize::Worth() const { return jackpot ? *jackpot->jpWin : coins; }
 
-msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
+WonJackpot JackpotWins::Next(int jackpot) {
   const auto next = std::ranges::find_if(left_, [&](const auto& win) { return win->jpId == jackpot; });
   if (next == left_.end()) return {};
-  const msg::Sub<Slot2::TJpWin> won = *next;
+  const WonJackpot won{*next, told_.Next(jackpot)};
   left_.erase(next);
-  given_.push_back(jackpot);
   return won;
 }
-bool JackpotWins::IsTold() const {
-  return !given_.empty() && TimesCollected(given_.back()) >= std::ranges::count(given_, given_.back());
+WonJackpot JackpotWins::NextOrAtRest(int jackpot, std::int64_t bet) {
+  const WonJackpot won = Next(jackpot);
+  return won ? won : WonJackpot{JackpotAtRest(jackpot, bet), told_.Next(jackpot)};
 }
 
 msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {
@@ -80,22 +79,15 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
 
 Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   MachineState::TakeTime();
-  // Who leaves while a prize is shown sees it again, but not a jackpot that he has collected.
-  KeptPlace<> collects("JackpotShown");  // how often he will have had it then
-  const auto times = [](const Prize& prize) { return prize.jackpot ? TimesCollected(prize.jackpot->jpId) : 0; };
-  int before = paid.Get();
-  if (before < int(prizes.size()) && collects.Get() > 0 && times(prizes[std::size_t(before)]) >= collects.Get())
-    paid.Set(++before), collects.Set(0);
+  const int before = paid.Get();
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
-    if (i >= before) {
-      if (prize.jackpot) collects.Set(times(prize) + 1);
+    // Who leaves while a prize is shown sees it again, but not a jackpot that he has collected.
+    if (i >= before && !prize.jackpot.isTold)
       co_await walk.show(prize);
-      paid.Set(i + 1);
-      if (prize.jackpot) collects.Set(0);
-    } else if (walk.passed) {
+    else if (walk.passed)
       walk.passed(prize);
-    }
+    if (i >= before) paid.Set(i + 1);
     walk.pay(prize.Worth());
   }
 }

@@ -7,13 +7,7 @@
 #include "engine/element.h"
 #include "protocol/message.h"
 #include "rules/cells.h"
-
-namespace Slot2 {
-struct TJpWin;
-}
-
-template <class T>
-class KeptPlace;
+#include "slot/machine/kept_place.h"
 
 struct Flight {
   AssetRef<Template> what;
@@ -27,16 +21,19 @@ Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has ar
 constexpr float kCopyFlies = 0.4F;  // seconds
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {});
 
+struct WonJackpot : msg::Sub<Slot2::TJpWin> {
+  bool isTold = false;  // he has collected it before he left
+};
 // A feature's jackpots. Those of a tier come in the order in which they are shown.
 class JackpotWins {
  public:
   explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
-  msg::Sub<Slot2::TJpWin> Next(int jackpot);  // none when it has no more
-  bool IsTold() const;                        // the last one: he has collected it, before he left
+  WonJackpot Next(int jackpot);                            // none when it has no more, or for a negative number
+  WonJackpot NextOrAtRest(int jackpot, std::int64_t bet);  // which it pays when it has no more
 
  private:
   std::vector<msg::Sub<Slot2::TJpWin>> left_;
-  std::vector<int> given_;
+  ToldJackpots told_;
 };
 
 // What one pays that stands still, or begins anew: so many bets.
@@ -45,7 +42,7 @@ msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet);
 struct Prize {
   Cell at;
   std::int64_t coins = 0;
-  msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
+  WonJackpot jackpot;  // when it is one
   std::int64_t Worth() const;
 };
 
@@ -55,4 +52,4 @@ struct PrizeWalk {
   std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
   std::function<void(const Prize& prize)> passed;  // he had seen it before
 };
-Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<int>& paid, PrizeWalk walk);
+Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);

@@ -1,10 +1,12 @@
 #include "slot/machine/kept_place.h"
 
 #include "api/slot.h"
+#include "api/slot_kinds.h"
 #include "base/reflection/members.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/config/kept_data.h"
+#include "slot/systems/turn.h"
 
 namespace {
 
@@ -38,22 +40,22 @@ template class KeptPlace<int>;
 template class KeptPlace<std::int64_t>;
 template class KeptPlace<std::vector<int>>;
 
-static KeptPlace<std::vector<int>> Collected() { return KeptPlace<std::vector<int>>("CollectedJackpots"); }
+static KeptPlace<std::vector<int>> Collected() {
+  using enum E_FEATURE_GAME;
+  const E_FEATURE_GAME game = GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  const int reels = int(FeatureMainGame);  // also once the turn is over
+  return KeptPlace<std::vector<int>>("CollectedJackpots" + std::to_string(std::max(int(game), reels)));
+}
+static int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }
 void KeepCollected(int jackpot) {
   std::vector<int> all = Collected().Get();
   all.push_back(jackpot);
   Collected().Set(std::move(all));
 }
 bool IsCollected(int jackpot) { return TimesCollected(jackpot) != 0; }
-int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }
-void ForgetCollected() { Collected().Set({}); }
+bool ToldJackpots::Next(int jackpot) { return asked_[jackpot]++ < TimesCollected(jackpot); }
 std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won) {
-  std::vector<int> collected = Collected().Get();
-  std::erase_if(won, [&collected](const auto& win) {
-    const auto same = std::ranges::find(collected, *win->jpId);
-    if (same == collected.end()) return false;
-    collected.erase(same);
-    return true;
-  });
+  ToldJackpots told;
+  std::erase_if(won, [&told](const auto& win) { return told.Next(win->jpId); });
   return won;
 }

@@ -2,6 +2,7 @@
 // How far he has come in what one answer brought. The device keeps it; for another answer it begins anew.
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -25,9 +26,17 @@ class KeptPlace {
   std::string key_;
 };
 
-// Which of its jackpots he has collected, by the server's numbers.
+// Which of its jackpots he has collected, by the server's numbers. Reels, free games and bonus each count their own.
 void KeepCollected(int jackpot);
 bool IsCollected(int jackpot);
-int TimesCollected(int jackpot);  // it may have brought the same one several times
-void ForgetCollected();           // what follows counts its own anew
-std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won);  // a tier may come twice
+
+// Who leaves after a jackpot and comes back isn't told of it again. A tier may come several times, so they are asked
+// for one by one, in the order in which he is told of them.
+class ToldJackpots {
+ public:
+  bool Next(int jackpot);  // he has collected it before he left
+
+ private:
+  std::map<int, int> asked_;
+};
+std::vector<msg::Sub<Slot2::TJpWin>> NotCollected(std::vector<msg::Sub<Slot2::TJpWin>> won);

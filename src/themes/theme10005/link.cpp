@@ -171,10 +171,10 @@ class LinkBonus : public MachineState {
 
   // From the left, and from the top. A full column's jackpot comes before its orbs.
   Task<> Pay() {
+    JackpotWins wins(Slot().BonusGame->jpWin);
     std::vector<Prize> prizes;
     for (int x = 0; x < kReels; ++x) {
-      for (const auto& won : Slot().BonusGame->jpWin)
-        if (won->jpId == x) prizes.push_back({.at = {x, 0}, .coins = won->jpWin, .jackpot = won});
+      while (const WonJackpot won = wins.Next(x)) prizes.push_back({.at = {x, 0}, .jackpot = won});
       for (int y = 0; y < kRows; ++y)
         if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
           prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});

@@ -83,6 +83,7 @@ class ThunderRespins : public MachineState {
   KeptPlace<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
   std::size_t wonJackpots_ = 0;
+  ToldJackpots told_;
   std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
 };
 
@@ -198,6 +199,8 @@ void ThunderRespins::Begin() {
   level_ = LevelOf(board);
   Show(board);
   wonJackpots_ = JackpotsSeen();
+  told_ = {};
+  for (const auto& won : Slot().BonusGame->jpWin | std::views::take(wonJackpots_)) told_.Next(won->jpId);
 }
 
 Task<> ThunderRespins::Walk() {
@@ -290,7 +293,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   WheelPrize prize{.won = PrizeOf(number) - won->jpWin, .jackpot = won->jpId};
   for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
   const std::int64_t beside = prize.won;
-  if (number + NotCollected(game->jpWin).size() >= game->jpWin.size()) {  // else he had it before he left
+  if (!told_.Next(won->jpId)) {
     co_await TurnWheel(std::move(prize));
     co_await jackpots->Announce(won->jpId);
     co_await ShowJackpot(won, "UIJPDialog_10011");

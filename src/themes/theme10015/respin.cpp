@@ -307,9 +307,7 @@ Task<> CannonRespin::Collect() {
     for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
       for (int y = 0; y < kRows; ++y)
         if (const Coin coin = CoinOf(end[std::size_t(x)][std::size_t(y)]); coin.kind != Coin::None)
-          prizes.push_back({.at = {x, y},
-                            .coins = StateBet() * coin.tenths / 10,
-                            .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
+          prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),

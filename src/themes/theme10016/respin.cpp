@@ -67,9 +67,7 @@ Task<> DiceRespin::Pay() {
     for (int y = 0; y < int(end[std::size_t(x)].size()); ++y)
       if (const int symbol = end[std::size_t(x)][std::size_t(y)]; Stays(symbol)) {
         const Coin coin = CoinOf(symbol);
-        prizes.push_back({.at = {x, y},
-                          .coins = game.bet * coin.tenths / 10,
-                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
+        prizes.push_back({.at = {x, y}, .coins = game.bet * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
       }
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },

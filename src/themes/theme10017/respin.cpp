@@ -129,18 +129,15 @@ std::vector<Respin::Due> Respin::AllDue() const {
   JackpotWins wins(game->jpWin);
   std::array<int, kPersons> played{};
   std::vector<Due> dues;
-  const auto jackpot = [&](int id) {
-    const auto won = wins.Next(id);
-    return won ? won : JackpotAtRest(id, game->bet);
-  };
-  if (EmptyCells(boards_.back()) == 0) dues.push_back({.prize = {.at = {-1, -1}, .jackpot = jackpot(kGrand)}});
+  if (EmptyCells(boards_.back()) == 0)
+    dues.push_back({.prize = {.at = {-1, -1}, .jackpot = wins.NextOrAtRest(kGrand, game->bet)}});
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
       const int symbol = boards_.back().at(std::size_t(x)).at(std::size_t(y));
       if (!Stays(symbol)) continue;
       const Reward worth = RewardOf(symbol);
       Due due{.prize = {.at = {x, y}, .coins = game->bet * worth.tenths / 10}};
-      if (worth.jackpot >= 0) due.prize.jackpot = jackpot(worth.jackpot);
+      if (worth.jackpot >= 0) due.prize.jackpot = wins.NextOrAtRest(worth.jackpot, game->bet);
       if (worth.person >= 0 && worth.person < kPersons)
         due.game = GameOf(*own, PresidentType(worth.person), played[std::size_t(worth.person)]++);
       dues.push_back(std::move(due));
@@ -159,11 +156,8 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
                             .arrives = "coin_hit"};
   TakeTime();
   const int before = paid_.Get();
-  std::map<int, int> told;  // so often each jackpot
   for (int i = 0; i < int(dues.size()); ++i) {
     const Due& due = dues[std::size_t(i)];
-    const auto jackpot = due.prize.jackpot;
-    const bool isCollected = jackpot && told[jackpot->jpId]++ < TimesCollected(jackpot->jpId);
     if (i < before) {
       TurnTotal::Join(due.Coins());
     } else if (due.game) {
@@ -175,7 +169,7 @@ Task<> Respin::PayAll(std::vector<Due> dues) {
       SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
     } else {
       Prize prize = due.prize;
-      if (isCollected) prize.jackpot = {};  // before he left
+      if (prize.jackpot.isTold) prize.jackpot = {};
       if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
       co_await ShowPrize(payment, prize);
       TurnTotal::Join(due.Coins(), true, 1);

@@ -137,9 +137,9 @@ class DiamondTiles : public PickTiles {
     if (number >= own->drWheelResult.size()) co_return;
     const int prize = own->drWheelResult[number];
     JackpotWins jackpots(game->jpWin);
-    msg::Sub<Slot2::TJpWin> won;
+    WonJackpot won;
     for (const int id : std::span(own->drWheelResult).first(number + 1)) won = jackpots.Next(WorthOf(id, 0).jackpot);
-    if (won && jackpots.IsTold()) co_return;
+    if (won.isTold) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     Play("pick_wheel");
     co_await WaitTimeAsync(kSeen);

@@ -102,7 +102,6 @@ void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
 
 Task<> UITheme_10018::ShowTreasure() {
   constexpr float kSeen = 2.2F;
-  ForgetCollected();  // the reels may have brought the same one
   SlotSound::Instance().PlayCommonBell();
   co_await SeenFor(*treasure, kSeen);
 }

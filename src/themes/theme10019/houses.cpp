@@ -44,10 +44,8 @@ std::int64_t SumOf(const std::vector<House>& houses) {
 }
 
 std::vector<House> JackpotsLeft(std::vector<House> houses) {
-  std::map<int, int> told;
-  std::erase_if(houses, [&](const House& house) {
-    return !house.jackpot || told[house.jackpot->jpId]++ < TimesCollected(house.jackpot->jpId);
-  });
+  ToldJackpots told;
+  std::erase_if(houses, [&](const House& house) { return !house.jackpot || told.Next(house.jackpot->jpId); });
   return houses;
 }
 

@@ -70,9 +70,7 @@ Task<> SnakeRespin::Pay() {
       const int symbol = board[std::size_t(x)][std::size_t(y)];
       if (!IsCoin(symbol)) continue;
       const CoinWorth worth = WorthOf(symbol, Slot().BonusGame->bet);
-      Prize prize{.at = {x, y}, .coins = worth.coins};
-      if (worth.jackpot >= 0) prize.jackpot = won.Next(worth.jackpot);
-      prizes.push_back(std::move(prize));
+      prizes.push_back({.at = {x, y}, .coins = worth.coins, .jackpot = won.Next(worth.jackpot)});
     }
   if (prizes.empty()) co_return;
   Play("scatter_transition");

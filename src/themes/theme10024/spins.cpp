@@ -98,7 +98,7 @@ class SnakeSpins : public Spins {
     JackpotWins won(std::move(jackpots));
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
-      const msg::Sub<Slot2::TJpWin> jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : won.Next(worth.jackpot);
+      const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
       if (!jackpot && (worth.jackpot >= 0 || this->IsHurried())) continue;  // what is left joins with the lines
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot);
       TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);

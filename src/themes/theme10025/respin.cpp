@@ -75,8 +75,7 @@ class ColumnRespin : public MachineState {
   FullColumns::Courses courses_;
   KeptPlace<> place_{"ReSpinByTheme"};  // boards that he has seen, and what they paid
   JackpotsWon jackpots_;
-  KeptPlace<> toldJackpots_{"ReSpinJackpots"};
-  int shownJackpots_ = 0;  // in what has been paid since he came in, or before
+  ToldJackpots told_;
   std::int64_t won_ = 0;
   int voice_ = 0;
 };
@@ -120,13 +119,13 @@ void ColumnRespin::Begin() {
   View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");
-  jackpots_ = {};
-  won_ = shownJackpots_ = 0;
+  jackpots_ = {}, told_ = {};
+  won_ = 0;
   const int seen = std::max(place_.Get() - 1, 0);
   for (int spin = 0; spin < place_.Get(); ++spin)
     for (const Won& won : Worth(FullColumns::PrizesAt(courses_, spin))) {
       won_ += won.coins;
-      if (won.jackpot) ++shownJackpots_;
+      if (won.jackpot) told_.Next(won.jackpot->jpId);
     }
   Take(0);
   times->SetActive(false);
@@ -232,10 +231,7 @@ void ColumnRespin::Take(std::int64_t coins) {
 
 // What he sees again once he is back doesn't tell of a jackpot that he has collected.
 Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
-  const int number = ++shownJackpots_;
-  if (number <= toldJackpots_.Get()) co_return;
-  co_await Theme().TellJackpot(std::move(jackpot));
-  toldJackpots_.Set(number);
+  if (!told_.Next(jackpot->jpId)) co_await Theme().TellJackpot(std::move(jackpot));
 }
 
 Task<> ColumnRespin::PayColumns(int spin) {

@@ -232,7 +232,7 @@ Task<> FeastRespin::Collect() {
         const Coin coin = CoinOf(symbol);
         prizes.push_back({.at = {board * kReels + x, y},
                           .coins = StateBet() * coin.tenths / 10,
-                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
+                          .jackpot = wins.Next(coin.jackpot)});
       }
   }
   co_await PayPrizes(std::move(prizes), paid_,

@@ -60,8 +60,8 @@ class RamRespin : public HoldSpins {
   Task<> Charge(const Node& at);
   Task<> HitAll(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
-  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
-  std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
+  Task<> Tell(WonJackpot jackpot);
+  std::int64_t Worth(Cell at, int shown, WonJackpot& jackpot);
   bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
   JackpotWins jackpotWins_;
@@ -119,7 +119,7 @@ void RamRespin::Begin(Moment now) {
     const Hits hits = HitsOf(boards_, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)
       for (const Cell at : hits.paying) {
-        msg::Sub<Slot2::TJpWin> jackpot;
+        WonJackpot jackpot;
         TurnTotal::Join(Worth(at, shown, jackpot), true, 0);
       }
     if (!IsFull(shown)) continue;
@@ -166,7 +166,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
   co_await Pass(kAims);
   if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
-    msg::Sub<Slot2::TJpWin> jackpot;
+    WonJackpot jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
     if (jackpot) co_await Tell(jackpot);
     const Node* const total = TotalOfBar();
@@ -181,9 +181,8 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
   Play("coin_gather");  // from now on it is one of them
 }
 
-// Not once more to who had collected it before he left.
-Task<> RamRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
-  if (jackpotWins_.IsTold()) co_return;
+Task<> RamRespin::Tell(WonJackpot jackpot) {
+  if (jackpot.isTold) co_return;
   co_await jackpots->Announce(jackpot->jpId);
   co_await ShowJackpot(jackpot, "UIJPDialog_10034");
 }
@@ -195,7 +194,7 @@ Task<> RamRespin::Pay() {
   TurnTotal::Join(grand->jpWin);
 }
 
-std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot) {
+std::int64_t RamRespin::Worth(Cell at, int shown, WonJackpot& jackpot) {
   const HitCoin coin = HitCoinOf(boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
   if (coin.jackpot < 0) return Slot().BonusGame->bet * coin.tenths / 10;
   jackpot = jackpotWins_.Next(coin.jackpot);

@@ -59,8 +59,7 @@ UITheme_10038& ThemeOf(const Node& node) { return *node.GetAbove<UITheme_10038>(
 }  // namespace
 
 msg::Sub<Slot2::TJpWin> PaidBy(JackpotWins& won, int jackpot, std::int64_t bet) {
-  const auto next = won.Next(jackpot);
-  return next || jackpot > Minor ? next : JackpotAtRest(jackpot, bet);
+  return jackpot > Minor ? won.Next(jackpot) : won.NextOrAtRest(jackpot, bet);
 }
 
 bool Rooms::IsOpen() { return Message()->trHouse == 1; }
@@ -74,8 +73,10 @@ std::int64_t Rooms::Worth() {
 
 bool Rooms::IsJackpotTold(const std::vector<House>& houses) {
   const auto jackpot = JackpotIn(*Message());
-  const auto isSame = [&](const House& house) { return house.jackpot && house.jackpot->jpId == jackpot->jpId; };
-  return jackpot && TimesCollected(jackpot->jpId) > std::ranges::count_if(houses, isSame);
+  ToldJackpots told;
+  for (const House& house : houses)
+    if (house.jackpot) told.Next(house.jackpot->jpId);
+  return jackpot && told.Next(jackpot->jpId);
 }
 
 // --- As it stands ---

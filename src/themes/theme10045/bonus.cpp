@@ -390,14 +390,16 @@ Task<> KeepersBonus::Collect() {
 // A full board wins GRAND before all coins.
 std::vector<Prize> KeepersBonus::Prizes() const {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  ToldJackpots told;
   std::vector<Prize> prizes;
   if (EmptyCells(boards_.back()) == 0)
     for (const auto& win : game->jpWin)
-      if (win->jpId == kGrand) prizes.push_back({.at = {-1, -1}, .jackpot = win});
+      if (win->jpId == kGrand) prizes.push_back({.at = {-1, -1}, .jackpot = {win, told.Next(kGrand)}});
   for (const auto& [at, coin] : coins_.All()) {
     Prize prize{.at = at, .coins = coins_.Worth(at)};
     if (coin.jackpot >= 0)
-      prize.jackpot = Slot2::TJpWin{.jpId = coin.jackpot, .jpWin = prize.coins, .jpMulti = coin.times};
+      prize.jackpot = {Slot2::TJpWin{.jpId = coin.jackpot, .jpWin = prize.coins, .jpMulti = coin.times},
+                       told.Next(coin.jackpot)};
     prizes.push_back(std::move(prize));
   }
   return prizes;

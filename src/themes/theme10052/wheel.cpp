@@ -68,9 +68,12 @@ AssetRef<Sprite> FairWheel::RestingFace() {
 
 // He left just after he had pressed for that jackpot.
 static bool HasCollectedNext(std::span<const int> results, int turn) {
-  if (turn >= int(results.size()) || !IsJackpot(results[std::size_t(turn)])) return false;
-  const int result = results[std::size_t(turn)];
-  return TimesCollected(result - kFirstJackpot) > std::ranges::count(results.first(std::size_t(turn)), result);
+  if (turn >= int(results.size())) return false;
+  ToldJackpots told;
+  bool isTold = false;
+  for (const int result : results.first(std::size_t(turn) + 1))
+    isTold = IsJackpot(result) && told.Next(result - kFirstJackpot);
+  return isTold;
 }
 
 // Who comes back goes on with the turn at which he left.

@@ -69,7 +69,7 @@ Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
       if (symbol == 0) continue;
       prizes.push_back({.at = {x, y},
                         .coins = train == Cell{x, y} ? RingCoins() : game->bet * TenthsOf(symbol) / 10,
-                        .jackpot = JackpotOf(symbol) < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(JackpotOf(symbol))});
+                        .jackpot = wins.Next(JackpotOf(symbol))});
     }
 }
 
@@ -193,9 +193,9 @@ static void Dance(CellBoard& board, bool on) {
 // Who has been shown it finds it in the sum.
 Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full) {
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
-  const auto& won = course.prizes[std::size_t(which)].jackpot;
+  const WonJackpot won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
-  if (!IsCollected(won->jpId)) {
+  if (!won.isTold) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_grand");
     Dance(full, true);

@@ -66,7 +66,7 @@ class CrackerBonus : public MachineState {
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> Spin(const Half& half, int next, float late);
-  msg::Sub<Slot2::TJpWin> WinBoard();
+  WonJackpot WinBoard();
   Task<> PayGrand(int shown);
   Task<> Announce(int jackpot);
   Task<> Grow(int shown);
@@ -300,8 +300,8 @@ Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
 
 Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
 
-msg::Sub<Slot2::TJpWin> CrackerBonus::WinBoard() {
-  auto grand = wins_.Next(kGrand);
+WonJackpot CrackerBonus::WinBoard() {
+  const WonJackpot grand = wins_.Next(kGrand);
   if (grand) ofFullBoards_.push_back({.at = {-1, -1}, .jackpot = grand});
   return grand;
 }
@@ -313,7 +313,7 @@ Task<> CrackerBonus::PayGrand(int shown) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const auto grand = WinBoard();
     if (!grand) continue;
-    if (TimesCollected(kGrand) < int(ofFullBoards_.size())) {
+    if (!grand.isTold) {
       co_await Announce(kGrand);
       co_await ShowJackpot(grand);
     }
@@ -359,9 +359,8 @@ Task<> CrackerBonus::Collect() {
         const int symbol = board[std::size_t(x)][std::size_t(y)];
         const Coin coin = CoinOf(symbol);
         if (symbol != 0)
-          prizes.push_back({.at = {int(i) * 5 + x, y},
-                            .coins = StateBet() * coin.tenths / 10,
-                            .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins_.Next(coin.jackpot)});
+          prizes.push_back(
+              {.at = {int(i) * 5 + x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins_.Next(coin.jackpot)});
       }
   }
   for (const Element<Node>& sign : signs) sign->SetActive(false);

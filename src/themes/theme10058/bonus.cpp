@@ -37,9 +37,7 @@ std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
       const int symbol = board[std::size_t(x)][std::size_t(y)];
       const BonusCoin coin = BonusCoinOf(symbol);
       if (symbol != 0)
-        prizes.push_back({.at = {x, y},
-                          .coins = game.bet * coin.bets,
-                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
+        prizes.push_back({.at = {x, y}, .coins = game.bet * coin.bets, .jackpot = wins.Next(coin.jackpot)});
     }
   return prizes;
 }

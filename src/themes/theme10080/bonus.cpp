@@ -294,17 +294,12 @@ std::vector<Step> CargoBonus::Steps() const {
     return std::tuple(shape.train != 0, one.first.half, shape.train != 0 ? 0 : shape.size.y);
   });
   JackpotWins wins(game->jpWin);
-  std::map<int, int> won;  // so often each
   std::vector<Step> steps;
   for (auto& [step, number] : found) {
     if (number >= 0)
       for (const int cargo : own->trainInfo[std::size_t(number)]->rewardList) {
-        Load load{.coins = game->bet * cargo / 10};
-        if (JackpotOf(cargo) >= 0) {
-          load.jackpot = wins.Next(JackpotOf(cargo));
-          load.coins = load.jackpot ? *load.jackpot->jpWin : 0;
-          load.isTold = won[JackpotOf(cargo)]++ < TimesCollected(JackpotOf(cargo));
-        }
+        Load load{.coins = game->bet * cargo / 10, .jackpot = wins.Next(JackpotOf(cargo))};
+        if (JackpotOf(cargo) >= 0) load.coins = load.jackpot ? *load.jackpot->jpWin : 0;
         step.coins += load.coins;
         step.loads.push_back(std::move(load));
       }

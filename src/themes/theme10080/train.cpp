@@ -56,7 +56,7 @@ Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(st
   for (std::size_t i = 0; i < loads.size(); ++i) {
     co_await Drive(train, kCar * float(i + 1));  // so far that the car stands in the middle
     const Load& load = loads[i];
-    if (load.jackpot && !load.isTold && onJackpot) {  // it stands still meanwhile
+    if (load.jackpot && !load.jackpot.isTold && onJackpot) {  // it stands still meanwhile
       SlotSound::Instance().StopSound(kRolls);
       co_await onJackpot(load.jackpot);
       SlotSound::Instance().PlaySound(kRolls);

@@ -4,18 +4,14 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/ui.h"
+#include "slot/machine/flights.h"
 #include "slot/systems/turn.h"
-
-namespace Slot2 {
-struct TJpWin;
-}
 
 namespace Theme10080 {
 
 struct Load {
   std::int64_t coins = 0;
-  msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
-  bool isTold = false;              // he has collected it already
+  WonJackpot jackpot;  // when it is one
 };
 
 class Train : public AbstractMonoController {
