@@ -197,11 +197,28 @@ static void WatchPlaces() {
   }
 }
 
+// The place for taps on the reels grows with their boards. Whatever else he can press is before it, but for a
+// background.
+static std::string CoveredByReels() {
+  const Node* const reels = UIKit::Root().node->FindDeep("spinButtonMask");
+  if (!reels || !reels->Active()) return "";
+  for (const Control* const control : UIKit::Root().node->GetAllBelow<Control>()) {
+    const Node& node = *control->node;
+    if (&node == reels || !control->Usable() || !control->node->IsBelow(reels->Parent())) continue;
+    const Rect place = node.WorldRect();
+    const bool isBehind = place.Contains(reels->WorldRect().Center()) && place.height > reels->WorldRect().height;
+    if (!isBehind && Input::At(Input::WorldToScreen(place.Center())) == reels)
+      return node.name + " lies under the reels";
+  }
+  return "";
+}
+
 // Whoever begins to choose finds all tiles clear. At the end of a match none of them is just left over.
 void MachineRules::WatchTiles() {
   constexpr int kLooks = 10;
   constexpr float kPale = 0.9F;
   if (++frames_ % kLooks != 0) return;
+  EXPECT_EQ(CoveredByReels(), "");
   std::map<const Component*, Tiles> now;
   for (const PickTiles* const picked : UIKit::Root().node->GetAllBelow<PickTiles>()) {
     Tiles& tiles = now[picked];
@@ -372,7 +389,8 @@ static std::string StillFlying() {
 }
 
 std::string MachineRules::WrongAtRest() {
-  for (const auto& wrong : {StillFlying(), WrongInBars(), WrongInPlaces(), WrongInTablesMeter(), StillHeard()})
+  for (const auto& wrong :
+       {StillFlying(), WrongInBars(), WrongInPlaces(), WrongInTablesMeter(), StillHeard(), CoveredByReels()})
     if (!wrong.empty()) return wrong;
   return "";
 }

@@ -84,6 +84,28 @@ TEST_F(Walk, WhoIsInAHurryStillSeesEachPrize) {
   EXPECT_EQ(sum, 121);
 }
 
+// A tier comes three times, and the reels have brought it, too.
+TEST_F(Prizes, WhoLeftIsToldOfEachJackpotOnce) {
+  const Ref<ISlotGameSystem> game = GameApp::Interface().GetSystem<ISlotGameSystem>();
+  const auto told = [] {
+    const msg::Sub<Slot2::TJpWin> mini = Slot2::TJpWin{.jpId = 1, .jpWin = 100}, grand = Slot2::TJpWin{.jpId = 4};
+    JackpotWins wins({mini, grand, mini, mini});
+    std::string all;
+    for (const int jackpot : {1, 1, 4, 1}) all += wins.Next(jackpot).isTold ? "told " : "new ";
+    EXPECT_EQ(NotCollected({mini, grand, mini, mini}).size(), std::size_t(std::ranges::count(all, 'w')));
+    return all;
+  };
+  const auto collect = [](int jackpot) { GameApp::Interface().SendCommand<ReSetJpCommand>(jackpot); };
+  game->LocalCurStatus(E_FEATURE_GAME::FeatureMainGame);
+  collect(1);
+  game->LocalCurStatus(E_FEATURE_GAME::FeatureBonusGame);
+  EXPECT_EQ(told(), "new new new new ");
+  collect(1), collect(1);
+  EXPECT_EQ(told(), "told told new new ");
+  collect(4);
+  EXPECT_EQ(told(), "told told told new ");
+}
+
 TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
   Node& box = *Node::Create("box", &node);
   box.SetPosition({300, 200, 0});
