@@ -1,5 +1,7 @@
 // STOP shortens what follows a respin, and the next one takes its time.
 
+#include "api/machine.h"
+#include "api/slot_kinds.h"
 #include "engine/input.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
@@ -25,20 +27,33 @@ TEST_F(WhoStopsARespin, SeesWhatTheNextOneBrings) {
   EXPECT_FALSE(MachineState::IsHurried());
 }
 
-// A tap on reels is a press of STOP, also on those that no base game has.
-struct WhoTapsASecondBoard : Spins {
-  WhoTapsASecondBoard() : Spins("1055") {}
+// A tap on reels is a press of STOP, also on boards that only a bonus has, or that it moves. The base game's place for
+// it stays as it is.
+struct Tapped {
+  const char *machine, *wish, *board;
 };
+struct WhoTapsAFurtherBoard : Spins, testing::WithParamInterface<Tapped> {
+  WhoTapsAFurtherBoard() : Spins(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, WhoTapsAFurtherBoard,
+                         testing::Values(Tapped{"1015", "respin 2 3", "Frame2/Board3"},
+                                         Tapped{"1055", "bonus 2", "Board3"}),
+                         [](const auto& tapped) { return std::string(tapped.param.machine); });
 
-TEST_F(WhoTapsASecondBoard, StopsIt) {
-  Wish("bonus 2");
+TEST_P(WhoTapsAFurtherBoard, StopsIt) {
+  const std::string board = GetParam().board;
+  const Rect before = game.Find("spinButtonMask").WorldRect();
+  Wish(GetParam().wish);
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("Board3") && SlotGame::IsAnyInSpin(); });
+  PressOnUntil([&] {
+    return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame && game.Sees(board) &&
+           game.Find(board).Get<SlotGame>()->InSpin;
+  });
   bool hasStopped = false;
   GameApp::Interface().RegisterEvent<BottomStopEvent>(*SlotGame::instance,
                                                       [&](const BottomStopEvent&) { hasStopped = true; });
-  game.TapAt(Input::WorldToScreen(game.Find("Board3").WorldRect().Center()));
+  game.TapAt(Input::WorldToScreen(game.Find(board).WorldRect().Center()));
   game.Until([&] { return hasStopped; }, 1);
-  PressOnUntil([&] { return !game.Sees("Board3"); });
-  EXPECT_LT(game.Find("spinButtonMask").WorldRect().height, game.Find("UITheme_10055").WorldRect().height / 3);
+  FinishTurn();
+  EXPECT_EQ(game.Find("spinButtonMask").WorldRect(), before);
 }

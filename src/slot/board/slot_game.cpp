@@ -437,14 +437,12 @@ void SlotGame::ControlShow(bool isShowSymbol) {
   if (lineAnim_) lineAnim_->node->SetActive(true);
   node->SetActive(true);
   ShowScene(true);
-  SendCommand<BoardsSeenCommand>();
 }
 
 void SlotGame::ControlHide(bool isClearLines) {
   running_ = stopping_ = false;
   node->SetActive(false);
   ShowScene(false);
-  SendCommand<BoardsSeenCommand>();
   if (!isClearLines) return;
   HideLines();
   for (WinLine& line : Lines) line.isPlaying = false;

@@ -34,8 +34,7 @@ struct SpinEndEvent {
   bool IsReEnter = false;
   Ref<SlotGame> Slot;
 };
-struct ReelsRestEvent {};   // of any board, also of one that announces nothing else
-struct BoardsSeenEvent {};  // one has come, or gone
+struct ReelsRestEvent {};  // of any board, also of one that announces nothing else
 struct SplashShowEvent {
   int SplashValue = 0;
 };
@@ -60,7 +59,6 @@ using ReelFastFallBottomCommand = Publish<ReelFastFallBottomEvent>;
 using ReelStopCommand = Publish<ReelStopEvent>;
 using SpinEndCommand = Publish<SpinEndEvent>;
 using ReelsRestCommand = Publish<ReelsRestEvent>;
-using BoardsSeenCommand = Publish<BoardsSeenEvent>;
 using SplashShowCommand = Publish<SplashShowEvent>;
 using SplashHideCommand = Publish<SplashHideEvent>;
 using SplashEndCommand = Publish<SplashEndEvent>;

@@ -16,6 +16,7 @@
 #include "slot/events/turn.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/reel_taps.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/ui_pay_table.h"
@@ -80,7 +81,10 @@ E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool
 void MachineView::OnInit() {
   boards_ = MakeBoards();
   ShowBoard(0);
-  if (Node* const mask = node->FindDeep("spinButtonMask")) TapToSpin(*mask);
+  if (Node* const reels = node->FindDeep("spinButtonMask")) {
+    TapToSpin(*reels);
+    reels->Add<ReelTaps>();
+  }
 }
 
 void MachineView::LightReel(int reel, int promise, bool isOn) {
@@ -92,27 +96,6 @@ void MachineView::LightReel(int reel, int promise, bool isOn) {
 
 void MachineView::TapToSpin(Node& mask) {
   mask.GetOrAdd<Button>()->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(state_ == FeatureNone, false); });
-}
-
-// The place for taps lies over all boards that are seen.
-static void CoverBoards(Node& mask, std::span<const Ref<SlotGame>> boards) {
-  constexpr float kFar = 1e6F;
-  const Matrix toPlace = mask.Parent()->ToWorld().Inverse();
-  Vec2 low{kFar, kFar}, high{-kFar, -kFar};
-  for (const Ref<SlotGame>& board : boards) {
-    if (!board->node->Active()) continue;
-    const auto cover = [&](const Rect& part) {
-      const Rect seen = (toPlace * board->node->ToWorld()).Box(part);
-      low = {std::min(low.x, seen.Left()), std::min(low.y, seen.Bottom())};
-      high = {std::max(high.x, seen.Right()), std::max(high.y, seen.Top())};
-    };
-    cover(board->node->LocalRect());  // with rows that are still closed
-    const int columns = int(board->Reels.size()) / std::max(board->cellRows, 1);
-    for (int column = 0; column < columns; ++column) cover(board->SeenOf(column));
-  }
-  if (low.x >= high.x) return;
-  mask.SetSize(high - low);
-  mask.SetLocalPosition(low + (high - low) * mask.pivot);
 }
 
 // --- What the slot core says ---
@@ -135,8 +118,6 @@ void MachineView::OnListenEvent() {
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) { Stop(); });
-  if (Node* const mask = node->FindDeep("spinButtonMask"))
-    Listen<BoardsSeenEvent>([this, mask](const BoardsSeenEvent&) { CoverBoards(*mask, boards_); });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (!slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame &&

@@ -80,6 +80,7 @@ class MachineView : public AbstractView {
   using Moment = MachineState::Moment;
   SlotGame& Board() const { return *boards_[std::size_t(shown_)]; }
   SlotGame& BoardAt(int board) const { return *boards_[std::size_t(board)]; }
+  std::span<const Ref<SlotGame>> Boards() const { return boards_; }
   int Shown() const { return shown_; }
   E_FEATURE_GAME State() const { return state_; }
   bool WasHurried() const { return wasHurried_; }  // the last reel has landed after a press of stop
