@@ -71,6 +71,12 @@ class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
 
 class FreeSpins_10065 : public DinosaurSpins<FreeSpins> {
   std::string LateSound(int) override { return "th10065_round_s"; }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 3;
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await Pass(kBell);
+  }
 
  public:
   FreeSpins_10065() {

@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "heard.h"
 #include "protocol/Theme1065.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/walking_block.h"
@@ -108,4 +109,14 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
       1500);
   EXPECT_EQ(looked.size(), 25U);
   EXPECT_EQ(empty, std::set<Cell>());
+}
+
+// The nests rest in free games, so that only the bell and the dinosaur tell him what comes.
+TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
+  Wish("free game\nbonus 2\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil("TextFreeGame");
+  const Hears sounds;
+  PressOnUntil("TextCollected");
+  sounds.Expect({"common_bell"});
 }
