@@ -145,18 +145,20 @@ class UIQuestCollectOpenAward : public SystemView {
     co_await Seconds(kFades);
     if (HasDoubles()) {
       Play("quest_puzzle_fly");
-      co_await Fly(*album, true);
+      co_await Fly(album, true);
       Play("quest_case_hit");
     }
     if (std::ranges::any_of(found_, [](const Found& found) { return found.splinters == 0; })) {
       Play("quest_case_collect");
-      co_await Fly(*album, false);
+      co_await Fly(album, false);
     }
+    canvasGroup->alpha = 0;  // the album shows them now, and no picture of them fades over it
     CloseSelf();
   }
-  Task<> Fly(const UIPanel& album, bool isDouble) {
+  Task<> Fly(Ref<UIPanel> album, bool isDouble) {
     constexpr float kFlies = 0.3F, kSmall = 0.3F;
-    const int page = PageOf(FindElement(*album.node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
+    if (!album) co_return;  // the journey has ended meanwhile
+    const int page = PageOf(FindElement(*album->node, "Stamp0")->Get<UIQuestCollectCardItem>()->StampID());
     for (const Found& found : found_) {
       if ((found.splinters > 0) != isDouble) continue;
       const int stampID = found.card->StampID(), away = PageOf(stampID) - page;
@@ -166,7 +168,7 @@ class UIQuestCollectOpenAward : public SystemView {
                                            : "Stamp" + std::to_string(PlaceOf(stampID));
       Node& card = *found.card->node;
       card.SetParent(node);  // over all that it passes
-      MoveTo(card, FindElement(*album.node, place)->WorldRect().Center(), kFlies)->OnComplete([&card] {
+      MoveTo(card, FindElement(*album->node, place)->WorldRect().Center(), kFlies)->OnComplete([&card] {
         card.SetActive(false);
       });
       if (isDouble || away != 0) ScaleTo(card, kSmall, kFlies);
