@@ -33,6 +33,7 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
+    {"MORE TAVERN COINS", "MORE TOKENS"},
     {"MORE GIFTS", "WILD REELS"},
     {"JOKERS", "CHOOSE THE PIPE"},
 };

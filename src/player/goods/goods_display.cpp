@@ -44,7 +44,7 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   std::shared_ptr<LocalItemsCfg> row;
   std::int64_t num = data.num;
   msg::Any extra;
-  bool tokens = false;
+  bool tokens = false, moreTokens = false;  // for the challenge, and the boost that brings them
   switch (const int type = *data.type) {
     case GoodsCfgType::STAMP: {
       const auto package = msg::Parse<StampPackage>(*data.param);
@@ -66,6 +66,7 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
       if (!info) return nullptr;
       row = goods->GetLocalItemsCfg(type, *info->id, 0);
       tokens = info->id == GoodsID::MergeProp;
+      moreTokens = info->id == GoodsID::MergeProp1;
       extra = info;
       break;
     }
@@ -86,7 +87,8 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   if (!row) return nullptr;
   row->num = num;
   if (extra) row->extraMsg = extra;
-  if (tokens) row->goodsName = GetSystem<IBLevelSystem>()->GetTips(kTokenTip);
+  if (tokens || moreTokens)
+    row->goodsName = (moreTokens ? "More " : "") + GetSystem<IBLevelSystem>()->GetTips(kTokenTip);
   return row;
 }
 

@@ -333,7 +333,7 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   game.Until("UIChallengeShop");
   game.Wait(0.5);
   const std::pair<const char*, const char*> kinds[] = {
-      {"MORE TOKENS", "Boost your Tavern coins by receiving 1 Tavern coins for meter completion."},
+      {"MORE TAVERN COINS", "Boost your Tavern coins by receiving 1 Tavern coins for meter completion."},
       {"MORE GIFTS", "Additional reward-items are produced when you merge items above level 3."},
       {"JOKERS", "Chance to produce 2 kinds of wild items, which can be merged with any item."}};
   for (const int size : {2, 0, 1}) {
