@@ -33,6 +33,7 @@ constexpr std::pair<std::string_view, std::string_view> kPicturesOfPipes[] = {
     {"chest_3", "🧰/gold"},
 };
 constexpr std::pair<std::string_view, std::string_view> kWordsOfPipes[] = {
+    {"Tavern Coin", "token"},  // also amid a sentence
     {"MORE TAVERN COINS", "MORE TOKENS"},
     {"MORE GIFTS", "WILD REELS"},
     {"JOKERS", "CHOOSE THE PIPE"},
@@ -77,6 +78,8 @@ void BLevelSkin::Change(const Node& place) {
   for (Text* const text : place.GetAllBelow<Text>(Inactive::Include)) {
     ::Change(text->color, skin);
     ::Change(text->outline, skin);
-    if (const std::string_view* const words = Find(skin.words, text->GetText())) text->SetText(*words);
+    std::string words = text->GetText();
+    for (const auto& [from, to] : skin.words)
+      if (const auto at = words.find(from); at != words.npos) text->SetText(words.replace(at, from.size(), to));
   }
 }

@@ -402,8 +402,9 @@ void BLevelSystem::CountSpin() {
 
 // The reels go on; the page comes when he presses the plate.
 Task<> BLevelSystem::Invite() {
+  constexpr int kTokens = 2;
   const Turn mine = co_await MyTurn(Comes::Tips, *this);
-  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge, .words = "You have plenty of tokens", .open = [] {
+  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge, .words = "You have plenty of " + GetTips(kTokens), .open = [] {
               LayerManager::OpenPanel(LayerID::UIBLevelSpinPop);
             }});
 }

@@ -499,7 +499,7 @@ TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
   EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "50/30");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
-  EXPECT_EQ(game.Text("UINewsPlate/lWords"), "You have plenty of tokens");
+  EXPECT_EQ(game.Text("UINewsPlate/lWords"), "You have plenty of Tavern Coins");
   EXPECT_FALSE(game.Sees("UIBLevelSpinPop"));
   game.Tap("UINewsPlate/Plate");
   game.Until("UIBLevelSpinPop");
