@@ -62,5 +62,6 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
     const auto pack = msg::Parse<StampPackage>(*goods.param);
     return pack && pack->num > 1 ? FormatText("{0} stamps", *pack->num) : "1 stamp";
   }
-  return "x" + amount(goods.num);
+  // The name of these begins with their number: "x20" would multiply it.
+  return (goods.type == GoodsCfgType::Lottery ? "+" : "x") + amount(goods.num);
 }
