@@ -96,7 +96,7 @@ class GoodsInfoPop : public SystemView {
   }
   // Without an amount of its own the goods take its place.
   void FitTo(int cells) {
-    constexpr float kCell = 94, kFoot = 30, kButton = 140;
+    constexpr float kCell = 104, kFoot = 30, kButton = 140;
     const bool hasAmount = !goodsValue->GetText().empty();
     goods->SetActive(hasAmount);
     lAlso->SetActive(hasAmount && cells > 0);
