@@ -54,4 +54,14 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
   EXPECT_FALSE(isClubLocked());
 }
 
+TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
+  EnterAMachine("road 12\n");
+  game.Tap("ButtonSpin");
+  game.Until("UINewsPlate/lWords", 20);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  for (const char* const tool : {"ToolQuestRookie", "ToolStamp"})
+    EXPECT_FALSE(game.Sees(std::string(tool) + "/Lock")) << tool;
+}
+
 }  // namespace

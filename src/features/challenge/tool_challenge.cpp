@@ -1,7 +1,6 @@
 #include "features/challenge/tool_challenge.h"
 
 #include "api/challenge.h"
-#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "base/texts.h"
@@ -48,9 +47,6 @@ void ToolChallenge::OnListenEvent() {
   });
   Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
   Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitUI(); });  // the same game has begun anew
-  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
-    if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
-  });
 }
 
 void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime) {

@@ -1,6 +1,5 @@
 #include "features/clubs/tool_club.h"
 
-#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/plat.h"
 #include "api/util.h"
@@ -16,12 +15,6 @@ void ToolClub::InitUI() {
   const auto vip = GetModel<IVipModel>()->GetVipInfo(tier);
   lVipAdd->SetText("x" + TextOf(vip ? *vip->clubPtMult : 1));
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
-}
-
-void ToolClub::OnListenEvent() {
-  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
-    if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
-  });
 }
 
 // A spin has brought points.

@@ -5,7 +5,6 @@
 // The club beside the reels, and how much more its points count by the player's VIP tier.
 class ToolClub : public ThemeToolItem {
   void InitUI() override;
-  void OnListenEvent() override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
 
   Element<Image> spVip{*this, "spVip"};

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "api/downloads.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
@@ -55,6 +56,12 @@ void ThemeToolItem::OnStart() {
   CheckXZModule();
   OnListenButton();
   OnListenEvent();
+  // Several features may open at once. He is told of one after the other, but can use them all.
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
+    if (!isLocked_ || GetSystem<ILobbySystem>()->GetIsLock(type)) return;
+    ChangeState(false);
+    GetSystem<IThemeToolSystem>()->ResetOrder();
+  });
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {
     if (event.pluginID != type) return;
     ChangeState(false);
