@@ -212,7 +212,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   Task<> Turn() {
-    constexpr float kFirst = 0.5F, kSecond = 1.3F, kStops = 0.9F, kSuspense = 2, kGlows = 2.5F;
+    constexpr float kFirst = 0.5F, kSecond = 1.3F, kStops = 1.5F, kSuspense = 2, kGlows = 2.5F;
     const int line = result_->lineID;
     const float suspense = line > 0 ? kSuspense : 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));

@@ -119,7 +119,7 @@ class UIStampSlots : public SystemView {
   }
 
   Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {
-    constexpr double kStops = 2.9, kRead = 1.2;
+    constexpr double kStops = 3.3, kRead = 1.2;
     const int prize = std::clamp(*answer->type, 0, kSymbols);
     Refresh();
     Play("stamp_slot_turn");

@@ -19,6 +19,6 @@ struct ThreeReels {
 
   static void Show(SlotGame& board, const std::array<int, 3>& items);  // at once
 
-  // Ends when the reels are told to stop: 0.2, 1.3 and 2.5 seconds and the suspense later they do; quick ones at once.
+  // Ends when the reels are told to stop: 0.9, 2.1 and 3.3 seconds and the suspense later they stand; quick ones soon.
   static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
 };

@@ -19,6 +19,7 @@
 #include "hunts_fixture.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "slot/tools/theme_tool_item.h"
 #include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
@@ -117,6 +118,7 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
                                                  "btn_spin: usable -> off\n"));
   game.Gone("Effect_CF_tingpai");
   EXPECT_EQ(slot.Told(), "Effect_CF_tingpai: gone\nlineWin: there\n");
+  EXPECT_FALSE(game.Find("UIThreeDExtraBetSlot/Slot").Get<SlotGame>()->InSpin) << "the last reel still turns";
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);

@@ -15,6 +15,7 @@
 #include "heard.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "shown.h"
+#include "slot/board/slot_game.h"
 #include "ui/panels/layer_manager.h"
 
 using Strings = std::vector<std::string>;
@@ -477,7 +478,10 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "CollectButton: off -> usable\n");
   LetHappen("shiny prize 1\n");
   game.Wait(1.5);
-  Tap("SpinButton", 8);
+  Tap("SpinButton", 1);
+  game.Until("UIStampSlots/kuang");
+  EXPECT_FALSE(game.Find("UIStampSlots/Board").Get<SlotGame>()->InSpin) << "the last reel still turns";
+  game.Wait(4);
   EXPECT_EQ(slot.Told(),
             "IconDiamond: gone\n"
             "RemainTimes: 5 SPINS LEFT -> 4 SPINS LEFT\n"
