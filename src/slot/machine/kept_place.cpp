@@ -41,10 +41,9 @@ template class KeptPlace<std::int64_t>;
 template class KeptPlace<std::vector<int>>;
 
 static KeptPlace<std::vector<int>> Collected() {
-  using enum E_FEATURE_GAME;
   const E_FEATURE_GAME game = GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus();
-  const int reels = int(FeatureMainGame);  // also once the turn is over
-  return KeptPlace<std::vector<int>>("CollectedJackpots" + std::to_string(std::max(int(game), reels)));
+  const E_FEATURE_GAME of = std::max(game, E_FEATURE_GAME::FeatureMainGame);  // a turn that is over ends with its reels
+  return KeptPlace<std::vector<int>>("CollectedJackpots" + std::to_string(int(of)));
 }
 static int TimesCollected(int jackpot) { return int(std::ranges::count(Collected().Get(), jackpot)); }
 void KeepCollected(int jackpot) {
