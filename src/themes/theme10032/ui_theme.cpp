@@ -271,8 +271,8 @@ std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow
   for (int y = fromRow; y < kRows; ++y) {
     const int symbol = board[std::size_t(column)][std::size_t(y)];
     if (symbol <= kFire) continue;
-    if (const int jackpot = coins.Of(symbol).jackpot; jackpot >= 0)
-      if (auto won = jackpots.Next(jackpot)) prizes.push_back({.at = {column, y}, .jackpot = std::move(won)});
+    if (auto won = jackpots.Next(coins.Of(symbol).jackpot))
+      prizes.push_back({.at = {column, y}, .jackpot = std::move(won)});
     if (const std::int64_t worth = CoinsOf(symbol, bet); worth > 0)
       prizes.push_back({.at = {column, y}, .coins = worth});
   }
