@@ -64,6 +64,7 @@ struct ChallengeConfig {  // the configuration text of that name
   using Members = MemberTable<&T::MergeGame>;
 };
 
+enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // what each of its games calls these
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
 enum class MergeSearchState { Normal, Freeze, Forbidden };

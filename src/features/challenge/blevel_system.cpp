@@ -226,13 +226,13 @@ std::string BLevelSystem::GetTips(int index) {
     return std::string(games[std::size_t(std::clamp(GetBLevelType(), 0, int(games.size()) - 1))]);
   };
   switch (index) {
-    case 0:
+    case Define::Challenge::MissionTip:
       return of(Define::Challenge::BLevelMission);
-    case 1:
+    case Define::Challenge::ShopTip:
       return of(Define::Challenge::BLevelShop);
-    case 2:
+    case Define::Challenge::TokenTip:
       return of(Define::Challenge::BLevelName);
-    case 3:
+    case Define::Challenge::GameTip:
       return of(Define::Challenge::BLevelEntry);
     default:
       return "";
@@ -402,11 +402,10 @@ void BLevelSystem::CountSpin() {
 
 // The reels go on; the page comes when he presses the plate.
 Task<> BLevelSystem::Invite() {
-  constexpr int kTokens = 2;
   const Turn mine = co_await MyTurn(Comes::Tips, *this);
-  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge, .words = "You have plenty of " + GetTips(kTokens), .open = [] {
-              LayerManager::OpenPanel(LayerID::UIBLevelSpinPop);
-            }});
+  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge,
+            .words = "You have plenty of " + GetTips(Define::Challenge::TokenTip),
+            .open = [] { LayerManager::OpenPanel(LayerID::UIBLevelSpinPop); }});
 }
 
 bool BLevelSystem::GetBLevelPopShow() {

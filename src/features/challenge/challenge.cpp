@@ -62,8 +62,7 @@ static void Open(const Define::C_Report::ReportData& pipe) {
 }
 
 static void ShowGame(UILobbyButton& button) {
-  constexpr int kTipOfLobby = 3;
-  button.Name(button.GetSystem<IBLevelSystem>()->GetTips(kTipOfLobby));
+  button.Name(button.GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::GameTip));
   button.LoadIcon(button.GetSystem<IBLevelSystem>()->GetIconPath());
 }
 static void ShowTime(UILobbyButton& button) {

@@ -12,9 +12,9 @@
 #include "ui/widgets/time_left_update.h"
 
 void ChallengeTips::Fill(int tokens) {
-  constexpr int kTokens = 2, kGame = 3;
+  using namespace Define::Challenge;
   BLevelSystem& game = BLevelSystem::Instance();
-  Words->SetText(FormatText("You have {0} {1} for {2}!", tokens, game.GetTips(kTokens), game.GetTips(kGame)));
+  Words->SetText(FormatText("You have {0} {1} for {2}!", tokens, game.GetTips(TokenTip), game.GetTips(GameTip)));
 }
 
 void ToolChallenge::InitUI() {

@@ -97,9 +97,7 @@ void HuntTool::OnListenEvent() {
     if (!wasThere && node->ActiveSelf()) GetSystem<IThemeToolSystem>()->ResetOrder();
   });
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
-    if (!IsLocked() || !node->ActiveSelf()) return;
-    ResetUI();
-    if (!IsLocked()) GetSystem<IThemeToolSystem>()->ResetOrder();
+    if (IsLocked() && node->ActiveSelf()) ResetUI();
   });
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
     if (!event.IsInit) ShowBetTip();

@@ -63,7 +63,7 @@ std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionT
   std::string text = row->content;
   std::vector<std::string> places = row->replaceChar;
   if (event == kChallengeItems) {
-    text = GetSystem<IBLevelSystem>()->GetTips(0);
+    text = GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::MissionTip);
     if (place != MissionText::Weekly) text = ReplaceAll(text, "\n", " ");
     places = {"Z"};
   }

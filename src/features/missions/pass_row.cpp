@@ -43,9 +43,9 @@ Wording WordsOfTimed(const PropExpireCfg& prop) {
 }
 
 Wording WordsOfThing(int id, std::int64_t count) {
-  constexpr int kTokens = 2;  // what the challenge calls them
   if (id == GoodsID::MergeProp)
-    return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(kTokens)};
+    return {std::to_string(count) + " " +
+            GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::TokenTip)};
   constexpr std::pair<int, const char*> kThings[] = {
       {30001, " Exchange Tokens"},      {100001, " SKIP JOURNEY"},   {100010, " LOUNGE POINTS"},
       {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},

@@ -69,7 +69,8 @@ const RookieInfoCfg& RookieModel::GetRookieInfoCfg(int rookieID) {
   constexpr int kMissions = 4;
   const auto found = RookieConfig.find(rookieID);
   if (found == RookieConfig.end()) return RookieConfig[kMissions];
-  if (rookieID == kChallenge) found->second.name = GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(3);
+  if (rookieID == kChallenge)
+    found->second.name = GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::GameTip);
   return found->second;
 }
 

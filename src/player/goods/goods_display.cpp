@@ -40,7 +40,6 @@ bool Between(int id, int first, int last) { return id >= first && id <= last; }
 
 std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& data) {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
-  constexpr int kTokenTip = 2;
   std::shared_ptr<LocalItemsCfg> row;
   std::int64_t num = data.num;
   msg::Any extra;
@@ -88,7 +87,7 @@ std::shared_ptr<LocalItemsCfg> GoodsSystem::GetLocalItemsCfg(const GoodsCfg& dat
   row->num = num;
   if (extra) row->extraMsg = extra;
   if (tokens || moreTokens)
-    row->goodsName = (moreTokens ? "More " : "") + GetSystem<IBLevelSystem>()->GetTips(kTokenTip);
+    row->goodsName = (moreTokens ? "More " : "") + GetSystem<IBLevelSystem>()->GetTips(Define::Challenge::TokenTip);
   return row;
 }
 

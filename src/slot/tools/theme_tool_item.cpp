@@ -58,24 +58,21 @@ void ThemeToolItem::OnStart() {
   OnListenEvent();
   // Several features may open at once. He is told of one after the other, but can use them all.
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) {
-    if (!isLocked_ || GetSystem<ILobbySystem>()->GetIsLock(type)) return;
-    ChangeState(false);
-    GetSystem<IThemeToolSystem>()->ResetOrder();
+    if (isLocked_ && !GetSystem<ILobbySystem>()->GetIsLock(type)) ChangeState(false);
   });
   Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {
-    if (event.pluginID != type) return;
-    ChangeState(false);
-    GetSystem<IThemeToolSystem>()->ResetOrder();
+    if (event.pluginID == type) ChangeState(false);
   });
 }
 
 void ThemeToolItem::ChangeState(bool locked) {
   constexpr Color kGray{140 / 255.F, 140 / 255.F, 140 / 255.F, 1};
-  isLocked_ = locked;
+  const bool opens = std::exchange(isLocked_, locked) && !locked;
   if (const Node* const picture = node->Child(0))
     if (auto* const image = picture->Get<Image>()) image->SetColor(locked ? kGray : Color{});
   if (Node* const lock = node->Find("Lock")) lock->SetActive(locked);
   if (auto* const point = node->Get<RedPointTips>()) point->InitView();
+  if (opens) GetSystem<IThemeToolSystem>()->ResetOrder();  // the column puts it where it belongs
 }
 
 void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime) {
