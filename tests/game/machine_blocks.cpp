@@ -38,6 +38,8 @@ static void ReadDialog(const Node& panel) {
 
 // All dialogs of features and of jackpots, and what covers the screen between two boards.
 static bool IsHeardAsItComes(const Node& panel) {
+  constexpr std::string_view kSilent[] = {"UIReSpinDialog_10043", "UIFreeDialog_10062", "UISuperDialog_10062"};
+  if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }

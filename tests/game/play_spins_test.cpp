@@ -338,15 +338,9 @@ TEST_F(Trains_10080, AFreeSpinsBonusIsShownAsItsWin) {
   game.Tap("freeButton");
   const auto slot = Model<ISlotGameModel>();
   PressOnUntil([&] { return bool(slot->HasBonusGame); });
-  std::string celebrated;
-  const auto ends = [&] {
-    PressOn();
-    if (game.Sees("CollectTitle")) celebrated = game.Text("CollectTitle");
-    return !slot->HasBonusGame;
-  };
-  game.Until(ends, 200);
-  EXPECT_TRUE(celebrated.ends_with(" WIN")) << celebrated;
+  PressOnUntil([&] { return !slot->HasBonusGame; }, 200);
   EXPECT_TRUE(slot->HasFreeGame);
+  PressOnUntil([&] { return game.Sees("UIBigWin"); });
   FinishTurn(false);
   EXPECT_EQ(Coins(), AtGateway());
 }

@@ -14,7 +14,6 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/systems/turn.h"
-#include "slot/views/win_sizes.h"
 #include "spins_fixture.h"
 
 struct TableMeterGame {
@@ -103,16 +102,17 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
 }
 
 // By then no spin says at what bet it was won.
-TEST_P(TableMeterSpins, ItsPrizeIsNamedByItsSize) {
+TEST_P(TableMeterSpins, ALargePrizeIsCelebrated) {
   Wish(GetParam().fill);
   game.Tap("ButtonSpin");
   PlayToThePrize();
-  const std::string title = game.Text(GetParam().collect + "/CollectTitle");
   const std::int64_t before = AtGateway();
-  PlayOn();
+  game.Tap(GetParam().collect + "/ButtonCollect");
+  game.Gone(GetParam().collect);
+  game.Wait(1);
   const UIBigWinType size =
       System<ISlotGameSystem>()->GetBigWinType(System<IBetSystem>()->GetCurBet(), AtGateway() - before);
-  EXPECT_EQ(title, size < UIBigWinType::BIG ? "CONGRATULATIONS" : NameOf(size));
+  EXPECT_EQ(game.Sees("UIBigwin_" + FolderNumber(GetParam().machine)), size >= UIBigWinType::BIG);
 }
 
 TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {

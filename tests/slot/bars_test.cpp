@@ -162,9 +162,10 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   EXPECT_TRUE(IsHeard("th10000_basegame"));
 }
 
+// But a nice win counts on from what was won before it.
 TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   constexpr std::pair<const char*, double> kBelow[] = {
-      {"NICE WIN", 5}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
+      {"NICE WIN", 1e9}, {"BIG WIN", 10}, {"SUPER WIN", 30}, {"MEGA WIN", 50}, {"UNLIMITED WIN", 1e9}};
   Enter("free game\nwin 12\nwin 3\nwin 60\n");
   game.Tap("ButtonSpin");
   std::set<std::string> seen;
@@ -184,15 +185,12 @@ TEST_F(Bars, ABigWinsNameFitsItsSumAllTheTime) {
   EXPECT_TRUE(seen.contains("UNLIMITED WIN"));
 }
 
-TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedOnce) {
+TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedAfterTheirDialog) {
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
   PlayUntil([&] { return game.Sees("UIFreeDialog_10000/Collect"); }, 400);
-  EXPECT_EQ(game.Text("CollectTitle"), "UNLIMITED WIN");
-  PlayUntil([&] {
-    EXPECT_FALSE(game.Sees("UIBigWin"));
-    return AtRest();
-  });
+  PlayUntil([&] { return game.Sees("UIBigWin"); });
+  PlayUntil([&] { return AtRest(); });
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   EXPECT_FALSE(game.Sees("NodeFree"));
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
@@ -251,17 +249,16 @@ TEST_F(Bars, TheNextPlayerHasHisOwnBetsAndSpeed) {
   EXPECT_EQ(Model<ISlotGameModel>()->SelectSpinIndex, 0);
 }
 
-// A nice win goes on from what the bar has counted of it, a larger one begins anew.
+// A nice win goes on from what was won before it, a larger one begins anew.
 TEST_F(Bars, AWinIsCountedFromItsBeginning) {
   struct Win {
-    std::int64_t bets, counted, begins;
+    std::int64_t bets, before, begins;
   };
   Enter();
   const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   for (const Win win : {Win{4, 3, 3}, Win{12, 9, 0}}) {
     TurnTotal::Restore(-Model<ISlotGameModel>()->GetTotalWin());
-    TurnTotal::Restore(win.counted * bet);
-    Model<ISlotGameModel>()->AddTotalWin((win.bets - win.counted) * bet);
+    TurnTotal::Restore((win.before + win.bets) * bet);
     System<ISlotGameSystem>()->ShowBigWinAsync(bet, win.bets * bet, false, UILevel::PopUI).Detach();
     game.Until("UIBigWin/TextTotalWin");
     game.Wait(0.1);
@@ -286,7 +283,7 @@ TEST_F(Bars, TheLevelsBarIsGoldenWhileExperienceCountsDouble) {
   EXPECT_EQ(colour(), usual);
 }
 
-TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
+TEST_F(Bars, OnePressEndsABigWinButNoEarlyOne) {
   constexpr double kEarly = 0.6, kShort = 4;  // seconds; it would count for 25
   Enter("free game\nwin 60\n");
   game.Tap("ButtonSpin");
@@ -295,18 +292,23 @@ TEST_F(Bars, OnePressEndsABigWinAlsoAnEarlyOne) {
   PlayUntil([&] { return game.Sees("UIBigWin/Title") && game.Text("UIBigWin/Title") == "BIG WIN"; }, 100);
   game.Wait(kEarly);
   game.Tap("UIBigWin/ButtonClose");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIBigWin/Title"), "BIG WIN");
+  game.Tap("UIBigWin/ButtonClose");
   game.Until([&] { return game.Text("UIBigWin/Title") == "UNLIMITED WIN"; }, 1);
   game.Gone("UIBigWin", kShort);
 }
 
-TEST_F(Bars, AutomaticPlayDoesNotWaitLongForASmallWin) {
-  constexpr double kShort = 3.5;  // seconds, with all that opens and closes it; otherwise it would count for 5
+TEST_F(Bars, AutomaticPlayCountsAWinAsLongAsAnyOther) {
+  constexpr double kCounts = 5;  // seconds
   Enter("win 3 4\n");
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
   game.Tap("BottomTimes/Button0");
   game.Until("UIBigWin");
-  game.Gone("UIBigWin", kShort);
+  game.Wait(kCounts - 0.5);
+  EXPECT_TRUE(game.Sees("UIBigWin"));
+  game.Gone("UIBigWin", 3);
 }
 
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {

@@ -14,6 +14,7 @@ struct BigWinStyle {
   std::array<float, 4> until = {4, 8, 12, 16};  // seconds, by size
   float stands = 1;                             // the whole amount, before that
   float deaf = 1;                               // from then on a tap counts
+  float cut = 0.8F;                             // after that it is gone
   float leaves = 0.2F, leavesLargest = 1.4F;    // after the last second
   // It grows with its count: so many bets after so many seconds, and then the next size. None: it counts evenly.
   struct Stage {

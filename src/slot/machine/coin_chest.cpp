@@ -12,7 +12,6 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/views/ui_big_win.h"
 #include "ui/coins/coins.h"
 
 constexpr int kDigits = 12;
@@ -77,7 +76,6 @@ void CoinChest::Take(std::int64_t coins) {
 
 Task<> CoinChest::Total(std::int64_t win) {
   MachineState::TakeTime();
-  TellOfWin(win);
   textBox->SetText(Coins::TransGoldValue(win, kDigits));
   TurnTotal::JoinRest(true, look_.rolls);
   if (!look_.roll.empty()) Play(look_.roll);

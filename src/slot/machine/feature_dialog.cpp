@@ -7,12 +7,10 @@
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
-#include "slot/views/win_sizes.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"
 
@@ -97,15 +95,7 @@ class UIFeatureDialog : public MachineDialog {
     const std::string name = game ? game->GetText() : dialog_.game;
     if (caption && !isAll) caption->SetText((name.empty() ? "BONUS" : name) + " WIN");
     if (Text* const title = TextOf("CollectTitle"); title && dialog_.win == 0) title->SetText("NEXT TIME!");
-    if (!total) return;
-    CountUp(total, dialog_.win);
-    if (const SpinWin win = SpinWin::Of(dialog_.win); win.IsBig()) CelebrateSize(win.size);
-  }
-  // No display of the same sum follows.
-  void CelebrateSize(UIBigWinType size) {
-    ShowWinSize(*node, size);
-    SlotSound::Instance().PlayRollupSound(size, false, false);
-    if (Text* const title = TextOf("CollectTitle")) title->SetText(NameOf(size));
+    if (total) CountUp(total, dialog_.win);
   }
   void WriteSpins() {
     if (Text* const count = TextOf("TextFreeTimes")) count->SetText(std::to_string(dialog_.spins));
@@ -118,7 +108,6 @@ class UIFeatureDialog : public MachineDialog {
   }
 
   void Leave() {
-    FadeWinSize(*node);
     PopOut(dialog_.look, [this] { HandOver().Detach(); });
   }
   Task<> HandOver() {

@@ -9,7 +9,6 @@
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/views/ui_big_win.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 
@@ -70,7 +69,6 @@ class UIJackpotDialog : public MachineDialog {
     if (std::exchange(isWhole_, true)) return;
     ShowTimes();
     const std::int64_t whole = Data<UIJackpotDialogData>()->won->jpWin;
-    TellOfWin(whole, ToldBy::Dialog);
     Reward->SetText(Coins::TransGoldValue(whole, 12));
     PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
   }

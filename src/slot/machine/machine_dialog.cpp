@@ -6,7 +6,6 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "slot/views/slot_collect_score.h"
-#include "slot/views/ui_big_win.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
@@ -66,7 +65,6 @@ void MachineDialog::LetRead(std::vector<Ref<Button>> choices) {
 }
 
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
-  TellOfWin(win, ToldBy::Dialog);
   score_ = node->GetOrAdd<SlotCollectScore>();
   const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win};
   score_->ShowCoinCollect(count);

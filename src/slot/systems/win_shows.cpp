@@ -39,18 +39,11 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
-  if (IsCelebrated(win)) {
-    constexpr float kRolls = 0.6F;
-    SendEvent(BottomRollingEvent{.RollingTime = kRolls});
-    co_return HandleUserCoin(bCheckIsFinish);
-  }
   co_await OnceHeIsBack();
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
-    // It goes on from what the bar shows of it: prizes may have joined that one by one.
-    const std::int64_t before = BoundedSub(GetModel<ISlotGameModel>()->GetTotalWin(), win);
-    if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>())
-      message.starWin = std::clamp<std::int64_t>(BoundedSub(bar->ShownWin(), before), 0, win);
+    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();  // it goes on from what was won before
+    message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;

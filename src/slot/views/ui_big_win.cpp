@@ -1,6 +1,5 @@
 #include "slot/views/ui_big_win.h"
 
-#include "api/game_app.h"
 #include "api/slot.h"
 #include "api/sound.h"
 #include "base/numbers.h"
@@ -24,27 +23,15 @@ namespace {
 constexpr int kWhole = 12;          // digits that are written out
 constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
-constexpr float kIsSeen = 0.4F;     // before that a press isn't meant for what it meets
-constexpr float kTold = 1.5F;       // seconds for a sum that he has read before
 constexpr float kName = 3;          // seconds of counting that each name has at least
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
-const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .leaves = 0, .leavesLargest = 0};
+const BigWinStyle kUsual{
+    .until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 0, .leaves = 0, .leavesLargest = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
-
-std::int64_t toldOf = 0;
-ToldBy toldBy{};
-
-// Who plays fast, or lets the machine play, waits less: all counts are so many times as quick.
-float Pace() {
-  constexpr float kAmidAutoPlay = 2.5F;
-  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  const float speed = slot->SpinSpeed(), bySpeed = speed * speed * speed;
-  return slot->IsAutoSpin() ? std::max(bySpeed, kAmidAutoPlay) : bySpeed;
-}
 
 }  // namespace
 
@@ -98,9 +85,8 @@ class UIBigWin : public AbstractView {
 
   UIBigWinType type_{};
   BigWinStyle style_;
-  float pace_ = 1;
   double shownSince_ = 0;  // real time
-  bool isTold_ = false, isFinish_ = false, isHeard_ = false, isLeaving_ = false, isHandedOver_ = false;
+  bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
   RoutineId sequence_, sizes_, leaving_;
 
@@ -130,22 +116,14 @@ class UIBigWin : public AbstractView {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;
     style_ = data->style.value_or(kUsual);
-    pace_ = Pace();
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     ShadeUpperEdge();
-    SlotSound::Instance().DealMusic_FadeLoopMusic(0.1F, kDucked);  // at once: its own tune begins loud
+    SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
     const UIBigWinExtraMsg& win = data->extraMsg;
-    // It takes the place of the bar's sum, but not of one that tells of earlier wins.
-    if (IsNice() && win.starWin < 1 && win.totalWin == GetModel<ISlotGameModel>()->GetTotalWin())
-      SendCommand<NottfiyBottomWinCommond>(false);
-    isTold_ = IsToldOf(win.totalWin) || (win.starWin > 0 && win.starWin == win.totalWin);
-    if (isTold_) {
-      leaving_ = StartRoutine(ShowAgain());
-      return;
-    }
+    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);  // it takes the place of the bar's sum
     PlanSteps(win);
     sizes_ = StartRoutine(Rise());
     if (win.totalWin < 1) return Write("0");
@@ -206,9 +184,7 @@ class UIBigWin : public AbstractView {
 
   // --- The amount ---
 
-  float Counts() const {
-    return (IsNice() ? kNiceTime : style_.until[std::size_t(Above(type_))] - style_.stands) / pace_;
-  }
+  float Counts() const { return IsNice() ? kNiceTime : style_.until[std::size_t(Above(type_))] - style_.stands; }
 
   // All names have the same time, but one comes later where the count would have to wait for the next amount.
   void PlanSteps(const UIBigWinExtraMsg& win) {
@@ -219,8 +195,8 @@ class UIBigWin : public AbstractView {
       const int bets = stage.bets > 0 ? stage.bets : FewestBets(UIBigWinType(int(UIBigWinType::BIG) + i));
       const std::int64_t amount = std::min(BoundedMul(win.baseBet, bets), win.totalWin);
       const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
-      const double latest = Counts() - kName / pace_ * float(sizes - i);
-      staged += stage.seconds / pace_;
+      const double latest = Counts() - kName * float(sizes - i);
+      staged += stage.seconds;
       steps_.push_back({stage.bets > 0 ? staged
                                        : std::max<double>((Counts() + style_.stands) / float(sizes) * float(i),
                                                           std::min(evenly, latest)),
@@ -267,36 +243,22 @@ class UIBigWin : public AbstractView {
     }
   }
 
-  Task<> ShowAgain() {
-    Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
-    ShowWinSize(*node, type_);
-    Call(type_, true);
-    co_await Seconds(kTold);
-    WriteEnd();
-    co_await LeaveSoon();
-  }
-
   // --- Its end ---
 
-  // A press ends it. An early one isn't lost.
+  // A press shows the whole sum, and ends it. One that comes early was meant for something else.
   void QuickStop() {
-    const double age = Time::RealNow() - shownSince_;
-    if (age < kIsSeen) return;
-    if (age >= style_.deaf) return Hurry();
-    if (!std::exchange(isHeard_, true)) After(style_.deaf - age, [this] { Hurry(); });
-  }
-  void Hurry() {
-    if (isLeaving_) return;
+    if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf || std::exchange(isCut_, true)) return;
     StopRoutine(sequence_);
     StopRoutine(sizes_);
     if (count_) count_->Kill();
-    if (!isFinish_ && !isTold_) ShowWinSize(*node, type_);
+    if (!isFinish_) ShowWinSize(*node, type_);
     WriteEnd();
     if (IsNice()) root->speed = 2.5F;
     StopRoutine(leaving_);
     leaving_ = StartRoutine(LeaveSoon());
   }
   Task<> LeaveSoon() {
+    if (style_.cut > kPopOutTime) co_await Seconds(style_.cut - kPopOutTime);
     Leave();
     co_await Seconds(0.1);
     HandOver(IsNice() ? 0 : 0.6F);
@@ -332,13 +294,6 @@ class UIBigWin : public AbstractView {
     TellOpener();
   }
 };
-
-void TellOfWin(std::int64_t coins, ToldBy by) { toldOf = coins, toldBy = by; }
-bool IsToldOf(std::int64_t coins) {
-  constexpr double kNearlyAll = 0.9;  // the lines of the spin that brought a feature add a little to what it won
-  return coins > 0 && toldOf <= coins && double(toldOf) >= kNearlyAll * double(coins);
-}
-bool IsCelebrated(std::int64_t coins) { return toldBy == ToldBy::Dialog && IsToldOf(coins); }
 
 void OpenBigWin(UILevel level, UIBigWinData data) {
   const std::string panel = data.style ? data.style->panel : "";

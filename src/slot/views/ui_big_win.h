@@ -23,10 +23,3 @@ struct UIBigWinData : UIPanelData {
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data);
-
-// He has just been told that sum and congratulated. A display of nearly the same one names it and soon goes; after a
-// dialog, which has named it, there is none.
-enum class ToldBy { Machine, Dialog };
-void TellOfWin(std::int64_t coins, ToldBy by = ToldBy::Machine);
-bool IsToldOf(std::int64_t coins);
-bool IsCelebrated(std::int64_t coins);

@@ -25,7 +25,7 @@ class Cfg : public PlainCfg {
     return slot.GetWinLineCount() == 0 ? kNone : begins || model->HasBonusGame ? kLong : kShort;
   }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .leaves = 0, .leavesLargest = 0};
   }
 };
 

@@ -1,7 +1,6 @@
 #include "themes/theme10052/settlement.h"
 
 #include "engine/tween.h"
-#include "slot/views/ui_big_win.h"
 #include "themes/theme10052/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -27,7 +26,6 @@ Task<> Settlement::Count(Bars& bars, std::int64_t won) {
     won += coins;
     co_await MachineState::Pass(kNext);
   }
-  TellOfWin(won);
 }
 
 }  // namespace Theme10052
