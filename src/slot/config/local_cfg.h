@@ -24,6 +24,18 @@ struct BaseSymbolReplaceConfig;
 struct BaseTimeConfig;
 struct BaseUpDownConfig;
 
+// How a machine's dialogs come and go, in seconds.
+struct JackpotTimes {
+  float deaf = 0.75F;  // until the button comes
+  float rests = 0;     // after its press
+  float leaves = 0.75F;
+  bool isWaitedFor = true;  // by the machine, which else goes on as it leaves
+};
+struct DialogTimes {
+  float leaves = 0.667F;  // their way out
+  JackpotTimes jackpot = {};
+};
+
 class AbstractSlotLocalCfg : public AbstractController {
  public:
   // The one made last; it goes on serving sounds after its machine was left.
@@ -46,6 +58,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual std::optional<BigWinStyle> BigWins() const;  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   std::vector<std::string> jackpotDialogs;  // PlainSetup has them
+  DialogTimes dialogTimes;                  // and these
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
   const std::vector<std::string>& PayTableMultiple() const;

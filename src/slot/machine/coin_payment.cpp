@@ -54,11 +54,11 @@ void LightUp(const Node& total) {
 }
 
 Task<> ShowPrize(CoinPayment payment, Prize prize) {
-  constexpr float kFlight = 0.3F, kSmall = 0.5F;
+  constexpr float kSmall = 0.5F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
     RingForJackpot();
-    co_await MachineState::Pass(1.2F);
+    co_await MachineState::Pass(payment.rings);
     co_await ShowJackpot(prize.jackpot);
   }
   Node* const coin = payment.coin(prize.at);
@@ -69,8 +69,11 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
     SlotSound::Instance().PlaySound(sounds + payment.flies);
     AnimAPI::FlyAnimStraight(
-        *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
-        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
+        *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = payment.way},
+        {.start = {size, size, 1},
+         .mid = {size, size, 1},
+         .end = {size * kSmall, size * kSmall, 1},
+         .time = payment.way},
         [flying = Ref(flying), sound = *payment.arrives ? sounds + payment.arrives : "", to = payment.to] {
           if (!flying) return;
           if (!sound.empty()) SlotSound::Instance().PlaySound(sound);

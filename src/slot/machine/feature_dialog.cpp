@@ -4,13 +4,13 @@
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "engine/ui/screen.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"
 
@@ -37,8 +37,9 @@ class UIFeatureDialog : public MachineDialog {
     });
   }
   void OnOpen() override {
-    constexpr float kMoreIsSeen = 3;
+    constexpr float kMoreIsSeen = 2;
     dialog_ = Data<UIFeatureDialogData>()->dialog;
+    if (dialog_.leaves <= 0) dialog_.leaves = AbstractSlotLocalCfg::instance->dialogTimes.leaves;
     if (dialog_.press.empty()) dialog_.press = SlotSound::Instance().Own("click");
     if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
@@ -60,10 +61,10 @@ class UIFeatureDialog : public MachineDialog {
     if (dialog_.fill) dialog_.fill(*node);
     if (!dialog_.hasButton) MoveDown();
     if (const float seen = dialog_.passes > 0            ? dialog_.passes
-                           : kind == FeatureDialog::More ? kMoreIsSeen
+                           : kind == FeatureDialog::More ? kMoreIsSeen + dialog_.leaves
                                                          : 0;
         seen > 0)
-      After(seen - kPopOutTime, [this] {
+      After(seen - dialog_.leaves, [this] {
         if (!BClosing) Leave();
       });
   }
@@ -108,7 +109,7 @@ class UIFeatureDialog : public MachineDialog {
   }
 
   void Leave() {
-    PopOut(dialog_.look, [this] { HandOver().Detach(); });
+    PopOut(dialog_.look, [this] { HandOver().Detach(); }, dialog_.leaves);
   }
   Task<> HandOver() {
     if (const auto behind = dialog_.behind) co_await Cover(*behind);

@@ -16,7 +16,7 @@ class Node;
 // Covers the screen while the machine sets its next board up. A node "Wave" in it crosses the screen.
 struct Transition {
   std::string effect, sound;
-  float covers = 0.8F, leaves = 0.8F;  // seconds until the machine goes on, and from there until the screen is free
+  float covers = 1.5F, leaves = 1;  // seconds until the machine goes on, and from there until the screen is free
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
 };
@@ -35,6 +35,7 @@ struct FeatureDialog {
   bool hasButton = true;
   float deaf = kRead;  // seconds until it comes
   float passes = 0;    // it leaves by itself after so many; More always does
+  float leaves = 0;    // its way out; none: the machine's
   std::optional<Transition> behind;
   std::function<void(Node& dialog)> fill;  // writes what only this machine tells
 };

@@ -55,7 +55,7 @@ msg::Sub<Slot2::TJpWin> JackpotAtRest(int jackpot, std::int64_t bet) {
   return Slot2::TJpWin{.jpId = jackpot, .jpWin = bet * std::max(multiple, 0), .jpMulti = 1};
 }
 
-void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
+void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived, float seconds) {
   constexpr float kSmall = 0.6F;
   const UIRoot& root = UIKit::Root();
   const bool isTables = what.IsBelow(root.GetTransform(UILevel::SocialUI));  // whose game would cover it
@@ -66,8 +66,8 @@ void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> 
   flying->SetPosition(from);
   const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
   AnimAPI::FlyAnimStraight(
-      *flying, {.start = from, .end = to.Position(), .time = kCopyFlies},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kCopyFlies},
+      *flying, {.start = from, .end = to.Position(), .time = seconds},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = seconds},
       [flying = Ref(flying), end = Ref(const_cast<Node*>(&to)), arrived = std::move(arrived)] {
         if (!flying) return;
         flying->DestroyLater();

@@ -18,8 +18,9 @@ struct Flight {
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has arrived
 // A copy of something on the screen, above all panels. It may arrive when its machine has been left.
-constexpr float kCopyFlies = 0.4F;  // seconds
-void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {});
+constexpr float kCopyFlies = 0.5F;  // seconds
+void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {},
+             float seconds = kCopyFlies);
 
 struct WonJackpot : msg::Sub<Slot2::TJpWin> {
   bool isTold = false;  // he has collected it before he left

@@ -185,12 +185,11 @@ std::vector<std::int64_t> JackpotBar::InBonus() const {
   return worths;
 }
 
-Task<> JackpotBar::Announce(int jackpot) {
-  constexpr float kSeen = 1.1F;
+Task<> JackpotBar::Announce(int jackpot, float seconds) {
   const std::size_t row = RowOf(jackpot);
   if (row < rows_.size() && bringForward) bringForward(int(row));
-  if (row < rows_.size()) PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  if (row < rows_.size()) PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, seconds, 4);
+  co_await DelayManager::WaitTimeAsync(seconds);
 }
 
 void JackpotBar::Unlock(std::size_t jackpot) {

@@ -45,9 +45,9 @@ class JackpotBar : public AbstractMonoController {
 
   // A bonus that raises them says itself what they are worth until it is over, by the server's numbers.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  std::vector<std::int64_t> InBonus() const;  // what they show then, for a page that covers them
-  Task<> Announce(int jackpot);               // it was won, says the server by its number: its row catches the eye
-  std::function<void(int row)> bringForward;  // where several take turns in a place
+  std::vector<std::int64_t> InBonus() const;           // what they show then, for a page that covers them
+  Task<> Announce(int jackpot, float seconds = 1.2F);  // it was won, says the server by its number: its row shines
+  std::function<void(int row)> bringForward;           // where several take turns in a place
 
  protected:
   void OnListenEvent() override;

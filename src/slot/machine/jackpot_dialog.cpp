@@ -2,6 +2,7 @@
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "engine/resources.h"
+#include "engine/time.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
@@ -11,6 +12,9 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+static double leftAt = 0;  // the last one has gone by then
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
@@ -19,8 +23,8 @@ struct UIJackpotDialogData : UIPanelData {
 };
 
 class UIJackpotDialog : public MachineDialog {
-  static constexpr float kDeaf = 0.583F;  // seconds until the button comes
   static constexpr float kGrows = 0.6F;
+  const JackpotTimes times_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
@@ -46,7 +50,7 @@ class UIJackpotDialog : public MachineDialog {
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
     ButtonCollect->Show(false);
-    After(kDeaf, [this] { ButtonCollect->Show(true); });
+    After(times_.deaf, [this] { ButtonCollect->Show(true); });
   }
   std::int64_t Bet() const {
     const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
@@ -92,7 +96,7 @@ class UIJackpotDialog : public MachineDialog {
     FinishCount([this] {
       const bool isNew = !isWhole_ && Data<UIJackpotDialogData>()->won->jpMulti > 1;
       if (isNew) ShowWhole();
-      After(isNew ? kSeen : 0, [this] { Leave(); });
+      After(isNew ? kSeen : times_.rests, [this] { Leave(); });
     });
   }
   void Leave() {
@@ -101,17 +105,24 @@ class UIJackpotDialog : public MachineDialog {
     UntoldJackpots::Saw(won->jpWin);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
-    PopOut(0, [this] {
-      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-      GoOn();
-      CloseSelf();
-    });
+    leftAt = Time::Now() + times_.leaves;
+    PopOut(
+        0,
+        [this] {
+          SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+          GoOn();
+          CloseSelf();
+        },
+        times_.leaves);
+    if (!times_.isWaitedFor) GoOn();
   }
   bool isWhole_ = false;
   std::vector<std::string> sounds_;  // they last as long as it stands
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
+  constexpr float kGone = 0.1F;
+  if (leftAt > Time::Now()) co_await DelayManager::WaitTimeAsync(float(leftAt - Time::Now()) + kGone);
   const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
   if (panel.empty()) {
     const std::vector<std::string>& own = AbstractSlotLocalCfg::instance->jackpotDialogs;
@@ -119,5 +130,5 @@ Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string s
                         : own[std::size_t(std::clamp(*win->jpId, 0, int(own.size()) - 1))];
   }
   UIJackpotDialogData data{.won = std::move(win), .machine = std::to_string(machine), .sound = std::move(sound)};
-  return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
+  co_await Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

@@ -4,7 +4,6 @@
 #include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
-#include "slot/views/pop_motion.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
@@ -28,7 +27,10 @@ void MachineDialog::PassBy(float seconds) {
   });
 }
 
-void MachineDialog::PopOut(int kind, UICloseBack then) { CloseUI(root, firstClosing_ + kind, std::move(then)); }
+void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
+  if (!BClosing) root->speed = kPopOutTime / seconds;
+  CloseUI(root, firstClosing_ + kind, std::move(then));
+}
 
 Task<> OnceHeIsBack() {
   constexpr float kLook = 0.1F;

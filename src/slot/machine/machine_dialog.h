@@ -2,6 +2,7 @@
 // A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on. Amid
 // automatic play "ButtonCollect" and "ButtonSpin" press themselves after a while.
 
+#include "slot/views/pop_motion.h"
 #include "ui/panels/abstract_view.h"
 
 class SlotCollectScore;
@@ -27,7 +28,8 @@ class MachineDialog : public AbstractView {
   void CountUp(const Ref<Text>& total, std::int64_t win);
   void FinishCount(std::function<void()> then);  // `then`: the player has seen the whole total
   void PassBy(float seconds);                    // it pops out by itself, so that it is gone by then
-  void PopOut(int kind, UICloseBack then);       // once; `kind` counts from the first "IntState" that closes
+  // Once; `kind` counts from the first "IntState" that closes.
+  void PopOut(int kind, UICloseBack then, float seconds = kPopOutTime);
 
   void BeforeInit() override;
   void BeforeClose() override;

@@ -73,13 +73,12 @@ void MapMeter::FillUpTo(float part) {
 
 // The bar moves when the next spin may be under way already: what it shall show is worked out now.
 Task<> MapMeter::Collect() {
-  constexpr float kFlight = 1.2F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::vector<Vec3> places = Collected();
   const bool isCovered = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();  // by the win's display
-  const bool waits = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame || isCovered);
+  const bool isSeen = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame || isCovered);
   StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
-  if (const float seconds = waits ? kFlight : rests; seconds > 0) co_await WaitTimeAsync(seconds);
+  if (const float seconds = isSeen ? waits : rests; seconds > 0) co_await WaitTimeAsync(seconds);
   if (HasStep() && celebrates > 0) co_await Celebrate();
 }
 
@@ -111,6 +110,7 @@ Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),
                                      .to = coin_receive,
+                                     .way = way,
                                      .arrived = [this](std::size_t which) {
                                        if (which == 0) sounds_.lock.Play(sounds_.arrives);
                                        Flash(*spFull);

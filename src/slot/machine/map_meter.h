@@ -31,9 +31,10 @@ class MapMeter : public AbstractMonoController {
   virtual bool HasStep() const = 0;  // the last spin has won a step: the meter is full until the map shows it
   virtual int NextPicture() const = 0;
   virtual void OpenMap(StageMapData data) = 0;
-  bool isClosedInTurn = false;  // the map waits until the turn is over
-  float rests = 0;              // seconds after each spin
-  float celebrates = 0;         // and when it is full and nothing else has begun yet
+  bool isClosedInTurn = false;     // the map waits until the turn is over
+  float way = 0.8F, waits = 1.2F;  // seconds: what flies into it, and who waits for that
+  float rests = 0;                 // after each spin
+  float celebrates = 0;            // and when it is full and nothing else has begun yet
 
   void OnInit() override;
   void OnListenButton() override;

@@ -90,6 +90,7 @@ void PlainEntryBase::Begin() {
   SlotGameNet::Instance = net;
   ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
   AbstractSlotLocalCfg::instance->jackpotDialogs = setup.jackpotDialogs;
+  AbstractSlotLocalCfg::instance->dialogTimes = setup.dialogTimes;
   constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
   auto& sounds = SlotSound::Instance().ThemeAudioList;
   sounds.clear();

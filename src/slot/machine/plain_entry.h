@@ -46,6 +46,7 @@ struct PlainSetup {
   std::string jackpot = "jackpot_win";           // with each jackpot's dialog
   std::vector<std::string> jackpots = {};        // and a voice that calls it, by the server's numbers
   std::vector<std::string> jackpotDialogs = {};  // by these, or one for all; none: "UIJPDialog_10058"
+  DialogTimes dialogTimes = {};                  // of these and all others
   std::string bell, click;                       // with a feature, and of its dialogs' buttons; none: the house's
 };
 

@@ -154,12 +154,12 @@ Task<> ReelSpins::ShowWin(Moment now) {
 
 // He can cut them short, but sees them for a second.
 Task<> ReelSpins::Lines(Moment now) {
-  constexpr float kMost = 3, kNone = 0.5F, kLeast = 1;
+  constexpr float kLeast = 1;
   View().ShowLines();
   if (now.isReEnter) co_return;
   const SlotGame& board = View().Board();
   const float lasts =
-      board.GetWinLineCount() > 0 ? std::min(kMost, AbstractSlotLocalCfg::instance->GetShowLineTime(board)) : kNone;
+      board.GetWinLineCount() > 0 ? std::min(lines, AbstractSlotLocalCfg::instance->GetShowLineTime(board)) : noLines;
   co_await DelayManager::WaitTimeAsync(std::min(lasts, kLeast));
   co_await Pass(lasts - kLeast);
 }

@@ -24,6 +24,7 @@ class ReelSpins : public MachineState {
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
+  float lines = 3, noLines = 0.5F;  // seconds for the winning lines before something follows, or if there are none
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right

@@ -34,9 +34,8 @@ void StageMap::OnOpen() {
 }
 
 Tween* StageMap::SlideTo(float y) {
-  constexpr float kSlide = 0.3F;  // seconds
   Tweens::Kill(ObjectAni->node);
-  return LocalMoveTo(*ObjectAni->node, {0, y}, kSlide);
+  return LocalMoveTo(*ObjectAni->node, {0, y}, pace.slides);
 }
 
 void StageMap::HideSelf() {
@@ -99,31 +98,30 @@ void StageMap::StandAt(int step) {
 // --- The figure moves on ---
 
 Task<> StageMap::OpenStep(Node& step, int) {
-  constexpr float kOpens = 0.8F;
   spOpen->node->SetParent(&step, Keep::Local);
   spOpen->node->SetLocalPosition({});
   spOpen->Show(true);
   spOpen->Set(0, "play", false);
-  co_await WaitTimeAsync(kOpens);
+  co_await WaitTimeAsync(pace.opens);
   spOpen->Show(false);
 }
 
 Task<> StageMap::Advance(int step) {
-  constexpr float kRests = 1, kBeforeScroll = 0.2F, kBeforeOpening = 0.66F, kIsSeen = 1.35F;
+  constexpr float kBeforeOpening = 0.66F;
   StandAt(std::max(step - 1, 0));
-  co_await WaitTimeAsync(kRests);
+  co_await WaitTimeAsync(pace.rests);
   if (step > 0) {
     PlaySound(sounds_.moves);
     JumpTo(*user_node, FigureAt(step), 100, 1, 0.5F);
   }
   GetArchitecture().SendEvent(MapStepEvent{});
-  co_await WaitTimeAsync(kBeforeScroll);
+  co_await WaitTimeAsync(pace.scrolls);
   if (step > 1) AnchorMoveTo(*ObjectAni->content, ContentAt(step), 0.5F);
   co_await WaitTimeAsync(kBeforeOpening);
   if (step > 0) {
     co_await OpenStep(*mapItems[step - 1], step);
     ShowSteps(step);
   }
-  co_await WaitTimeAsync(kIsSeen);
+  co_await WaitTimeAsync(pace.seen);
   HideSelf();
 }

@@ -30,6 +30,11 @@ class StageMap : public AbstractView {
   virtual Vec3 FigureAt(int step);                             // on the map
   virtual float DrawnDown(int step);  // how far the map is, so that this step and the next are seen
 
+  struct {
+    float slides = 0.3F, rests = 1, scrolls = 0.2F;  // it comes, stands, and moves on so long after the figure
+    float opens = 0.8F, seen = 1.35F;                // the step, and all of it before it goes
+  } pace;                                            // seconds
+
   void PlaySound(const std::string& name) const;
   int Steps() const { return mapItems.Count(); }
   static void ShowPart(const Node& step, std::string_view name, bool shown);

@@ -223,19 +223,19 @@ void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
 }
 
 Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> counts) {
-  constexpr float kSeen = 0.4F;
+  constexpr float kSwells = 0.4F;
   bool isAny = false;
   const Grid reels = board.gameResult.FinalValues;
   for (int x = 0; x < int(reels.size()); ++x)
     for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y) {
       const Node* const cell = counts(reels[std::size_t(x)][std::size_t(y)]) ? board.GetCell(x, y) : nullptr;
       if (!cell) continue;
-      FlyCopy(*cell, cell->Position(), *fill->node);
+      FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.way);
       isAny = true;
     }
   if (!isAny) co_return;
   SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.flies);
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await WaitTimeAsync(setup_.way);
   SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.arrives);
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
   if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
@@ -245,8 +245,8 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
     if (const Result& game = meter->cbResult; game_ && game && game->triggerTime == game_->triggerTime) game_ = game;
   }
   Show(true);
-  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSeen, 1);
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwells, 1);
+  if (setup_.seen > 0) co_await WaitTimeAsync(setup_.seen);
 }
 
 // Who leaves amid a game can spin elsewhere.

@@ -30,6 +30,7 @@ class TableMeter : public AbstractMonoController {
     bool isShownOnce = false;      // who comes back later is only paid
     bool endsAutoSpin = false;     // he begins it anew after the game
     std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it
+    float way = 0.8F, seen = 0;           // seconds: its flight, and how long the spin waits for the meter
     std::vector<std::string> calls, won;  // by their whole names: while he waits for the others, and with his win
     std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
   };

@@ -75,7 +75,6 @@ Task<int> PickTiles::Next() {
 }
 
 Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
-  constexpr float kOpens = 0.5F;
   KeptPlace<> opening("Opening" + node->name);  // from 1 on; 0: none. Another page may come amid it
   Close();
   taps = kept.Get();
@@ -90,11 +89,11 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
     taps.push_back(tile);
     opening.Set(tile + 1);
     if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
-    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kOpens, 2);
-    co_await WaitTimeAsync(kOpens / 2);
+    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, opens, 2);
+    co_await WaitTimeAsync(opens / 2);
     Open(tile, which);
     Seen();
-    co_await WaitTimeAsync(kOpens / 2);
+    co_await WaitTimeAsync(opens / 2);
     MachineState::TakeTime();  // a press of STOP before it was no answer
     co_await Opened(Tile(tile), which);
     kept.Set(taps);

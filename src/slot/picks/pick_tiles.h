@@ -18,7 +18,8 @@
 class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
-  float shimmers = 0;  // seconds: so often one that is closed catches the eye, while he thinks
+  float opens = 0.5F;  // seconds
+  float shimmers = 0;  // so often one that is closed catches the eye, while he thinks
 
   // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
   // not done all it does opens by itself. A tap on another tile, while one opens, comes after it.

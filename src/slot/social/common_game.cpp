@@ -27,6 +27,7 @@
 #include "slot/social/table_panels.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "slot/views/pop_motion.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/turns.h"
@@ -37,15 +38,20 @@ namespace {
 
 void PlaySound(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
 
+struct UISocialTriggerData : UIPanelData {
+  float seconds = 0;
+};
+
 // Comes in over all that was there, and goes by itself.
 class UISocialTrigger : public AbstractView {
   Element<Node> sign{*this, "Sign"};
 
   void OnOpen() override {
-    constexpr float kGrows = 0.5F, kSeen = 2.5F;
+    constexpr float kGrows = 0.5F;
     sign->scale = {0.2F, 0.2F, 1};
     ScaleTo(*sign, 1, kGrows)->SetEase(Ease::OutBack);
-    After(kSeen, [this] { CloseSelf(); });
+    Breathe(*sign);
+    After(Data<UISocialTriggerData>()->seconds, [this] { CloseSelf(); });
   }
 };
 
@@ -88,7 +94,7 @@ static UILineAnimType LayerOn(const SlotGame& board) {
 }
 
 Task<> CommonGame::TakeSeat(bool isReEnter) {
-  constexpr float kSeen = 0.5F;
+  constexpr float kSeen = 1.7F;
   SlotGame& board = View().Board();
   std::vector<ResultSymbol> symbols;
   board.IterResultSymbol([&](ResultSymbol at, bool) {
@@ -111,7 +117,7 @@ Task<> CommonGame::TakeSeat(bool isReEnter) {
 
 // They become his picture, which takes the next place.
 Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
-  constexpr float kGather = 0.4F, kSeen = 1.4F, kWay = 0.4F, kSmall = 0.4F;
+  constexpr float kGather = 0.3F, kGrows = 0.4F, kSeen = 2.5F, kWay = 0.4F, kSmall = 0.4F;
   constexpr int kDigits = 3;
   const SlotGame& board = View().Board();
   const Vec3 middle = board.node->Position() + Vec3(0, board.node->Size().y / 2, 0);
@@ -120,14 +126,14 @@ Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymb
     PlaySound(rules_.gather);
     for (const ResultSymbol& at : symbols)
       if (const Node* const symbol = board.LineAnim()->GetAnim(at.x, at.y, LayerOn(board)))
-        FlyCopy(*symbol, symbol->Position(), *flier);
-    co_await WaitTimeAsync(kGather);
+        FlyCopy(*symbol, symbol->Position(), *flier, {}, kGather);
   }
+  co_await WaitTimeAsync(kGather);
   ShowTableUser(own, flierHead.Get());
   flierCredit->SetText(Coins::TransSymbolValue(own.credit, kDigits));
   flier->SetActive(true);
   flier->scale = {kSmall, kSmall, 1};
-  ScaleTo(*flier, 1, kGather)->SetEase(Ease::OutBack);
+  ScaleTo(*flier, 1, kGrows)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kSeen);
   PlaySound(rules_.fly);
   MoveTo(*flier, seats_->NextPlace().Position(), kWay);
@@ -155,7 +161,7 @@ Task<> CommonGame::Join(bool isNeighbours) {
 }
 
 Task<> CommonGame::Show(bool isReplay) {
-  constexpr float kBefore = 1, kCovers = 1;
+  constexpr float kBefore = 1;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   social->IsTrigger = false;
   const auto result = isReplay ? social->CBResult_Replay : social->CBResult;
@@ -171,8 +177,10 @@ Task<> CommonGame::Show(bool isReplay) {
     seats_->ResetData();
   }
   PlaySound(rules_.begins);
-  UIKit::OpenPanel<UISocialTrigger>(UILevel::SocialEffectUI, {}, {}, Panel("UISocialTrigger"));
-  co_await WaitTimeAsync(kCovers);
+  UIKit::OpenPanel<UISocialTrigger>(UILevel::SocialEffectUI,
+                                    UISocialTriggerData{.seconds = rules_.covers + rules_.leaves}, {},
+                                    Panel("UISocialTrigger"));
+  co_await WaitTimeAsync(rules_.covers);
   stage.ChangePopUI(true);
   std::exception_ptr failure;
   try {

@@ -23,6 +23,7 @@ class CommonGame : public AbstractMonoController {
     int symbol = 0;
     std::size_t fewest = 1;                      // of them that take a place
     std::string gather, fly, hit, begins, ends;  // sounds; the last one with his win
+    float covers = 1, leaves = 1.5F;             // seconds: its sign until the game stands behind it, and then
     Play play = nullptr;
     void (*close)() = nullptr;
     std::optional<Transition> behind;  // the game closes

@@ -11,14 +11,14 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
-Task<> TableGamePanel::ShowBanner(std::string words) {
-  constexpr float kSeen = 1.8F, kGrows = 0.4F;
+Task<> TableGamePanel::ShowBanner(std::string words, float seconds) {
+  constexpr float kGrows = 0.4F;
   Node& banner = *node->FindDeep("Banner");
   banner.FindDeep("TextBanner")->Get<Text>()->SetText(words);
   banner.SetActive(true);
   banner.scale = {0.3F, 0.3F, 1};
   ScaleTo(banner, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await DelayManager::WaitTimeAsync(seconds);
   banner.SetActive(false);
 }
 

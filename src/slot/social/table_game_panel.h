@@ -29,8 +29,8 @@ class TableGamePanel : public AbstractView {
   bool IsOwn(const Slot2::TCbUser& user) const;
   void RollOwnWin(std::int64_t to);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
-  Task<> ShowBanner(std::string words);  // for a moment, on the layout's "Banner"
-  void OfferRanks();                     // nothing of his is left in it: he may go on to the ranking
+  Task<> ShowBanner(std::string words, float seconds = 1.8F);  // on the layout's "Banner"
+  void OfferRanks();  // nothing of his is left in it: he may go on to the ranking
   // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
   void ShowCount(const Slot2::TCbUser& user, int count);
 

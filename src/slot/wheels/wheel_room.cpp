@@ -9,7 +9,7 @@
 using DelayManager::WaitTimeAsync;
 
 Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
-  constexpr float kComes = 0.6F, kSmall = 0.45F;
+  constexpr float kSmall = 0.45F;
   Put(std::move(wheel));
   face->node->rotation = {};
   shine->SetActive(false);
@@ -17,8 +17,8 @@ Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
   title->SetText(words);
   node->SetActive(true);
   root->scale = {kSmall, kSmall, 1};
-  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes);
+  ScaleTo(*root, 1, comes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(comes);
 }
 
 Task<> WheelRoom::Pressed(float byItself) {
@@ -28,16 +28,15 @@ Task<> WheelRoom::Pressed(float byItself) {
 }
 
 Task<> WheelRoom::TurnTo(float degrees, float beyond) {
-  constexpr float kSeen = 1;
   SlotSound& sound = SlotSound::Instance();
   shine->SetActive(false);
   sound.PlaySound(sounds + spins);
   co_await ::TurnTo(*face->node, degrees,
-                    {.seconds = 5.5F, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
+                    {.seconds = turns, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
   sound.StopSound(sounds + spins);
   sound.PlaySound(sounds + stops);
   shine->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(shines);
   MachineState::TakeTime();  // a press of STOP while it turned was no answer
 }
 
@@ -47,8 +46,8 @@ void WheelRoom::Say(const std::string& words) {
 }
 
 Task<> WheelRoom::Leave() {
-  constexpr float kGoes = 0.4F, kSmall = 0.45F;
-  ScaleTo(*root, kSmall, kGoes);
-  co_await WaitTimeAsync(kGoes);
+  constexpr float kSmall = 0.45F;
+  ScaleTo(*root, kSmall, goes);
+  co_await WaitTimeAsync(goes);
   node->SetActive(false);
 }

@@ -64,6 +64,11 @@ class FreeSpins_10001 : public FreeSpins {
     Sound().PlayCommonBell();
     return TellMore(spins);
   }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::More) dialog.passes = 3;
+    return dialog;
+  }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;

@@ -96,7 +96,7 @@ class MapGames : public FreeSpins {
       const auto part = PartOf(i);
       board.gameResult.FinalValues = rules->HandleCommonSpinResultMsg(part->wheel, 0, 0);
       board.StopSpin(*part, now.isReEnter, board.GetStopSpinConfig([&](int reel) {
-        return rules->GetCommonReelStopCfg(reel, board.SymbolSize, late_, kFrames);
+        return rules->GetCommonReelStopCfg(i * int(board.Reels.size()) + reel, board.SymbolSize, late_, kFrames);
       }));
     }
     Land(PartOf(0), now);

@@ -109,7 +109,7 @@ Task<> UITheme_10018::ShowTreasure() {
 void UITheme_10018::Welcome() {
   constexpr float kSeen = 5;
   Play("titles_star");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .passes = kSeen}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .passes = kSeen, .leaves = 1.5F}));
 }
 
 // After the games behind them the doors close.

@@ -88,7 +88,8 @@ Task<> LinkBonus::Enter(Moment now) {
   if (!boards_.empty()) {
     co_await Begin(now);
     Turn();
-    co_await WalkBoards(*cells, boards_, place_, {.cell = 0.05F}, [this](int shown) { return Landed(shown); });
+    co_await WalkBoards(*cells, boards_, place_, {.column = 0, .cell = 0.1F},
+                        [this](int shown) { return Landed(shown); });
     co_await Count();
   }
   SlotSound::Instance().StopAllLoopMusic();

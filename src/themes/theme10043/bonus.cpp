@@ -167,7 +167,7 @@ Task<> MineBonus::PlayRespins() {
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
     ShowSpins(SpinsLeft(boards_, next - 1, kRules) - 1);
-    co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .cell = 4 / 60.F});
+    co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .column = 0, .cell = 4 / 60.F});
     co_await After(next);
   }
   respins->SetActive(false);

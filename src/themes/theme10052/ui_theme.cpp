@@ -206,7 +206,7 @@ void UITheme_10052::Welcome() {
   constexpr float kSeen = 5;
   Play("Open");
   Play("intro");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .passes = kSeen}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .passes = kSeen, .leaves = 1.033F}));
 }
 
 }  // namespace Theme10052
