@@ -25,6 +25,8 @@ namespace Theme10005 {
 
 namespace {
 
+constexpr float kJackpotSeen = 2.4F;  // seconds
+
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 class LinkBonus : public MachineState {
@@ -90,32 +92,39 @@ class LinkBonus : public MachineState {
     cells->Show(boards_[shown_]);
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
     LightLast();
-    co_await WaitTimeAsync(1);
+    co_await WaitTimeAsync(1.5F);
     while (shown_ + 1 < boards_.size()) co_await Turn();
     Theme().LightLast(*cells, {}, {});
     co_await WaitTimeAsync(1);
     co_await Pay();
     co_await WaitTimeAsync(1);
     sound.StopAllLoopMusic();
-    if (IsStepWon()) {
+    const bool isStep = IsStepWon();
+    if (isStep) {
       PlaySound("th10005_pick_result");
       PlaySound("th10005_Congratulations");
       co_await ShowDialog(
           {.panel = "UIEpiclinkDialog_10005", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
     }
-    co_await Cover({.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"});
+    co_await Cover({.effect = "Transition_10005",
+                    .sound = "th10005_bonusgame_transition",
+                    .covers = isStep ? 3.3F : 2.5F,
+                    .leaves = isStep ? 0.367F : 0.5F});
   }
 
   // What a castle has begun says what each of its orbs is worth.
   Task<> Announce() {
-    constexpr float kSeen = 3.1F;
+    constexpr float kSeen = 3.16F, kLeaves = 1.16F;
     const bool isSuper = IsStepWon();
     PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
     PlaySound("th10005_epiclink_star");
     return ShowDialog({.panel = "UIEpiclinkDialog_10005",
                        .hasButton = false,
                        .passes = kSeen,
-                       .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"},
+                       .leaves = kLeaves,
+                       .behind = Transition{.effect = "Transition_10005",
+                                            .sound = "th10005_bonusgame_transition",
+                                            .covers = isSuper ? 2.667F : 2.25F},
                        .fill = [isSuper](const Node& dialog) {
                          if (!isSuper) return;
                          constexpr int kOrb = 2004;
@@ -127,20 +136,20 @@ class LinkBonus : public MachineState {
 
   // A spin counts as seen, and is taken off the columns', when it begins.
   Task<> Turn() {
-    constexpr float kPause = 0.6F, kFull = 2;
+    constexpr float kSeen = 2.2F;
     const auto next = shown_ + 1;
     place_.Set(int(next));
     Theme().BeginSpin(ColumnsAt(boards_, shown_));
     heard_ = -1, heights_ = 0;
     if (LightLast()) PlaySound("th10005_bonus_speedup");
-    co_await cells->Spin(boards_[next], {.column = 0.1F});
+    co_await cells->Spin(boards_[next], {.first = 0.7F});
     SlotSound::Instance().StopSound("th10005_bonus_speedup");
     shown_ = next;
     LightLast();
     const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
     if (!full.empty()) PlaySound("th10005_jackpot_win1"), Theme().HostConjures();
     for (const int column : full) StartRoutine(Celebrate(column));
-    co_await Pass(full.empty() ? kPause : kFull);
+    co_await Pass(kSeen);
   }
   // A full column's orbs dance, and so does its jackpot above the reels.
   Task<> Celebrate(int column) {
@@ -152,7 +161,7 @@ class LinkBonus : public MachineState {
         }
     };
     dance(true);
-    co_await Theme().jackpots->Announce(column);
+    co_await Theme().jackpots->Announce(column, kJackpotSeen);
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
@@ -181,7 +190,9 @@ class LinkBonus : public MachineState {
     }
     CoinPayment payment{.machine = "10005",
                         .to = TotalOfBar(),
-                        .each = 0.4F,
+                        .each = 0.85F,
+                        .way = 0.833F,
+                        .rings = kJackpotSeen,
                         .coin = [this](Cell at) { return cells->Held().At(at); },
                         .flies = "bonus_collection_fly",
                         .arrives = "bonus_collection_result"};
@@ -195,7 +206,7 @@ class LinkBonus : public MachineState {
                             }
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 1); },
                       .passed =
                           [this](const Prize& prize) {
                             if (!prize.jackpot) Pale(cells->Held().At(prize.at));

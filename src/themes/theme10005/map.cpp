@@ -59,7 +59,9 @@ float WitchMeter::Progress() const { return Filled(*Map()); }
 
 class UIMap_10005 : public StageMap {
  public:
-  UIMap_10005() : StageMap(kSteps, {"th10005_", "map_enter", "", "pick_jump"}) {}
+  UIMap_10005() : StageMap(kSteps, {"th10005_", "map_enter", "", "pick_jump"}) {
+    pace = {.slides = 0.4F, .rests = 1.3F, .scrolls = 0.7F, .seen = 0};
+  }
 
  private:
   Element<Text> Value{*this, "Value"};
@@ -110,6 +112,7 @@ class UIMap_10005 : public StageMap {
   }
   Task<> OpenStep(Node& step, int number) override {
     StageMap::PlaySound(IsBuilding(number) ? "map_light" : "pick_move");
+    pace.opens = IsBuilding(number) ? 0.9F : 0.5F;
     return StageMap::OpenStep(step, number);
   }
   Vec3 FigureAt(int step) override {
@@ -148,13 +151,14 @@ class UIMapCardChose_10005 : public MachineDialog {
   }
   // Whichever he touches is the one that was drawn.
   Task<> Pick() {
-    constexpr float kAlone = 1.2F, kSeen = 2;
+    constexpr float kTurns = 1, kAlone = 1.3F, kSeen = 1.5F, kLeaves = 0.5F;
     std::vector<Ref<Button>> all;
     for (const Element<Button>& card : cards) all.push_back(card.Get());
     const int touched = co_await Tapped(std::move(all), "th10005_pick_click");
     std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     others.resize(kCards);
     const auto drawn = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
+    co_await WaitTimeAsync(kTurns);
     Turn(touched, *drawn);
     others.erase(drawn);
     co_await WaitTimeAsync(kAlone);
@@ -166,10 +170,13 @@ class UIMapCardChose_10005 : public MachineDialog {
       others.erase(next);
     }
     co_await WaitTimeAsync(kSeen);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    PopOut(
+        0,
+        [this] {
+          GoOn();
+          CloseSelf();
+        },
+        kLeaves);
   }
 };
 
@@ -185,7 +192,7 @@ Task<> PickCard(int drawn) {
            dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
          }});
   }
-  constexpr float kSeen = 2.5F;
+  constexpr float kSeen = 2.8F;
   PlaySound("th10005_map_light");
   co_await ShowDialog(
       {.panel = "UIMapCollect_10005", .hasButton = false, .passes = kSeen, .fill = [](const Node& dialog) {

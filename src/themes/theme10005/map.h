@@ -19,7 +19,11 @@ class WitchMeter : public MapMeter {
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
                  "MeterOrb_10005", 2) {  // cards and a castle
     isClosedInTurn = true;
-    celebrates = 2;
+    way = 0.5F, waits = 0.8F;
+  }
+  Task<> Gather() {
+    celebrates = NextPicture() == 0 ? 0.4F : 2.6F;  // a castle is announced longer than cards
+    return Collect();
   }
 
  private:

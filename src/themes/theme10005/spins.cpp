@@ -17,6 +17,8 @@ namespace Theme10005 {
 
 namespace {
 
+constexpr float kBeforeBell = 0.886F, kOrbsDance = 2.68F, kScattersDance = 3;  // seconds
+
 // What is heard of a reel that lands; its number among the kind's sounds is added.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
@@ -49,16 +51,21 @@ class OrbSpins : public Spins {
   std::string LateSound(int promise) override { return promise == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 2.5F;
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter || IsStepWon()) co_return;
     const bool hasOrbs = this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature;
+    co_await MachineState::Pass(kBeforeBell);
     if (hasOrbs) Theme().HostConjures();
-    co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter}, kSeen);
+    co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter},
+                          hasOrbs ? kOrbsDance : kScattersDance);
   }
 };
 
 class BaseSpins_10005 : public OrbSpins<BaseSpins> {
+ public:
+  BaseSpins_10005() { previewDelay = 2, lines = 1.5F; }
+
+ private:
   // Also a result that promises something, whose sign leaves then.
   bool MayHurry() const override { return true; }
   void Stopped() override {
@@ -75,34 +82,42 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   }
   // The orbs fly once the win was seen; where the turn ends with it, before its display.
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_await Theme().meter->Collect();
+    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_await Theme().meter->Gather();
   }
   Task<> AfterLines(Moment now) override {
-    if (!now.isReEnter) co_await Theme().meter->Collect();
+    if (!now.isReEnter) co_await Theme().meter->Gather();
   }
 };
 
 class FreeSpins_10005 : public OrbSpins<FreeSpins> {
  public:
   FreeSpins_10005() {
-    usual = {.dialog = "UIFreeDialog_10005",
-             .behind = Transition{.effect = "Transition_10005", .sound = "th10005_freegame_transition"},
-             .music = "feeegame_bgm",
-             .more = {"Extra free game", "freegame_add"},
-             .end = {"freegame_result"}};
+    usual = {
+        .dialog = "UIFreeDialog_10005",
+        .behind =
+            Transition{
+                .effect = "Transition_10005", .sound = "th10005_freegame_transition", .covers = 2.8F, .leaves = 0.2F},
+        .music = "feeegame_bgm",
+        .more = {"Extra free game", "freegame_add"},
+        .end = {"freegame_result"}};
   }
 
  private:
   Task<> Open(Moment) override {
     co_await ShowBooks(true);
-    SlotSound::Instance().PlaySound("th10005_Free games awarded");
     co_await Cover(*usual.behind);
+  }
+  Task<> Enter(Moment now) override {
+    constexpr float kBegins = 1;
+    co_await OrbSpins::Enter(now);
+    if (now.turn == TURN_SPIN_STATUS::Start) co_await WaitTimeAsync(kBegins);
   }
   // The books that bring them fly to their counter before the dialog covers it.
   Task<> More(int spins) override {
-    constexpr float kGrows = 0.4F;
+    constexpr float kGrows = 0.2F;
     SlotGame& board = View().Board();
-    co_await ShowBringers(board, {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    co_await Pass(kBeforeBell);
+    co_await ShowBringers(board, {SymbolType::Scatter}, kScattersDance);
     if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) {
       Node& counter = *bar->node->FindDeep("TextFreeGame");
       board.LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2,

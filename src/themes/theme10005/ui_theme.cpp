@@ -15,7 +15,7 @@ constexpr BoardSetup kSetups[kBoards] = {
 bool UITheme_10005::IsLocked(int column) const { return jackpots->Locked()[std::size_t(column)]; }
 
 void UITheme_10005::OnInit() {
-  award = {.sounds = {"reward_tips"}, .seconds = 3};
+  award = {.sounds = {"reward_tips"}, .seconds = 4};
   bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2};
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
