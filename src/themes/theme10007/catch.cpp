@@ -27,6 +27,7 @@ namespace Theme10007 {
 namespace {
 
 constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // they stay there until the reels turn
+constexpr float kBites = 1.63F;                                  // seconds that a fish struggles
 
 class Catch : public MachineState {
  public:
@@ -49,7 +50,7 @@ class Catch : public MachineState {
   Node* FishAt(Cell at) const { return View().Board().LineAnim()->GetAnim(at.x, at.y, kLayer); }
   std::vector<Fish> Lift();
   Task<> LightHook(bool isFree);
-  Task<> Throw(Cell at);
+  Task<> Throw(Cell at);  // until it bites
   Task<> Show(Prize prize);
   Task<> CatchGames(const Fish& fish);
 
@@ -59,7 +60,7 @@ class Catch : public MachineState {
 };
 
 Task<> Catch::Enter(Moment now) {
-  constexpr float kLines = 1.5F, kSlidesBack = 0.4F;
+  constexpr float kSlidesBack = 0.4F;
   const bool isFree = IsFree();
   const auto game = Slot().BonusGame;
   if (now.isReEnter) {
@@ -92,7 +93,6 @@ Task<> Catch::Enter(Moment now) {
   shades[std::size_t(View().Shown())]->SetActive(false);
   View().ShowLines();
   TurnTotal::JoinRest();
-  if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await Pass(kLines);
   co_await Collected(FeatureBonusGame);
   if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) View().Board().HideShowServerLine();
   View().GoOn(now.isReEnter);
@@ -109,47 +109,53 @@ std::vector<Fish> Catch::Lift() {
 }
 
 Task<> Catch::LightHook(bool isFree) {
-  constexpr float kSlides = 1, kShines = 1, kBefore = 0.4F;
+  constexpr float kComes = 1, kTold = 2, kSlides = 1, kShines = 0.4F, kBefore = 1.6F;
   from_ = freeHook.Get();
   home_ = from_->Position();
-  bool slides = false;
+  std::optional<Vec3> end;  // of its reel, where it isn't there yet
   SlotGame& board = View().Board();
-  if (!isFree)
+  if (!isFree) {
     board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {
       if (at.SymbolId != kHookBelow && at.SymbolId != kHookAbove) return;
       Node* const lit = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true);
       if (!lit) return;
       from_ = lit;
       home_ = at.SymbolPos;
-      const int end = at.SymbolId == kHookBelow ? kRows - 1 : 0;  // of its reel
-      slides = at.y != end;
-      if (slides) MoveTo(*lit, board.Reels[kLineReel]->GetCellPos(end), kSlides);
+      const int last = at.SymbolId == kHookBelow ? kRows - 1 : 0;
+      if (at.y != last) end = board.Reels[kLineReel]->GetCellPos(last);
     });
-  if (slides) {
+    co_await Pass(kComes);
+  }
+  if (end) {
     Play("fisn_tips");
+    co_await Pass(kTold);
     Play("fish_glide");
+    MoveTo(*from_, *end, kSlides);
     co_await Pass(kSlides);
   }
   Play("fish_light");
-  PunchScale(*from_, {0.25F, 0.25F, 0}, kShines, 3);
-  co_await Pass(kShines + kBefore);
+  PunchScale(*from_, {0.25F, 0.25F, 0}, kBefore, 3);
+  co_await Pass((isFree ? 0 : kShines) + kBefore);
 }
 
 Task<> Catch::Throw(Cell at) {
-  constexpr float kBites = 0.3F;
+  constexpr float kThrows = 0.5F;
+  if (!FishAt(at)) co_return;
+  co_await Pass(kThrows);
   Node* const fish = FishAt(at);
   if (!fish) co_return;
   Theme().Cast();
   FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
   co_await Pass(kCopyFlies);
   Play("fish_bite");
-  PunchScale(*fish, {0.4F, 0.4F, 0}, kBites, 2);
-  co_await Pass(kBites);
+  PunchScale(*fish, {0.4F, 0.4F, 0}, kBites, 5);
 }
 
 // The total grows as the coin arrives.
 Task<> Catch::Show(Prize prize) {
+  constexpr float kEach = 0.65F;
   co_await Throw(prize.at);
+  co_await Pass(kBites);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
@@ -159,18 +165,18 @@ Task<> Catch::Show(Prize prize) {
     FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
   }
   Pale(fish);
-  co_await Pass(kCopyFlies);
+  if (!prize.jackpot) co_await Pass(kEach);
 }
 
 Task<> Catch::CatchGames(const Fish& fish) {
-  constexpr float kSeen = 1.5F;
+  constexpr float kSeen = 0.5F;
   co_await Throw(fish.at);
   Pale(FishAt(fish.at));
   gamesWords->SetText(std::to_string(FreeGamesOf(fish.symbol)) + " FREE GAMES!");
   Play("fish_get");
   games->SetActive(true);
   PunchScale(*games, {0.2F, 0.2F, 0}, 0.5F, 2);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kBites + kSeen);
   games->SetActive(false);
 }
 

@@ -65,7 +65,7 @@ Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {
-  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kPlace = 3, kShines = 1;
+  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kBegins = 1.5F, kPlace = 4, kRanks = 3, kShines = 1;
   game_ = std::move(game);
   auto* const pool = node->GetOrAdd<ContestPool>();
   pool->Fill();
@@ -79,6 +79,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
+  co_await WaitTimeAsync(kBegins);
   co_await pool->Play(*this, game_);
 
   const int place = ranks_.at(std::size_t(game_.own));
@@ -88,7 +89,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   ShowRanking("AFTER ROUND 1", false);
   co_await WaitTimeAsync(kShines);
   Theme10007::Play("rank_light");
-  co_await WaitTimeAsync(kPlace - kShines);
+  co_await WaitTimeAsync(kRanks - kShines);
   ranking->SetActive(false);
 
   Theme10007::Play("ROUND 2");

@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "engine/time.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
@@ -37,8 +38,15 @@ void ContestPool::Write(Node& fish, int points) {
   amount->Get<Text>()->SetText(std::to_string(points));
 }
 
+// Ends so many seconds after it began, also when what it does is quicker.
+static Task<> Lasting(float seconds, Task<> show) {
+  const double end = Time::Now() + seconds;
+  co_await show;
+  if (end > Time::Now()) co_await WaitTimeAsync(float(end - Time::Now()));
+}
+
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kBefore = 2, kAfter = 1.5F;
+  constexpr float kBegins = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kDoubles = 1.1F, kRanks = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
@@ -48,20 +56,23 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
       gold[player]->SetActive(isGold);
       doubled[player]->SetActive(isGold);
     }
+    co_await WaitTimeAsync(kBegins);
     co_await Turn(spin);
     co_await WaitTimeAsync(kBefore);
-    co_await Rob(spin);
+    co_await Lasting(kRobs, Rob(spin));
     const Grid points = Robbed(spin);
-    for (int player = 0; player < int(game.users.size()); ++player)
-      co_await Pull(contest, player, points[std::size_t(player)], std::ranges::count(spin.goldHooks, player) != 0);
-    co_await contest.Rank();
-    co_await WaitTimeAsync(kAfter);
+    for (int player = 0; player < int(game.users.size()); ++player) {
+      const bool isGold = std::ranges::count(spin.goldHooks, player) != 0;
+      co_await Lasting(kPulls + (isGold ? kDoubles : 0),
+                       Pull(contest, player, points[std::size_t(player)], isGold ? kDoubles : 0));
+    }
+    co_await Lasting(kRanks, contest.Rank());
   }
   pool->SetActive(false);
 }
 
 Task<> ContestPool::Turn(const TableSpin& spin) {
-  constexpr float kTurns = 1.5F, kFrames = 12;
+  constexpr float kTurns = 3, kFrames = 12;
   board_->LineAnim()->ClearType(UILineAnimType::Symbol, true);
   Slot2::TWheelInfo wheel;
   for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
@@ -101,18 +112,18 @@ Task<> ContestPool::Rob(const TableSpin& spin) {
   co_await WaitTimeAsync(kSeen);
 }
 
-Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, bool isGold) {
-  constexpr float kDoubles = 1.1F, kRises = 0.9F, kFlies = 0.35F, kSinks = 0.4F, kHigh = 560;
+Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, float doubles) {
+  constexpr float kRises = 0.9F, kFlies = 0.35F, kSinks = 1.5F, kHigh = 560;
   const auto isLeft = [&](int row) {
     const Node* const fish = column[std::size_t(row)] > 0 ? FishAt({player, row}) : nullptr;
     return fish && fish->ActiveSelf();
   };
-  if (isGold) {
+  if (doubles > 0) {
     Theme10007::Play("collection_tips");
-    PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kDoubles, 3);
+    PunchScale(*doubled[player], {0.6F, 0.6F, 0}, doubles, 3);
     for (int row = 0; row < kDeep; ++row)
       if (isLeft(row)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
-    co_await WaitTimeAsync(kDoubles);
+    co_await WaitTimeAsync(doubles);
   }
   Theme10007::Play("fish_get");
   const Vec3 low = hooks[player]->LocalPosition();
@@ -126,16 +137,15 @@ Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<
     co_await WaitTimeAsync(kFlies);
     fish.SetActive(false);
     Theme10007::Play("fish_reward");
-    contest.AddPoints(player, column[std::size_t(row)] * (isGold ? 2 : 1));
+    contest.AddPoints(player, column[std::size_t(row)] * (doubles > 0 ? 2 : 1));
   }
   LocalMoveTo(*hooks[player], low, kSinks);
-  co_await WaitTimeAsync(kSinks);
 }
 
 // ---- The pond ----
 
 Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kBefore = 2;
+  constexpr float kBefore = 3;
   for (int i = 0; i < kFish; ++i) {
     const bool isThere = i < int(game.fish.size());
     fish[i]->SetActive(isThere);
@@ -168,32 +178,34 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 
 // Now and then another fish is too quick for the hook. That changes nothing.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
-  constexpr float kChosen = 0.5F, kSinks = 0.7F, kJumps = 0.35F, kBites = 0.6F, kRises = 0.6F, kSeen = 0.4F,
-                  kOwnSeen = 1;
+  constexpr float kGrows = 0.5F, kChosen = 2.55F, kSinks = 2.6F, kAgain = 0.8F, kJumps = 0.7F, kBites = 2.14F,
+                  kRises = 1.5F, kOwnSeen = 3.5F, kOwnCounts = 2;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
   Node& plate = contest.PlateOf(player);
   Theme10007::Play("star_tips");
-  ScaleTo(plate, 1.08F, kChosen);
+  ScaleTo(plate, 1.08F, kGrows);
   hook->SetPosition(plate.Position());
   hook->SetActive(true);
   co_await WaitTimeAsync(kChosen);
   Theme10007::Play("bonus_bait");
+  float sinks = kSinks;
   while (Random::Int(0, kMissesOneIn) == 0) {
     Node& quick = *fish[Random::Int(turn, kFish)];
     if (!quick.ActiveSelf()) break;
     const Vec3 place = quick.LocalPosition();
-    MoveTo(*hook, quick.Position(), kSinks);
-    co_await WaitTimeAsync(kSinks - kJumps / 2);
+    MoveTo(*hook, quick.Position(), sinks);
+    co_await WaitTimeAsync(sinks);
     Theme10007::Play("fish_jump");
     LocalMoveTo(quick, place + kAside, kJumps);
     co_await WaitTimeAsync(kJumps);
     LocalMoveTo(quick, place, kJumps);
     co_await WaitTimeAsync(kJumps);
+    sinks = kAgain;
   }
   Node& caught = *fish[turn];
-  MoveTo(*hook, caught.Position(), kSinks);
-  co_await WaitTimeAsync(kSinks);
+  MoveTo(*hook, caught.Position(), sinks);
+  co_await WaitTimeAsync(sinks);
   Theme10007::Play("fish_bite");
   PunchScale(caught, {0.3F, 0.3F, 0}, kBites, 3);
   co_await WaitTimeAsync(kBites);
@@ -206,10 +218,11 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   hook->SetActive(false);
   Theme10007::Play("fish_coin");
   contest.AddPoints(player, points);
-  ScaleTo(plate, 1, kSeen);
-  if (!contest.IsOwn(player)) co_return co_await WaitTimeAsync(kSeen);
+  ScaleTo(plate, 1, kGrows);
+  if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
   co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
+  co_await WaitTimeAsync(kOwnCounts);
 }
 
 }  // namespace Theme10007

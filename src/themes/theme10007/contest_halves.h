@@ -20,7 +20,7 @@ class ContestPool : public AbstractMonoController {
 
   Task<> Turn(const FishingContest::TableSpin& spin);
   Task<> Rob(const FishingContest::TableSpin& spin);
-  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, bool isGold);
+  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, float doubles);
   Node* FishAt(Cell at) const;
   static void Write(Node& fish, int points);
 

@@ -65,16 +65,17 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
 class FreeSpins_10007 : public FishSpins<FreeSpins> {
  public:
   FreeSpins_10007() {
-    usual = {.dialog = "theme10007_fgDialog",
-             .behind = Transition{.effect = "theme10007_freeChagne",
-                                  .sound = "th10007_freegame_transition",
-                                  .covers = 1.5F,
-                                  .leaves = 1.5F},
-             .music = "freegame_bgm",
-             .begin = {"freegame_star", "Free games awarded"},
-             .more = {"freegame_star", "Extra free game"},
-             .end = {"freegame_end"},
-             .pressMore = false};
+    usual = {
+        .dialog = "theme10007_fgDialog",
+        .behind =
+            Transition{
+                .effect = "theme10007_freeChagne", .sound = "th10007_freegame_transition", .covers = 2, .leaves = 1.5F},
+        .music = "freegame_bgm",
+        .begin = {"freegame_star", "Free games awarded"},
+        .more = {"freegame_star", "Extra free game"},
+        .end = {"freegame_end"},
+        .pressMore = false};
+    lines = noLines = 1;
   }
 
  private:
@@ -87,9 +88,10 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   }
   // Some that were caught bring more games.
   Task<> Enter(Moment now) override {
+    constexpr float kBegins = 0.5F;
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && !now.isReEnter;
     co_await FreeSpins::Enter(now);
-    if (begins) Play("Surprise");
+    if (begins) Play("Surprise"), co_await Pass(kBegins);
     const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
     if (now.from != FeatureBonusGame || now.turn != TURN_SPIN_STATUS::Do || now.isReEnter || more < 1) co_return;
     co_await TellMore(more);

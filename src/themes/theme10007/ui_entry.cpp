@@ -59,7 +59,8 @@ void Add() {
       kMachine, {.music = "basegame_bgm",
                  .opens = PlainSetup::Opens::Always,
                  .wins = {"win", "win_end", "nice_win", "win_end"},
-                 .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"}});
+                 .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
+                 .dialogTimes = {.leaves = 0.5F, .jackpot = {.deaf = 0, .leaves = 0.16F}}});
 }
 
 }  // namespace Theme10007
