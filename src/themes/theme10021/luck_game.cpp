@@ -59,6 +59,7 @@ class UISocial_10021 : public TableGamePanel {
   Task<> Spin();
   Task<std::int64_t> PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky = nullptr);
   Task<> Climb();
+  Task<> TellGold(int spins, std::int64_t gold);
   Task<> BeLucky();
   Task<> DrawLucky();
   Task<> ShareGold();
@@ -77,7 +78,7 @@ void UISocial_10021::ShowCounts() {
 }
 
 Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
-  constexpr float kRolls = 0.8F;
+  constexpr float kRolls = 1;
   if (coins == 0) co_return;
   Play("social_number_add");
   RollOwnWin(OwnWin() + coins);
@@ -111,26 +112,28 @@ void UISocial_10021::Land(int cell, int lands) {
 
 // From the gold on top down to where they begin.
 Task<> UISocial_10021::Look() {
-  constexpr float kSeen = 1.5F, kWay = 3, kOpens = 0.6F;
+  constexpr float kSeen = 4, kWay = 11, kOpens = 1, kTold = 3.5F;
   textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
   board_->ScrollTo(kFloors - 1, 0);
   co_await WaitTimeAsync(kSeen);
   Play("social_feature_star");
   board_->ScrollTo(0, kWay);
   co_await WaitTimeAsync(kWay);
+  co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL", kTold);
   Play("social_reward_open");
   board_->ShowOpen(mine_, false);
   co_await WaitTimeAsync(kOpens);
-  co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL");
 }
 
 Task<> UISocial_10021::Spin() {
-  constexpr float kBombSeen = 1.2F, kCounts = 0.3F, kSpinSeen = 0.5F;
+  constexpr float kBegins = 0.3F, kBombs = 0.2F, kBombsSeen = 2.5F, kBeforeMore = 0.5F, kShown = 1.9F, kRests = 0.5F,
+                  kCounts = 1, kSpinSeen = 1.5F;
   const std::vector<int> cells = NextCells();
   --mine_.spins;
   ShowCounts();
   textNews->SetText("HIT ALL CELLS OF THE LOWEST FLOOR!");
   if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
+  co_await WaitTimeAsync(kBegins);
   co_await board_->Spin(cells);
   co_await PaySpots(cells);
   for (int cell = 0; cell < kCells; ++cell) {
@@ -138,18 +141,21 @@ Task<> UISocial_10021::Spin() {
     textNews->SetText("A BOMB HITS A WHOLE FLOOR");
     Play("social_boom_ transition");
     board_->Explode(cell);
-    co_await WaitTimeAsync(kBombSeen);
+    co_await WaitTimeAsync(kBombs);
   }
+  if (std::ranges::count(cells, int(kBomb)) > 0) co_await WaitTimeAsync(kBombsSeen);
   mine_.Land(cells);
+  co_await WaitTimeAsync(kBeforeMore);
   const auto more = int(std::ranges::count(cells, int(kMoreSpin)));
-  if (more == 0) co_return;
-  textNews->SetText("MORE SPINS FOR ALL");
+  if (more > 0) textNews->SetText("MORE SPINS FOR ALL");
   int counted = mine_.spins - more;
   for (int cell = 0; cell < kCells; ++cell) {
     if (cells[std::size_t(cell)] != kMoreSpin) continue;
     Play("social_extra_spin");
+    board_->Flash(cell);
+    co_await WaitTimeAsync(kShown);
     board_->FlySpin(cell, *textSpins->node);
-    co_await WaitTimeAsync(kCopyFlies);
+    co_await WaitTimeAsync(kCopyFlies + kRests);
     textSpins->SetText(std::to_string(++counted));
     PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kCounts, 2);
     co_await WaitTimeAsync(kCounts);
@@ -159,8 +165,9 @@ Task<> UISocial_10021::Spin() {
 
 // Floor by floor, the lowest first; in lucky spins all of it to the lucky one. Tells what they have paid in all.
 Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky) {
-  constexpr float kRefreshes = 1.2F, kSeen = 1.3F;
+  constexpr float kBegins = 0.5F, kRefreshes = 1.5F, kSeen = 2.5F;
   std::int64_t all = 0;
+  co_await WaitTimeAsync(kBegins);
   for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
     const Floor& row = kPlan[std::size_t(floor)];
     std::vector<int> spots;
@@ -187,41 +194,51 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
 }
 
 Task<> UISocial_10021::Climb() {
-  constexpr float kWay = 1, kOpens = 0.6F;
+  constexpr float kTold = 1.2F, kBlast = 1.7F, kWay = 0.5F, kRests = 0.5F, kOpens = 1;
   const int from = mine_.floor, spins = mine_.spins;
   const std::int64_t gold = mine_.gold;
   mine_.ClimbTo(mine_.Reached());
   if (mine_.floor == from && !mine_.isOnTop) co_return;
-  for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
   Play("social_reward_tips");
+  co_await WaitTimeAsync(kTold);
   Play("social_reward_close");
-  Play("social_next_reward");
-  board_->ScrollTo(mine_.floor, kWay);
-  co_await WaitTimeAsync(kWay);
-  board_->ShowOpen(mine_, false);
+  for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
   if (mine_.isOnTop) board_->Rob(kFloors - 1, *textGold->node);
+  if (mine_.gold != gold) co_await TellGold(mine_.spins - spins, mine_.gold - gold);
   ShowCounts();
-  if (mine_.gold == gold) co_return;
+  Play("social_next_reward");
+  co_await WaitTimeAsync(kBlast);
+  board_->ScrollTo(mine_.floor, kWay);
+  co_await WaitTimeAsync(kWay + kRests);
+  Play("social_reward_open");
+  board_->ShowOpen(mine_, false);
+  co_await WaitTimeAsync(kOpens);
+}
+
+Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
+  constexpr float kArrives = 1.5F, kSeen = 3.67F, kSwells = 0.6F;
   Play("social_coin_tips");
+  co_await WaitTimeAsync(kArrives);
   Play("social_combo_level up");
-  const std::string more =
-      mine_.spins == spins + 1 ? "1 MORE SPIN" : std::to_string(mine_.spins - spins) + " MORE SPINS";
-  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kOpens, 2);
-  co_await ShowBanner((mine_.isOnTop ? "THE GOLD ON TOP!" : more) + "\nX" + std::to_string(mine_.gold - gold) +
-                      " FOR ALL");
+  const std::string more = spins == 1 ? "1 MORE SPIN" : std::to_string(spins) + " MORE SPINS";
+  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
+  co_await ShowBanner((mine_.isOnTop ? "THE GOLD ON TOP!" : more) + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
 }
 
 // --- The lucky one ---
 
 // His spins go on as long as he hits what nobody has hit before, and all that they bring is his.
 Task<> UISocial_10021::BeLucky() {
-  constexpr float kSeen = 2.5F, kRolls = 1;
+  constexpr float kCloses = 1, kEnds = 3, kSeen = 3, kRolls = 1;
   constexpr int kDigits = 9;
   mine_.hadLuck = true;
   const int spot = play_->luckyPlayer;
   const Slot2::TCbUser& owner = OwnerOf(spot);
   const std::string name = IsOwn(owner) ? "YOU" : *owner.nickName;
   co_await DrawLucky();
+  Play("social_reward_close");
+  board_->ShowOpen(mine_, true);
+  co_await WaitTimeAsync(kCloses);
   std::int64_t won = 0;
   bool hits = true;
   while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
@@ -236,6 +253,7 @@ Task<> UISocial_10021::BeLucky() {
   }
   board_->ShowOpen(mine_, false);
   Play("social_congrats_eject");
+  co_await ShowBanner("THE LUCKY SPINS ARE OVER", kEnds);
   Play("social_lucky_reward");
   luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : name + "'S LUCK");
   Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRolls);
@@ -247,12 +265,15 @@ Task<> UISocial_10021::BeLucky() {
 // Their heads go by, slower and slower.
 Task<> UISocial_10021::DrawLucky() {
   constexpr int kHeads = 24;
-  constexpr float kFast = 0.06F, kSlower = 1.09F, kSeen = 1.5F;
+  constexpr float kBegins = 0.5F, kTold = 3, kComes = 0.5F, kFast = 0.06F, kSlower = 1.09F, kSeen = 2.5F;
+  co_await WaitTimeAsync(kBegins);
   Play("social_lucky_player");
+  co_await ShowBanner("ONE OF YOU IS LUCKY", kTold);
   Play("social_winners_eject");
   luckyName->SetText("WHO IS LUCKY?");
   luckyWin->SetText("");
   lucky->SetActive(true);
+  co_await WaitTimeAsync(kComes);
   Play("social_lucky_spin");
   float pause = kFast;
   for (int head = 1; head <= kHeads; ++head) {
@@ -273,12 +294,16 @@ Task<> UISocial_10021::DrawLucky() {
 // --- The end ---
 
 Task<> UISocial_10021::ShareGold() {
+  constexpr float kTold = 4, kRests = 1;
   Play("social_bonus_end");
-  if (mine_.ShareOfGold() > 0) {
-    textNews->SetText("ALL " + std::to_string(kSpots) + " SPOTS SHARE THE GOLD");
-    co_await ShowBanner("EACH SPOT WINS\nX" + std::to_string(mine_.ShareOfGold()) + " MORE");
-  }
-  co_await JoinOwn(OwnCredits() * mine_.ShareOfGold());
+  co_await ShowBanner("THE MINE IS CLOSED", kTold);
+  Play("social_combo_level up");
+  const std::int64_t share = mine_.ShareOfGold();
+  if (share > 0) textNews->SetText("ALL " + std::to_string(kSpots) + " SPOTS SHARE THE GOLD");
+  co_await ShowBanner(share > 0 ? "EACH SPOT WINS\nX" + std::to_string(share) + " MORE" : "NOBODY REACHED\nTHE GOLD",
+                      kTold);
+  co_await WaitTimeAsync(kRests);
+  co_await JoinOwn(OwnCredits() * share);
 }
 
 Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

@@ -189,10 +189,8 @@ void MineBoard::ShowTimes(int cell, int times) {
 // --- A spin ---
 
 Task<> MineBoard::Spin(std::vector<int> cells) {
-  constexpr float kFirst = 0.6F, kRowApart = 0.3F;
+  constexpr float kRowApart = 0.4F;
   cells_ = std::move(cells);
-  const auto lowest = std::ranges::find_if(cells_, [](int lands) { return lands != kClosed; });
-  const int firstRow = lowest == cells_.end() ? 0 : RowOf(int(lowest - cells_.begin()));
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   const auto starts = board_->GetStartSpinConfig([&](int cell) {
     ReelStartCfg cfg = rules->GetCommonReelStartCfg(cell, kCell);
@@ -201,7 +199,7 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
   });
   const auto stops = board_->GetStopSpinConfig([&](int cell) {
     ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, kCell, 0, 0);
-    cfg.stopDelay = kFirst + float(std::max(RowOf(cell) - firstRow, 0)) * kRowApart;
+    cfg.stopDelay = float(RowOf(cell) + 1) * kRowApart;
     return cfg;
   });
   const auto any = [](int) { return Any(); };

@@ -52,7 +52,7 @@ void RingWheel::DrawFaces() {
 }
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kRead = 1, kSeen = 3.5F, kAside = -900;
+  constexpr float kComes = 1, kReady = 1, kBegins = 1, kRests = 1.4F, kRead = 1, kSeen = 2.1F, kAside = -900;
   const Turning slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
@@ -67,6 +67,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kComes)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kComes + kReady);
   Play("wheel_spin");
+  co_await WaitTimeAsync(kBegins);
   TurnTo(*outer->node, AngleOf(kGames, games), slow).Detach();
   co_await TurnTo(*inner->node, AngleOf(kRows, rows), slower);
   sound.StopSound("th10021_wheel_spin");
@@ -84,7 +85,7 @@ Task<> RingWheel::Turn(int games, int rows) {
 }
 
 Task<> RingWheel::Leave() {
-  constexpr float kGoes = 0.6F, kAside = 900;
+  constexpr float kGoes = 0.85F, kAside = 900;
   Play("wheel_appear");
   AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kGoes)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kGoes);

@@ -82,6 +82,10 @@ class MineSpins : public Spins {
 // --- The base game ---
 
 class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
+ public:
+  BaseSpins_10021() { lines = 2.5F; }
+
+ private:
   msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }
 
   void SpinStart() override {
@@ -95,7 +99,7 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
   }
   // All three wheels bring only that.
   Task<> TurnForGrand() {
-    constexpr float kSeen = 1.7F;
+    constexpr float kSeen = 1.5F, kAfter = 0.5F;
     constexpr int kRows = 5;
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
     co_await Theme().wheel->Turn(RingWheel::kGrandOnRing, kRows);
@@ -104,10 +108,11 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
         co_await Theme().PayJackpot(won);
         break;
       }
+    co_await WaitTimeAsync(kAfter);
     co_await Theme().wheel->Leave();
   }
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 1.7F;
+    constexpr float kSeen = 1.67F;
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
   }
 };
@@ -118,16 +123,23 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
  public:
   FreeSpins_10021() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10021",
-             .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"},
-             .music = "freegame_bg",
-             .begin = {"freegame_star", "FGAwarded"},
-             .more = {"freegame_star"},
-             .end = {"Congratulations", "freegame_end"},
-             .pressMore = false,
-             .fill = [this](const Node& dialog) {
-               dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
-             }};
+    usual = {
+        .dialog = "UIFreeDialog_10021",
+        .behind = Transition{.effect = "UIFreeChange_10021",
+                             .sound = "th10021_freegame_transition",
+                             .covers = 2.2F,
+                             .leaves = 1.533F},
+        .back =
+            Transition{
+                .effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition", .covers = 1, .leaves = 2.733F},
+        .music = "freegame_bg",
+        .begin = {"freegame_star", "FGAwarded"},
+        .more = {"freegame_star"},
+        .end = {"Congratulations", "freegame_end"},
+        .pressMore = false,
+        .fill = [this](const Node& dialog) {
+          dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
+        }};
   }
 
  private:

@@ -119,7 +119,7 @@ Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> ab
 }
 
 Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken) {
-  constexpr float kBegins = 0.5F, kFalls = 0.35F, kHurries = 0.1F;
+  constexpr float kBegins = 1, kFalls = 0.5F, kHurries = 0.1F;
   std::vector<int> column = board.gameResult.FinalValues.at(std::size_t(tunnel.x));
   const std::vector<int> columnBefore = column, aboveBefore = above;
   const std::vector<int> coins = Swallow(above, column, tunnel.y);

@@ -18,10 +18,8 @@
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 
 namespace Theme10021 {
 
@@ -47,6 +45,7 @@ void UITheme_10021::OnInit() {
                                  .hit = "th10021_social_icon_hit",
                                  .begins = "th10021_social_minecart_mania",
                                  .ends = "th10021_social_minecart_mania",
+                                 .covers = 11.7F,
                                  .play = ShowLuckGame,
                                  .close = CloseLuckGame});
   // Tunnels belong to the bet at which they landed.
@@ -141,23 +140,24 @@ Task<> UITheme_10021::SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vecto
 }
 
 Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
-  constexpr float kRolls = 0.6F;
+  constexpr float kWay = 0.3F, kEach = 0.2F;
   const MineCoin worth = MineCoinOf(symbol);
   const auto jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : jackpotsWon_.Next(worth.jackpot);
   Play("coin_down");
-  if (const Node* const total = TotalOfBar()) FlyCopy(*coin, coin->Position(), *total);
+  if (const Node* const total = TotalOfBar())
+    FlyCopy(*coin, coin->Position(), *total, [] { Play("coin_result"); }, kWay);
   coin->SetActive(false);
-  co_await MachineState::Pass(kCopyFlies);
-  Play("coin_result");
+  co_await MachineState::Pass(kEach);
   if (jackpot)
     co_await PayJackpot(jackpot);
   else
-    TurnTotal::Join(StateBet() * worth.tenths / 10, true, kRolls);
+    TurnTotal::Join(StateBet() * worth.tenths / 10);
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
+  constexpr float kSeen = 0.6F;
   const bool areJackpotsSeen = jpNode->ActiveSelf() && !wheel->node->ActiveSelf();  // eight rows or the wheel hide them
-  if (areJackpotsSeen) co_await jackpots_->Announce(won->jpId);
+  if (areJackpotsSeen) co_await jackpots_->Announce(won->jpId, kSeen);
   co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
 }
@@ -172,10 +172,8 @@ void UITheme_10021::AwardEffect() {
   StartRoutine(SeenFor(*preview, kSeen));
 }
 
-// After free games the curtain has gone by then.
 Task<> UITheme_10021::BigWinEffect() {
-  constexpr float kSeen = 3.5F, kShakes = 1, kAfterFreeGames = 2.5F;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  constexpr float kSeen = 3.5F, kShakes = 1;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});
