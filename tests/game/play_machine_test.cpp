@@ -13,7 +13,6 @@
 #include "sdk/modules/gfw_table.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/offers.h"
 
 // The gateway's machines, as the game's own model and net take them.
 TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
@@ -114,7 +113,6 @@ TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
   WholeGame::LogIn("age 60\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
-  Offers::LetCome();
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("UILoadingTable");
   GameApp::Interface().SendEvent(RspVipLevelUpEvent{.upLevel = true});

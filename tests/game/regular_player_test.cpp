@@ -4,7 +4,6 @@
 #include "api/player_flags.h"
 #include "api/slot.h"
 #include "api/treasure.h"
-#include "back_in_the_lobby.h"
 #include "engine/input.h"
 #include "engine/ui/screen.h"
 #include "gateway/features/calendar.h"
@@ -123,7 +122,6 @@ TEST_P(RegularPlayer, SpinsAfterTwoPressesEachDayAndIsLeftAlone) {
     // Once a week his chests wait in the lobby, and he would try his keys.
     if (!GameApp::Interface().GetModel<ITreasureModel>()->CheckIsExistOpenBox()) {
       pressed.clear();
-      HasSeenTheFund();  // as each of its levels came
       GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
       Enter("GameEntry_1001");
       EXPECT_LE(pressed.size(), 2) << "on his way to another machine, with what is new: " << Story();

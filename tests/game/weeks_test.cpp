@@ -47,8 +47,7 @@ struct Weeks : RestlessPlayer {
       const auto* const popUp = dynamic_cast<const PopBackView*>(panel);
       if (!popUp || popUp->popScene == PopScene::None) continue;
       came.insert(popUp->SceneID);
-      const bool isNew = tonight.empty() || tonight.back() != popUp->SceneID;
-      if (isNew && FindPopUp(popUp->SceneID)->offer.IsOne()) tonight.push_back(popUp->SceneID);
+      if (tonight.empty() || tonight.back() != popUp->SceneID) tonight.push_back(popUp->SceneID);
     }
   }
   // What leads on, when he has looked at it for a moment. Features may want something else.
@@ -125,11 +124,6 @@ struct Weeks : RestlessPlayer {
           if (FindPopUp(key)) promised.insert(key);
     return promised;
   }
-  bool HasCome(int key) const {  // also when another panel has told of the same
-    const Offer& offer = FindPopUp(key)->offer;
-    return std::ranges::any_of(
-        came, [&](int other) { return other == key || (offer.IsOne() && FindPopUp(other)->offer.what == offer.what); });
-  }
 };
 
 TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
@@ -143,7 +137,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   game.Tap("BtnLogin");
   const auto missing = [this] {
     std::set<int> keys = Promised();
-    std::erase_if(keys, [this](int key) { return HasCome(key); });
+    std::erase_if(keys, [this](int key) { return came.contains(key); });
     for (const auto& [why, others] : kNotForHim)
       for (const int key : others()) keys.erase(key);
     return keys;

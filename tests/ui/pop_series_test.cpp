@@ -25,7 +25,6 @@
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/offers.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/pop_scene_manager.h"
 #include "ui/popup/pop_ups.h"
@@ -292,89 +291,15 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
       PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
-  Configure(PopScene::BackToLobby, {});
-  const auto begin = [this](PopScene at) {
-    GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(at);
-    GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
-    Run(0.1);
-  };
-  series.LoadLocalValue();  // as each login does
-  begin(PopScene::Login);
-  EXPECT_EQ(Open(), "UISigned_New ") << "he has come to play";
-  UIKit::ClosePanel("UISigned_New");
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
   Run(0.1);
-  Offers::HePlays();
-  begin(PopScene::BackToLobby);
   EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
   EXPECT_EQ(Open(), "UIFirstGift2 ");
   EXPECT_EQ(UIFirstGift2::opened, "5 200091");
   UIKit::ClosePanel("UIFirstGift2");
   Run(0.1);
-  EXPECT_EQ(Told(), "over over over over over over ") << "both series: without offers, with new ones, with all";
-}
-
-// He has closed it, or the game was killed before he could.
-TEST_F(Series, OfferNothingAgainBeforeItIsAboutSomethingElse) {
-  static std::int64_t season;
-  season = 1;
-  constexpr Offer kHunt{"hunt", [] { return season; }};
-  constexpr PopUp kOffers[] = {
-      {kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, kHunt},
-      {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>, kHunt},  // by another name
-      {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs"}},
-      {kNewVipTip, LayerID::UINewVipTip, Show<LayerID::UINewVipTip>, {.what = "album", .isSeason = true}}};
-  AddPopUps(kOffers);
-  for (const PopScene at : {PopScene::Login, PopScene::Bankruptcy})
-    Configure(at, {kNormalGift, kLimitGift, kSigned, kPiggy, kNewVipTip});
-  const struct {
-    int hours;  // since the last visit
-    std::int64_t season;
-    const char* shown;
-  } visits[] = {{0, 1, "UINormalGift UISigned_New over "},  // one a visit, and what is his
-                {1, 1, "UISigned_New UINewVipTip over "},   // only news of seasons come so soon
-                {5, 2, "UISigned_New UILobbyShop over "},   // another hunt, but he has just heard of one
-                {100, 2, "UISigned_New over "},
-                {400, 2, "UINormalGift UISigned_New over "},
-                {1000, 2, "UISigned_New over "}};
-  for (const auto& visit : visits) {
-    Time::SetWallMillis(Time::WallMillis() + visit.hours * 3'600'000LL);
-    season = visit.season;
-    Offers::LetCome();  // he is back from a machine
-    EXPECT_EQ(Play(PopScene::Login), visit.shown) << visit.hours;
-  }
-  EXPECT_EQ(Play(PopScene::Bankruptcy), "UINormalGift UILimitGift UISigned_New UILobbyShop UINewVipTip over ")
-      << "he needs coins";
-}
-
-TEST_F(Series, OfferFirstWhatHeHasNotSeenForLongest) {
-  constexpr auto kNew = [] { return Time::WallMillis(); };
-  constexpr PopUp kOffers[] = {{kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, {"hunt", kNew}},
-                               {kLimitGift, LayerID::UILimitGift, Show<LayerID::UILimitGift>, {"sale", kNew}},
-                               {kPiggy, LayerID::UILobbyShop, Show<LayerID::UILobbyShop>, {"pigs", kNew}}};
-  AddPopUps(kOffers);
-  Configure(PopScene::Login, {kSigned, kNormalGift, kLimitGift, kPiggy});
-  series.LoadLocalValue();  // as each login does
-  constexpr std::int64_t kMonth = 30LL * 86'400'000;
-  for (const char* const shown : {"UINormalGift", "UILimitGift", "UILobbyShop", "UINormalGift"}) {
-    Time::SetWallMillis(Time::WallMillis() + kMonth);
-    Offers::LetCome();
-    series.ShowOffers(PopScene::Login);
-    EXPECT_EQ(CloseAll(), shown + std::string(" over "));
-  }
-  Time::SetWallMillis(Time::WallMillis() + kMonth);
-  Offers::LetCome();
-  series.ShowOffers(PopScene::Login, /*areNew=*/true);
-  EXPECT_EQ(CloseAll(), "over ") << "he knows them all";
-}
-
-TEST_F(Series, AskNothingMoreWhereHeHasAnsweredAtAMachinesDoor) {
-  constexpr PopUp kQuestion[] = {{kNormalGift, LayerID::UINormalGift, Show<LayerID::UINormalGift>, {"question"}}};
-  AddPopUps(kQuestion);
-  Configure(PopScene::EnterTheme, {kSigned, kNormalGift});
-  Offers::LetCome();
-  EXPECT_EQ(Play(PopScene::EnterTheme), "UISigned_New over ");
-  declined = LayerID::UISigned_New;
-  EXPECT_EQ(Play(PopScene::EnterTheme), "UINormalGift over ") << "it has only been put off";
+  EXPECT_EQ(Open(), "UISigned_New ");
 }
 
 TEST(GiftCounts, AreKeptAsAText) {

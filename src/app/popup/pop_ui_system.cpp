@@ -32,7 +32,6 @@
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
-#include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using Define::C_Common::ClientStatusType;
@@ -105,21 +104,6 @@ Task<> PopUISystem::Show(PopScene scene, [[maybe_unused]] Turn mine) {
   PopSceneManager& series = PopSceneManager::Instance();
   series.PopSceneUI(scene, true);
   co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
-  if (scene == PopScene::BackToLobby && !series.HasShown(scene) && Offers::HasPlayed()) co_await ShowOffers();
-}
-
-// Who logs in wants to play. What he is told and offered then comes when he is back from a machine.
-Task<> PopUISystem::ShowOffers() {
-  std::vector<PopScene> scenes = {PopScene::Login};
-  if (Offers::AreHeldBack()) scenes.push_back(PopScene::BackToLobby);
-  Offers::LetCome();
-  // What he has never been offered goes first, whichever series has it: some of it is there for a weekend only.
-  PopSceneManager& series = PopSceneManager::Instance();
-  for (const bool areNew : {true, false})
-    for (const PopScene scene : scenes) {
-      series.ShowOffers(scene, areNew);
-      co_await Until([&series, scene] { return series.CheckPopSceneFinish(scene); });
-    }
 }
 
 // --- The first purchase ---

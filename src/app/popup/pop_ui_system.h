@@ -26,7 +26,6 @@ class PopUISystem : public AbstractSystem, public IPopUISystem {
  private:
   Task<> Begin(PopScene scene);
   Task<> Show(PopScene scene, Turn mine);
-  Task<> ShowOffers();
   Task<> ShowCard(msg::Sub<PlatEvent::Rsp_OutNewThemeCard> card);  // of a machine's jigsaw
   int IceAb() const;
 

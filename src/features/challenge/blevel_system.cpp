@@ -45,7 +45,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
-#include "ui/popup/offers.h"
 #include "ui/popup/untold.h"
 #include "ui/release_manager.h"
 
@@ -389,10 +388,8 @@ void BLevelSystem::CountSpin() {
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   data.CurSpinTimes = storage->GetDataByIdOr<int>(kSpins) + 1;
   data.CurOpenTimes = storage->GetDataByIdOr<int>(kInvitations);
-  constexpr Offer kInvitation{"time to play", [] { return Instance().PeriodEnd(); }};
-  if (Offers::MayCome(kInvitation, PopScene::SpinFinish) && GetBLevelPopShow()) {
+  if (GetBLevelPopShow()) {
     Invite().Detach();
-    Offers::Came(kInvitation, PopScene::SpinFinish);
     data.CurSpinTimes = 0;
     storage->SetDataById(kInvitedAt, GetSystem<IServerClock>()->GetServerTime());
   }

@@ -77,12 +77,10 @@ static void DressButton(UILobbyButton& button) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {36,
-     LayerID::UIWaterPipePop,
+    {36, LayerID::UIWaterPipePop,
      [](PopScene at) {
        return static_cast<WaterPipeSystem&>(*GameApp::Interface().GetSystem<IWaterPipeSystem>()).ShowPop(at);
-     },
-     {"challenge", [] { return BLevelSystem::Instance().PeriodEnd(); }}},
+     }},
 };
 
 namespace Challenge {

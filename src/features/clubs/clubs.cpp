@@ -48,7 +48,7 @@ static int Level() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>, {"club league"}},
+    {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>},
     {62, LayerID::UIClubMain, AskedOf<IClubSystem, &ClubSystem::ShowReward>},
 };
 

@@ -20,20 +20,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
 };
 
-// An end is told ahead and afterwards.
-static std::int64_t LatestNews() {
-  std::int64_t latest = 0;
-  for (const Seasons::News& news : Seasons::Due()) latest = std::max(latest, news.end + news.isOver);
-  return latest;
-}
-
 static constexpr PopUp kPopUps[] = {
     {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
     {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
-    {58,
-     LayerID::UISeasonNews,
-     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(LayerID::UISeasonNews); },
-     {.what = "seasons", .event = LatestNews, .isSeason = true}},
+    {58, LayerID::UISeasonNews,
+     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(LayerID::UISeasonNews); }},
 };
 
 // Until the next reward.

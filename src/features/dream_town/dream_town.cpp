@@ -39,10 +39,7 @@ static constexpr PanelRow kPanels[] = {
 void AddDreamButton(Feature& feature);
 
 static constexpr PopUp kPopUps[] = {
-    {46,
-     LayerID::UIBuildDreamPop,
-     AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>,
-     {"dream town", [] { return *BuildDreamModel::Instance().Cfg()->startTime; }}},
+    {46, LayerID::UIBuildDreamPop, AskedOf<IBuildDreamSystem, &BuildDreamSystem::ShowPop>},
 };
 
 namespace Dream_town {

@@ -139,7 +139,8 @@ bool FirstPayGiftSystem::ShowOffer(PopScene popScene) {
   const bool isNew = packs->awardSt.empty() || (cfg && plat->PerformLevel() >= cfg->lockLv && packs->awardSt[0] < 1);
   if (popScene == PopScene::Login) {
     const bool isWanted = isNew || GetFirstPayGiftState() == kToCollect;
-    return isWanted && Open(popScene, {ClickAction::LoginFirstPayOpen, ZFSceneID::LoginFirstPayGift});
+    return isWanted && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+           Open(popScene, {ClickAction::LoginFirstPayOpen, ZFSceneID::LoginFirstPayGift});
   }
   if (!isNew) return false;
   if (popScene == PopScene::BackToLobby) {

@@ -25,19 +25,13 @@ static constexpr PanelRow kPanels[] = {
 
 void AddGiftButtons(Feature& feature);
 
-// Its button only shows once it has come by itself, so it does so again and again.
-static std::int64_t FourWeeks() {
-  constexpr std::int64_t kFourWeeks = 28 * 86'400;
-  return GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() / kFourWeeks;
-}
-
 static constexpr PopUp kPopUps[] = {
-    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, {"first purchase"}, "UIFirstGift2"},
+    {2, LayerID::UIFirstGift, AskedOf<IPopUISystem, &PopUISystem::JudgeFirstGift>, "UIFirstGift2"},
     {10, LayerID::UIMonthCard, AskedOf<IGiftSystem, &GiftSystem::ShowMonthCard>},
-    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>, {"boost pack"}},
-    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>, {"special pack"}},
-    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>, {"regular pack"}},
-    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>, {"limited pack", FourWeeks}},
+    {11, LayerID::UISpeedGift, AskedOf<ISpeedGiftSystem, &SpeedGiftSystem::ShowOffer>},
+    {12, LayerID::UIFirstPayGift, AskedOf<IFirstPayGiftSystem, &FirstPayGiftSystem::ShowOffer>},
+    {13, LayerID::UINormalGift, AskedOf<IGiftSystem, &GiftSystem::ShowNormalGift>},
+    {14, LayerID::UILimitGift, AskedOf<IGiftSystem, &GiftSystem::ShowLimitGift>},
     {45, LayerID::UIBrokeGift, AskedOf<IGiftSystem, &GiftSystem::ShowBrokeGift>},
 };
 

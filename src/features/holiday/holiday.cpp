@@ -53,24 +53,17 @@ static constexpr Season kSeasons[] = {{"holiday", "Marble fest", "30", HolidayEn
                                        /*isToldAfterwards=*/true, HolidayLeft}};
 
 static constexpr PopUp kPopUps[] = {
-    {54,
-     LayerID::UIHalloweenMain,
-     AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>,
-     {.what = "holiday", .event = HolidayEnd, .isSeason = true}},
-    {56,
-     LayerID::UIHalloweenPromoteShop,
+    {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>},
+    {56, LayerID::UIHalloweenPromoteShop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromoteShop, Define::S_UIThemeUser::UIShopSalePop,
                                                      LayerID::UIHalloweenPromoteShop);
-     },
-     {"holiday sale", EndOf<CLevel::HalloweenPromoteShop>}},
-    {57,
-     LayerID::UIHalloweenPromotePig,
+     }},
+    {57, LayerID::UIHalloweenPromotePig,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::HalloweenPromotePig, Define::S_UIThemeUser::UIPiggySalePop,
                                                      LayerID::UIHalloweenPromotePig);
-     },
-     {"holiday pigs", EndOf<CLevel::HalloweenPromotePig>}},
+     }},
 };
 
 namespace Holiday {

@@ -36,7 +36,6 @@ void ThreeDExtraBetSystem::OnInit() {
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == PlatEvent::CHANGE_HUNT_SWITCH) GetNet<IPlatNet>()->ReqGetUserHuntInfo();  // his stake stays
   });
-  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent&) { hasAccepted = true; });
 }
 
 bool ThreeDExtraBetSystem::GetShow() const {
@@ -60,8 +59,7 @@ Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
 }
 
 bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
-  const bool comesForIt = std::exchange(hasAccepted, false);
-  return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet, comesForIt);
+  return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
 }
 
 std::int64_t ThreeDExtraBetSystem::Season() const {
@@ -80,9 +78,8 @@ bool ThreeDExtraBetSystem::IsInvitedToday() {
   return false;
 }
 
-bool ThreeDExtraBetSystem::ShowInvitation(PopScene) {
+bool ThreeDExtraBetSystem::ShowInvitation(PopScene at) {
   using enum Define::C_UILobby::LobbyBtnIDEnum;
-  const bool takesPart = GetSystem<IPlatSystem>()->GetCollectSys(int(HuntOffers::Hunt::ThreeDExtraBet))->open != 0;
-  return GetShow() && !takesPart && !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && !IsInvitedToday() &&
-         LayerManager::OpenPanel(LayerID::UIThreeDExtraBetPop);
+  return at == PopScene::Login && !IsInvitedToday() && GetShow() &&
+         !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && LayerManager::OpenPanel(LayerID::UIThreeDExtraBetPop);
 }

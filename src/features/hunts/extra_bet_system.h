@@ -26,7 +26,6 @@ class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem
   std::int64_t Season() const;  // its end; 0: none runs for him
 
   bool ShowInvitation(PopScene);  // once a day
-  bool hasAccepted = false;       // it, or the lobby's banner: the next machine tells him what a spin costs then
 
  private:
   void OnInit() override;

@@ -31,29 +31,7 @@ using HuntOffers::Hunt;
 
 namespace {
 
-// How often he was asked on the day of the last time.
-struct ExtraBetLocalData {
-  std::int64_t serverTime = 0;  // seconds
-  int times = 0;
-  template <class T>
-  using Members = MemberTable<&T::serverTime, &T::times>;
-};
-
 IArchitecture& Game() { return GameApp::Interface(); }
-
-bool WasAskedEnough(Hunt hunt) {
-  const auto cfg = Game().GetModel<IQHModel>()->GetExtraBetTimesCfg();
-  if (!cfg.bDKShow) return false;
-  const bool isWorld = hunt == Hunt::WorldHunt;
-  const char* const key = isWorld ? "ExtraBetTimes_WH" : "ExtraBetTimes_3D";
-  const Ref<IStorageSystem> storage = Game().GetSystem<IStorageSystem>();
-  const std::int64_t now = Game().GetSystem<IServerClock>()->GetServerTime();
-  auto asked = storage->GetDataByIdOr<ExtraBetLocalData>(key, {.serverTime = now});
-  const bool isNewDay = Game().GetSystem<IPlatSystem>()->CheckIsDiffDay(asked.serverTime, now, true);
-  asked = {.serverTime = now, .times = isNewDay ? 1 : asked.times + 1};
-  storage->SetDataById(key, asked);
-  return asked.times > (isWorld ? cfg.nWHTimes : cfg.n3DTimes);
-}
 
 }  // namespace
 
@@ -65,21 +43,8 @@ msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
   const auto huntCfg = Game().GetModel<IPlatConfig>()->Section<PlatEvent::HuntCfg>();
   return huntCfg ? huntCfg->risiCfg : nullptr;
 }
-template <Hunt hunt>
-std::int64_t HuntOffers::EndOf() {
-  return *Game().GetModel<IPlatModel>()->GetCollectSys(int(hunt))->endTime;
-}
-template std::int64_t HuntOffers::EndOf<Hunt::WorldHunt>();
-template std::int64_t HuntOffers::EndOf<Hunt::ThreeDExtraBet>();
-
 bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
-  // At a machine's door, but for his first day: there is enough to learn then. Nor when a turn or free games wait
-  // behind it, or his coins last for a few spins only.
-  constexpr int kSpins = 10;
-  if (at != PopScene::SpinFinish)
-    return at == PopScene::EnterTheme && Game().GetSystem<ISignedSystem>()->CreateDays() > 1 &&
-           !Game().GetModel<ISlotGameModel>()->IsInTurn() && !Game().GetSystem<IFreeGameSystem>()->InFreeSpin() &&
-           Game().GetModel<IUserModel>()->Gold() / kSpins >= Game().GetSystem<IBetSystem>()->GetTotalBet(false);
+  if (at != PopScene::SpinFinish) return at == PopScene::EnterTheme;
   auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
   const auto button = hunt == Hunt::WorldHunt ? LobbyBtnIDEnum::WorldHunt : LobbyBtnIDEnum::ThreeDExtraBet;
@@ -90,20 +55,15 @@ int HuntOffers::Percent(Hunt hunt) {
   return ExtraBetCfg() ? *ExtraBetCfg()->betIncr : 0;
 }
 
-bool HuntOffers::Show(Hunt hunt, bool comesForIt) {
+bool HuntOffers::Show(Hunt hunt) {
   const int theme = Game().GetModel<ITableModel>()->GetCurThemeId();
   const Ref<IPlatSystem> plat = Game().GetSystem<IPlatSystem>();
+  const auto run = plat->GetCollectSys(int(hunt));
   if (std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme) > 0 || plat->GetCollectSysIsLock(int(hunt)) ||
-      plat->GetCollectSys(int(hunt))->open != 0 || (!comesForIt && WasAskedEnough(hunt)))
+      run->onSt != 1 || run->open != 0)
     return false;
-  const bool isWorld = hunt == Hunt::WorldHunt;
-  if (!LayerManager::OpenPanel(isWorld ? LayerID::UIWorldHuntThemeTip : LayerID::UIThreeDExtraBetThemeTip))
-    return false;
-  Offers::Came(isWorld ? kWorldHunt : kGoldenSlot, PopScene::EnterTheme);
-  return true;
-}
-void HuntOffers::ShowUnlessSeen(Hunt hunt) {
-  if (!Offers::WasSeen(hunt == Hunt::WorldHunt ? kWorldHunt : kGoldenSlot)) Show(hunt);
+  return bool(LayerManager::OpenPanel(hunt == Hunt::WorldHunt ? LayerID::UIWorldHuntThemeTip
+                                                              : LayerID::UIThreeDExtraBetThemeTip));
 }
 
 // --- The question: what a spin costs with it ---

@@ -3,7 +3,6 @@
 
 #include "api/constants.h"
 #include "protocol/message.h"
-#include "ui/popup/offers.h"
 
 enum class PopScene;
 
@@ -16,17 +15,9 @@ namespace HuntOffers {
 
 using Hunt = Define::C_Common::EnumCollectSys;
 
-// Whoever has declined one isn't asked again before its next run.
-template <Hunt hunt>
-std::int64_t EndOf();
-inline constexpr Offer kWorldHunt{"world hunt", EndOf<Hunt::WorldHunt>},
-    kGoldenSlot{"golden slot", EndOf<Hunt::ThreeDExtraBet>};
-
-// Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
-// Who has come for its sake is asked each time.
-bool Show(Hunt hunt, bool comesForIt = false);
-void ShowUnlessSeen(Hunt hunt);  // to who has just looked at it
-// The same of who comes into a machine, and once when a feature's next run was announced.
+// Opens the question; false when it is not due. The hunt's own machine never asks.
+bool Show(Hunt hunt);
+// Who comes into a machine is asked, and who plays on once more when the hunt's next run was announced.
 bool IsDue(Hunt hunt, PopScene at);
 
 // What the server has set for them; none: nothing.

@@ -214,18 +214,11 @@ void ToolThreeDExtraBet::OnListenEvent() {
   Listen<FlushThreeDPointEvent>([this](const FlushThreeDPointEvent&) { UpdatePoint(); });
   if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo(); fortune && fortune->result)
     ShowKeptPrize().Detach();
-  if (ExtraBet().hasAccepted) AskGuest().Detach();
 }
 // He had not collected it when he was last here.
 Task<> ToolThreeDExtraBet::ShowKeptPrize() {
   const Turn mine = co_await MyTurn(Comes::Award, *this);
   co_await Closed(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetSlot));
-}
-
-// He has come for its sake. At the door he may have been asked already.
-Task<> ToolThreeDExtraBet::AskGuest() {
-  const Turn mine = co_await MyTurn(Comes::PopUps, *this);
-  if (ExtraBet().hasAccepted) ExtraBet().ShowEnterThemeTip();
 }
 
 void ToolThreeDExtraBet::UpdatePoint() {

@@ -73,5 +73,4 @@ class ToolThreeDExtraBet : public HuntTool {
   void UpdatePoint() override;
   std::vector<int> PartsOf(const std::vector<int>& points) const override;
   Task<> ShowKeptPrize();
-  Task<> AskGuest();
 };

@@ -42,20 +42,17 @@ static int LevelOf() {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>,
-     HuntOffers::kGoldenSlot},
+    {23, LayerID::UIThreeDExtraBetPop, AskedOf<IThreeDExtraBetSystem, &ThreeDExtraBetSystem::ShowInvitation>},
     {27, LayerID::UIWorldHuntThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::WorldHunt, at) &&
               GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
-     },
-     HuntOffers::kWorldHunt},
+     }},
     {28, LayerID::UIThreeDExtraBetThemeTip,
      [](PopScene at) {
        return HuntOffers::IsDue(EnumCollectSys::ThreeDExtraBet, at) &&
               GameApp::Interface().GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
-     },
-     HuntOffers::kGoldenSlot},
+     }},
     {33, LayerID::UIWorldHuntMain,
      [](PopScene at) {
        return at == PopScene::SpinFinish && GameApp::Interface().GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();

@@ -162,7 +162,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   void CloseButton() override {
     const bool asks = GetSystem<ISceneSystem>()->IsInGame();
     CloseSelf();
-    if (asks) HuntOffers::ShowUnlessSeen(Hunt::ThreeDExtraBet);
+    if (asks) HuntOffers::Show(Hunt::ThreeDExtraBet);
   }
   void OnClose() override { GetArchitecture().SendEvent(FlushThreeDPointEvent{}); }
 

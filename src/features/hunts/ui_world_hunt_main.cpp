@@ -93,7 +93,7 @@ class UIWorldHuntMain : public PopBackView {
   }
   void CloseButton() override {
     CloseSelf();
-    HuntOffers::ShowUnlessSeen(Hunt::WorldHunt);
+    HuntOffers::Show(Hunt::WorldHunt);
   }
 
   void OnInit() override {

@@ -26,10 +26,6 @@ static constexpr auto kGrown = "WorldHuntTimes";
 static constexpr auto kFeature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt;
 
 void WorldHuntSystem::OnInit() {
-  // Who comes to a machine is asked at its door. Only who stays there hears of the next run after a spin.
-  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
-    for (auto& [hunt, run] : GetModel<IClientState>()->LocalUserHuntInfos()) run.bNext = false;
-  });
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
   Moments::At(Moment::Day, *this, [this] {
     if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
@@ -76,7 +72,7 @@ void WorldHuntSystem::SaveToLocal() {
   using Kept = std::optional<WorldHuntLocalData>;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   if (!grown_) grown_ = storage->GetDataByIdOr<Kept>(kGrown);
-  if (!grown_) return CountAnew(0, false);
+  if (!grown_) return CountAnew();
   const auto cfg = HuntOffers::WorldCfg();
   const int cost = cfg ? *cfg->openCost : 0;
   const int more = cost > 0 ? (GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint - grown_->point) / cost : 0;
@@ -86,9 +82,9 @@ void WorldHuntSystem::SaveToLocal() {
   storage->SetDataById(kGrown, *grown_);
 }
 
-void WorldHuntSystem::CountAnew(std::int64_t shown, bool isLeft) {
+void WorldHuntSystem::CountAnew() {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
-  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0, .shown = shown, .isLeft = isLeft};
+  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0};
   GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
 }
 
@@ -96,15 +92,12 @@ void WorldHuntSystem::CountAnew(std::int64_t shown, bool isLeft) {
 
 bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldHunt); }
 
-// Once in a hunt; whoever has closed them without turning one finds them at their button from then on.
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
-  const std::int64_t hunt = HuntOffers::EndOf<HuntOffers::Hunt::WorldHunt>();
   if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
-  if (grown_->isLeft || grown_->shown == hunt) return false;
   if (WaitsForAutoPlay(kFeature)) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
-  CountAnew(hunt, true);
+  CountAnew();
   return true;
 }
 

@@ -22,10 +22,8 @@ class WorldHuntModel : public AbstractModel, public IWorldHuntModel {
 // How many openings the points have grown by since then, as the device keeps it.
 struct WorldHuntLocalData {
   int point = 0, times = 0;
-  std::int64_t shown = 0;  // the end of the hunt whose cards came by themselves
-  bool isLeft = false;     // and he has turned none since
   template <class T>
-  using Members = MemberTable<&T::point, &T::times, &T::shown, &T::isLeft>;
+  using Members = MemberTable<&T::point, &T::times>;
 };
 
 // Points that spins bring are exchanged for cards, and full books of them open the hunt's own machine.
@@ -42,11 +40,11 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
 
   static int Openings();  // that his points are enough for
   static int Waiting();   // these, and free games that couldn't be fetched
-  void TurnsCards() { CountAnew(grown_ ? grown_->shown : 0, false); }
+  void TurnsCards() { CountAnew(); }
 
  private:
   void OnInit() override;
   void SaveToLocal();
-  void CountAnew(std::int64_t shown, bool isLeft);  // the openings
+  void CountAnew();  // the openings
   std::optional<WorldHuntLocalData> grown_;
 };

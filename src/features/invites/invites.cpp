@@ -16,12 +16,9 @@ static constexpr PanelRow kPanels[] = {
 };
 
 static constexpr PopUp kPopUps[] = {
-    {30,
-     LayerID::UIFBInvitePop,
-     AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>,
-     {"friends", FBInviteSystem::TimesShown}},
+    {30, LayerID::UIFBInvitePop, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowInvitation>},
     {31, LayerID::UIFBInviteAward, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowAward>},
-    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>, {"vvip"}},
+    {40, LayerID::UIVVipInvite, AskedOf<IFBInviteSystem, &FBInviteSystem::ShowVVip>},
 };
 
 namespace Invites {

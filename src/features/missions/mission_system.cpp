@@ -2,6 +2,7 @@
 
 #include "api/activities.h"
 #include "api/answers.h"
+#include "api/client_state.h"
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -18,6 +19,7 @@
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_system.h"
+#include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
@@ -25,6 +27,7 @@
 #include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
+#include "api/signed.h"
 #include "api/slot.h"
 #include "api/slot_kinds.h"
 #include "api/storage.h"
@@ -54,7 +57,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
-#include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
 #include "ui/popup/untold.h"
 
@@ -62,8 +64,6 @@ using namespace PlatEvent;
 using msg::Sub;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
-
-static constexpr std::string_view kFundLevel = "GrowthFundLevel";  // at which it last came by itself
 
 // After a lost connection the page waits for it no longer, or he is somewhere else.
 static void ShowUnawaited(const Sub<Rsp_CollectMissionAward>& answer) {
@@ -131,24 +131,6 @@ void MissionSystem::OnInit() {
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) { ShowPassLevel().Detach(); });
 }
 
-// It offers the plus pass to those who don't have it.
-static Offer PlusPass() {
-  const auto his = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
-  if (his && his->plusFlag != 0) return {};
-  return {"plus pass", [] {
-            const auto pass = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
-            return pass ? std::int64_t(*pass->lv) : 0;
-          }};
-}
-// Nobody is asked for its price on the season's last day.
-static bool PlusPassMayCome() {
-  constexpr std::int64_t kDay = 86'400;
-  const auto cfg = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg();
-  const std::int64_t end = cfg && cfg->passInfo && cfg->passInfo->cfg ? *cfg->passInfo->cfg->endTime : 0;
-  const bool isLastDay = end > 0 && end - GameApp::Interface().GetSystem<IServerClock>()->GetServerTime() < kDay;
-  return (!PlusPass().IsOne() || !isLastDay) && Offers::MayCome(PlusPass(), PopScene::SpinFinish);
-}
-
 // By another page than that of the missions: what he opens there would lie below the news.
 static bool IsElsewhere() {
   const Ref<UIPanel> missions = LayerManager::FindPanel("UIMissionFramework");
@@ -159,7 +141,7 @@ static bool IsElsewhere() {
 // his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
   if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
-  if (!PlusPassMayCome() || std::exchange(isLevelDue_, true)) co_return;
+  if (std::exchange(isLevelDue_, true)) co_return;
   std::optional<Turn> mine;
   do {
     mine.reset();
@@ -167,8 +149,7 @@ Task<> MissionSystem::ShowPassLevel() {
     mine = co_await MyTurn(Comes::PassLevel, *this);
   } while (IsElsewhere());
   isLevelDue_ = false;
-  if (!PlusPassMayCome() || !GetModel<IMissionModel>()->UserPassInfo()) co_return;  // after a new login it may be late
-  Offers::Came(PlusPass(), PopScene::SpinFinish);
+  if (!GetModel<IMissionModel>()->UserPassInfo()) co_return;  // after a new login it may be late
   co_await Closed(LayerManager::OpenPanel(LayerID::UIPassLevelUp));
 }
 
@@ -304,25 +285,22 @@ void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID pag
 
 // --- News at the login ---
 
-// The fund comes by itself once for each of its levels that he reaches: its button doesn't say that a gift waits.
+// While a gift of the fund waits, also for him who doesn't have it.
 bool MissionSystem::ShowFund(PopScene at) {
-  const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
-  const auto buttons = GetSystem<ILobbySystem>();
-  if (!fund || !GetModel<ILobbyModel>()->IsShowGrowthFund() || buttons->GetIsLock(GrowthFund)) return false;
-  if (PopSceneManager::Instance().HasShown(at)) return false;  // the next time he is back
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  const int before = storage->GetDataByIdOr<int>(kFundLevel);
-  storage->SetDataById(kFundLevel, int(fund->lv));
-  return fund->lv > before && !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
+  return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
+         !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) && !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
          LayerManager::OpenPanel(LayerID::UIGrowthFundMain, UIGrowthFundMainData{.needAnim = true});
 }
 
-bool MissionSystem::ShowNotice(PopScene) {
+bool MissionSystem::ShowNotice(PopScene at) {
+  if (at != PopScene::Login) return false;
   const auto indepCfg = GetModel<IPlatConfig>()->Section<IndependentCfg>();
   if (!indepCfg || indepCfg->missionPassTime.size() < 2) return false;
   const auto& season = indepCfg->missionPassTime;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerMillTime();
-  return season[0] <= now && now < season[1] && LayerManager::OpenPanel(LayerID::UIMissionNotice);
+  return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+         !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::MissionNotice) &&
+         LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
 bool MissionSystem::ShowWaiting(PopScene) {
@@ -335,10 +313,12 @@ bool MissionSystem::ShowWaiting(PopScene) {
   return true;
 }
 
-// Who knows it finds it on the lobby's first banner.
-bool MissionSystem::ShowLegend(PopScene) {
+// Once a day.
+bool MissionSystem::ShowLegend(PopScene at) {
   const auto seen =
       GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));
-  return seen == 0 && GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
+  const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
+  const bool isNewDay = ISignedSystem::DiffDays(dayOf(seen), dayOf(GetSystem<IServerClock>()->GetServerTime())) >= 1;
+  return at == PopScene::Login && isNewDay && GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
          LayerManager::OpenPanel(LayerID::UIMissionLegendPop);
 }

@@ -62,11 +62,6 @@ static void ShowFundTime(UILobbyButton& button) {
     button.CountDown(growUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
-static std::int64_t PassSeason() {
-  const auto indepCfg = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
-  return indepCfg && !indepCfg->missionPassTime.empty() ? indepCfg->missionPassTime.front() : 0;
-}
-
 static std::int64_t PassEnds() {
   const IArchitecture& game = GameApp::Interface();
   const auto cfg = game.GetModel<IPlatConfig>()->PlatCfg();
@@ -84,14 +79,8 @@ static constexpr Season kSeasons[] = {{"missions", "Mission pass", "4", PassEnds
 
 static constexpr PopUp kPopUps[] = {
     {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
-    {43,
-     LayerID::UIMissionNotice,
-     AskedOf<IMissionSystem, &MissionSystem::ShowNotice>,
-     {.what = "missions", .event = PassSeason, .isSeason = true}},
-    {44,
-     LayerID::UIMissionLegendPop,
-     AskedOf<IMissionSystem, &MissionSystem::ShowLegend>,
-     {"legendary mission", EndOf<CLevel::Legend>}},
+    {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>},
+    {44, LayerID::UIMissionLegendPop, AskedOf<IMissionSystem, &MissionSystem::ShowLegend>},
     {60, LayerID::UIMissionFramework, AskedOf<IMissionSystem, &MissionSystem::ShowWaiting>},
 };
 

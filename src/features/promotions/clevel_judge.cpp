@@ -34,18 +34,17 @@ bool CLevelSystem::ShowLottery(PopScene at) {
 bool CLevelSystem::ShowDraw(PopScene at) {
   constexpr int kDrawn = 2;
   const auto info = CLevelInfo<UserLLotteryData>(CLevel::Lottery);
-  const auto hasWon = [](const auto& ticket) { return ticket->ticketWin > 0; };
   return at == PopScene::Login && IsActiveOpen(CLevel::Lottery) && info->progress == kDrawn &&
-         std::ranges::any_of(info->ticketData, hasWon) && GetSystem<ISignedSystem>()->IsFirstLoginToday(true) &&
-         LayerManager::OpenPanel(LayerID::UILottyCollect);
+         GetSystem<ISignedSystem>()->IsFirstLoginToday(true) && LayerManager::OpenPanel(LayerID::UILottyCollect);
 }
 bool CLevelSystem::ShowThreeSales(PopScene at) {
   return at == PopScene::Login && IsActiveOpen(CLevel::ThreeSell) && LayerManager::OpenPanel(LayerID::UIThreeSell);
 }
 
-// Only with a reward: what runs stands on the lobby's banners.
+// With a reward, and at the day's first login also without.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
-  if (!IsActiveOpen(kind) || IsCLevelStarCollect(kind)) return false;
+  const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
+  if (!IsActiveOpen(kind) || (IsCLevelStarCollect(kind) && !isFirst)) return false;
   const auto his = CLevelInfo<UserActiveData>(kind);
   // A reward that doesn't come must not bring the panel back each time he closes it.
   if (!alsoAgain && std::exchange(starsShown_, *his->exp) == his->exp) return false;

@@ -36,9 +36,7 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool ShowDraw(PopScene at);
   bool ShowThreeSales(PopScene at);
   bool ShowRepeatWinRule(PopScene at) { return at == PopScene::Login && JudgeRepeatWinRule(); }
-  bool ShowRepeatWin(PopScene at) {
-    return (at == PopScene::SpinFinish || at == PopScene::BackToLobby) && JudgeRepeatWin();
-  }
+  bool ShowRepeatWin(PopScene at) { return at == PopScene::SpinFinish && JudgeRepeatWin(); }
 
  protected:
   const std::string* CfgBytes(CLevel kind) override;

@@ -32,25 +32,16 @@ static constexpr PopUp kPopUps[] = {
     {4, LayerID::UIStarJounery, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarJourney>},
     {6, LayerID::UIClevelWheel, AskedOf<ICLevelSystem, &CLevelSystem::ShowWheel>},
     {7, LayerID::UILottyCollect, AskedOf<ICLevelSystem, &CLevelSystem::ShowDraw>},
-    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>, {"lottery", EndOf<CLevel::Lottery>}},
+    {8, LayerID::UILotty, AskedOf<ICLevelSystem, &CLevelSystem::ShowLottery>},
     {9, LayerID::UIStarStamp, AskedOf<ICLevelSystem, &CLevelSystem::ShowStarStamps>},
-    {19,
-     LayerID::UIThreeSell,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>,
-     {"three sales", EndOf<CLevel::ThreeSell>}},
-    {52,
-     LayerID::UIRepeatWinRule,
-     AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>,
-     {"repeated win", EndOf<CLevel::RepeatWin>},
-     "UIRepeatWinBought"},
-    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},  // gone tomorrow: it can't wait
-    {55,
-     LayerID::UIMultSell,
+    {19, LayerID::UIThreeSell, AskedOf<ICLevelSystem, &CLevelSystem::ShowThreeSales>},
+    {52, LayerID::UIRepeatWinRule, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWinRule>, "UIRepeatWinBought"},
+    {53, LayerID::UIRepeatWin, AskedOf<ICLevelSystem, &CLevelSystem::ShowRepeatWin>},
+    {55, LayerID::UIMultSell,
      [](PopScene at) {
        return at == PopScene::Login &&
               ShowDailySale(CLevel::MultSell, Define::S_UIThemeUser::UIShopSalePop, LayerID::UIMultSell);
-     },
-     {"sale", EndOf<CLevel::MultSell>}},
+     }},
 };
 
 namespace Promotions {

@@ -58,13 +58,11 @@ static constexpr PanelRow kPanels[] = {
 
 void AddQuestButton(Feature& feature);
 
-static std::int64_t Level() { return GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(); }
-
 static constexpr PopUp kPopUps[] = {
-    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>, {"quest"}},
+    {20, LayerID::UIQuestNewDialog, AskedOf<IQuestSystem, &QuestSystem::ShowInvitation>},
     {21, LayerID::UIQuestRank, AskedOf<IQuestSystem, &QuestSystem::ShowRankEnd>},
-    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>, {"island", Level}},
-    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>, {"first island"}},
+    {22, LayerID::UIQuestIsland, AskedOf<IQuestSystem, &QuestSystem::ShowIsland>},
+    {24, LayerID::UINewQuestRookiePop, AskedOf<IQuestSystem, &QuestSystem::ShowNewIsland>},
 };
 
 namespace Quest {

@@ -440,17 +440,9 @@ int QuestSystem::WaitingInPass() const {
 
 // --- What pops up ---
 
-// Only who is still led from feature to feature is invited.
-static bool IsLed(PopScene at) {
-  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
-  return at == PopScene::Login && user && (user->pbStatus & 1) != 0;
-}
-
 bool QuestSystem::ShowInvitation(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
-  if (!IsLed(at) || CheckIsNew() || Journey().GetQuestStars() > 0 ||
-      GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Quest) ||
-      GetModel<IClientState>()->GetClientStatus(kSeen) ||
+  if (at != PopScene::Login || !Journey().FinishedRookieIsland() || GetModel<IClientState>()->GetClientStatus(kSeen) ||
       !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
     return false;
   GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
@@ -459,7 +451,7 @@ bool QuestSystem::ShowInvitation(PopScene at) {
 }
 
 bool QuestSystem::ShowNewIsland(PopScene at) {
-  return IsLed(at) && CheckIsNew() &&
+  return at == PopScene::Login && CheckIsNew() &&
          !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::NewQuestRookie) &&
          !GetModel<IQHModel>()->GetShowTS() && LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
 }
@@ -476,7 +468,8 @@ bool QuestSystem::PopIsland() {
   const int level = GetModel<ILevelModel>()->PerformLevel();
   const bool isReminder =
       cfg.interLv == -1 || (cfg.interLv == 0 ? level == cfg.minLv : (level - cfg.minLv) % cfg.interLv == 0);
-  if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder) return false;
+  if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder || GetSystem<ILevelSystem>()->CurLv == -1)
+    return false;
   const auto plat = GetModel<IPlatConfig>()->PlatCfg();
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();

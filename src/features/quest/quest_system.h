@@ -44,7 +44,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   bool ShowInvitation(PopScene at);
   bool ShowNewIsland(PopScene at);
   bool ShowRankEnd(PopScene at);
-  bool ShowIsland(PopScene at) { return (at == PopScene::SpinFinish || at == PopScene::BackToLobby) && PopIsland(); }
+  bool ShowIsland(PopScene at) { return at == PopScene::SpinFinish && PopIsland(); }
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // what the next answer opens

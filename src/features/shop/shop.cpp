@@ -63,33 +63,19 @@ static void ShowFullPiggy(UILobbyButton& button) {
   button.spFull->SetActive(button.GetSystem<IShopSystem>()->IsPigFull());
 }
 
-// Each coupon is another offer.
-template <PropId kind>
-static std::int64_t NewestOf() {
-  std::int64_t end = 0;
-  for (const auto& coupon : GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropList(int(kind), true))
-    end = std::max<std::int64_t>(end, *coupon->expireTime);
-  return end;
-}
-
 using Define::S_UIThemeUser::UIPiggySalePop;
 
 static constexpr PopUp kPopUps[] = {
     {3, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyForBankrupt>},
-    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>, {"coupon", NewestOf<PropId::COUPON>}},
+    {34, LayerID::UICouponDialog, AskedOf<IShopSystem, &ShopSystem::ShowCoupon>},
     {41, LayerID::UILobbyShop, AskedOf<IShopSystem, &ShopSystem::ShowForBankrupt>},
-    {47,
-     LayerID::UIPiggyCouponPop,
-     AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>,
-     {"pig coupon", NewestOf<PropId::PigCoupon>}},
-    {48,
-     LayerID::UIPiggySalePop,
+    {47, LayerID::UIPiggyCouponPop, AskedOf<IShopSystem, &ShopSystem::ShowPiggyCoupon>},
+    {48, LayerID::UIPiggySalePop,
      [](PopScene at) {
        return at == PopScene::Login && ShowDailySale(CLevel::SavePromotion, UIPiggySalePop, LayerID::UIPiggySalePop);
-     },
-     {"pig sale", EndOf<CLevel::SavePromotion>}},
+     }},
     {49, LayerID::UIShopGashapon, AskedOf<IShopSystem, &ShopSystem::ShowCapsules>},
-    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>, {"capsules"}},
+    {51, LayerID::UIGashaponPop, AskedOf<IShopSystem, &ShopSystem::ShowCapsulesNews>},
 };
 
 namespace Shop {

@@ -1,10 +1,12 @@
 #include "rules/stamps.h"
+#include "api/client_state.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat_config.h"
+#include "api/plat_net.h"
+#include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "base/texts.h"
@@ -53,10 +55,6 @@ void AddStampPictures();
 
 // --- Seasons ---
 
-static std::int64_t AlbumBegins() {
-  const auto news = GameApp::Interface().GetModel<IPlatConfig>()->Section<PlatEvent::IndependentCfg>();
-  return news ? *news->stampSeasonFive / 1000 : 0;
-}
 static std::int64_t AlbumEnds() {
   const auto& his = StampModel::Instance().UserStampInfo();
   const auto album = StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
@@ -72,15 +70,18 @@ static std::string StampsFound() {
 }
 static constexpr Season kSeasons[] = {{"album", "Stamp album", "6", AlbumEnds, StampsFound}};
 
-// Each new album is announced to whoever had one before.
+// The first new album is explained.
 static bool ShowTip(PopScene at) {
-  constexpr std::int64_t kIsNew = 30 * 86'400;  // seconds
-  const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerTime();
-  return at == PopScene::Login && StampSystem::Instance().CheckIsNewStamp() && now < AlbumBegins() + kIsNew &&
-         LayerManager::OpenPanel(LayerID::UIStampTip);
+  constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
+  const IArchitecture& game = GameApp::Interface();
+  if (at != PopScene::Login || game.GetModel<IClientState>()->GetClientStatus(kSeen) ||
+      !StampSystem::Instance().CheckIsNewStamp())
+    return false;
+  game.GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+  return bool(LayerManager::OpenPanel(LayerID::UIStampTip));
 }
 static constexpr PopUp kPopUps[] = {
-    {50, LayerID::UIStampTip, ShowTip, {.what = "album", .event = AlbumBegins, .isSeason = true}},
+    {50, LayerID::UIStampTip, ShowTip},
 };
 
 namespace Stamps {

@@ -50,7 +50,7 @@ static bool ShowNewTip(PopScene at) {
 }
 
 static constexpr PopUp kPopUps[] = {
-    {35, LayerID::UINewVipTip, ShowNewTip, {"vip club"}},
+    {35, LayerID::UINewVipTip, ShowNewTip},
 };
 
 namespace Vip {

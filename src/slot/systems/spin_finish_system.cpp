@@ -23,7 +23,6 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/board.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/offers.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 
@@ -188,7 +187,6 @@ void SpinFinishSystem::ShowAddBetCfg() {
 
 // Tells whether the first suggestions after the start were followed.
 void SpinFinishSystem::OnSpinStart() {
-  Offers::HePlays();
   constexpr int kReported = 5;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();

@@ -5,9 +5,3 @@
 #include "api/game_app.h"
 
 bool ShowDailySale(CLevel sale, std::string_view dayOf, int panel);
-
-// For a row: the next sale of that kind is another one.
-template <CLevel sale>
-std::int64_t EndOf() {
-  return GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelEndTime(sale);
-}

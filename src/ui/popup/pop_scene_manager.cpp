@@ -94,7 +94,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   const auto configured = series_.find(popScene);
   if (configured == series_.end()) return;
   Series& series = configured->second;
-  if (init) series.index = -1, series.isForOffers = series.isForNew = false;
+  if (init) series.index = -1;
   if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
@@ -102,19 +102,6 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
-}
-
-void PopSceneManager::ShowOffers(PopScene popScene, bool areNew) {
-  const auto configured = series_.find(popScene);
-  if (configured == series_.end()) return;
-  configured->second.isForOffers = true, configured->second.isForNew = areNew;
-  // News of seasons can't wait. Then comes what he has never been offered, or what he has seen longest ago.
-  std::ranges::stable_sort(configured->second.popUILst, {}, [](int key) {
-    const PopUp* const popUp = FindPopUp(key);
-    const bool canWait = popUp && !popUp->offer.isSeason;
-    return std::pair(canWait, canWait ? Offers::LastTime(popUp->offer) : 0);
-  });
-  PopSceneUI(popScene, false);
 }
 
 PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& series, int key) {
@@ -129,19 +116,13 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
   const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
   const bool bExistModule = IsExistModule(*popUp);
   const int index = series.index;
-  const bool isOffer = popUp->offer.IsOne();
-  // Who has answered one question at a machine's door is led in. All else comes the next time.
-  const bool isEnough = isOffer ? popScene == PopScene::EnterTheme && series.hasShown : series.isForOffers;
-  const bool isKnown = series.isForNew && !popUp->offer.isSeason && Offers::LastTime(popUp->offer) > 0;
-  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && !isEnough && !isKnown &&
-                       Offers::MayCome(popUp->offer, popScene) && popUp->show(popScene);
+  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && popUp->show(popScene);
   LogInfo(
       FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
                  "ctrlGiftNum{6},bGiftEnter{7},bCheckGift{8},bExistModule{9},isEnter:{10}",
                  ValueName(popScene), NameOf(*popUp), isGift, index, series.popUILst.size(), series.showTimes,
                  series.ctrlGiftNum, bGiftEnter, bCheckGift, bExistModule, isEnter ? "true" : "false"));
   if (!isEnter) return Step::Skipped;
-  Offers::Came(popUp->offer, popScene);
   Enter(popScene, series, *popUp, isGift);
   return Step::Waits;
 }
@@ -150,14 +131,6 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
   const Define::C_Layer::LayerCfg& row = *Define::C_Layer::GetLayerCfg(popUp.panel);
   return row.xzType == Define::C_UILobby::LobbyBtnIDEnum::None ||
          !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
-}
-
-// News, unless he follows them to another place.
-static void GoByItself(UIPanel& news) {
-  constexpr double kRead = 8;
-  After(news, kRead, [&news] {
-    if (news.node->GetOrAdd<CanvasGroup>()->interactable) news.CloseSelf();
-  });
 }
 
 // The series goes on when that pop-up closes. False while it isn't there.
@@ -173,7 +146,6 @@ bool PopSceneManager::Join(PopScene popScene, Series& series, const PopUp& popUp
   series.popUp = panel;
   if (!panel) return false;
   GoOnWithout(popScene, series).Detach();
-  if (popUp.offer.isSeason) GoByItself(*panel);
   return true;
 }
 
@@ -249,7 +221,6 @@ void PopSceneManager::SaveToLocal() const {
 }
 
 void PopSceneManager::LoadLocalValue() {
-  Offers::HoldBack();
   ReadSwitches();
   gifts_.Reset();  // they may be another player's
   const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);

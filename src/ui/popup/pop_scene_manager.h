@@ -17,10 +17,8 @@ class PopSceneManager : public IController {
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
-  // Begins it, without rewards and results. `areNew`: only with what he has never been offered.
-  void ShowOffers(PopScene popScene, bool areNew = false);
-  bool HasShown(PopScene popScene) const;  // anything in its last run
-  bool HasSeries(PopScene popScene);       // the server has a list for it, maybe an empty one
+  bool HasShown(PopScene popScene) const;         // anything in its last run
+  bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
   void ForceExitPop(PopScene popScene);  // it ends with the pop-up that is open
   void ForceExitAllPop();
@@ -36,8 +34,6 @@ class PopSceneManager : public IController {
     int ctrlGiftNum = 0;                 // gifts in one run
     int showTimes = 0;                   // of this run
     bool hasShown = false;               // anything in this run
-    bool isForOffers = false;            // alone
-    bool isForNew = false;               // and only for those that he has never had
     int index = -1;                      // where it stands; -1: it doesn't run
     int steps = 0;                       // so far
     Ref<UIPanel> popUp;                  // that is open

@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "api/game_app.h"
-#include "ui/popup/offers.h"
 
 enum class PopScene;
 
@@ -15,7 +14,6 @@ struct PopUp {
   int key;
   int panel;  // its id in the panel table
   bool (*show)(PopScene at);
-  Offer offer = {};             // a reward or a result is none
   std::string_view other = {};  // the panel that some players get in place of it
 };
 

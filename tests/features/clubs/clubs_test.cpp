@@ -5,7 +5,6 @@
 #include "api/pop_scene.h"
 #include "api/stamp.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/club_codes.h"
@@ -14,7 +13,6 @@
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
-#include "ui/popup/offers.h"
 #include "words_in.h"
 
 namespace {
@@ -263,8 +261,6 @@ TEST_F(InClubs, WhoEndsTheGameAmidASeasonsRewardsIsToldOfTheRestNextTime) {
 TEST_F(InClubs, ASeasonsRewardsOpenTheClubWhenHeIsBackInTheLobby) {
   Player::newcomer.level = 20;
   EnterAMachine("club 3\nclub points 450\nclub season\n");
-  HasSeenTheFund();
-  Offers::Came({"anything"}, PopScene::BackToLobby);  // which keeps other offers away, but nothing that is his
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIClubMain");
 }

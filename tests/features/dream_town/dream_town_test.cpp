@@ -4,7 +4,6 @@
 #include "api/plat_config.h"
 #include "api/seasonal.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -71,14 +70,12 @@ struct DreamTown : WholeGame {
 
 TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
   LogIn("dream guide 3\ndream begins\n");
-  ComeBackToTheLobby();
   game.Until("UIBuildDreamPop");
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIBuildDreamPop"),
             "BUILD DREAM, A new season has begun: build six towns, and win the grand prize!, BUILD");
   game.Tap("UIBuildDreamPop/btn_daily");
   SeesFirst("UIBuildDreamMain", "btn_close", "UIBuildDreamPop");
-  ComeBackToTheLobby();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIBuildDreamPop")) << "once a day is enough";
 }

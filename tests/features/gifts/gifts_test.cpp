@@ -1,4 +1,3 @@
-#include "back_in_the_lobby.h"
 #include "features/shop/store_fixture.h"
 
 #include "api/gifts.h"
@@ -81,7 +80,6 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Tap("BtnSelect1");  // too late
@@ -139,7 +137,6 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
 TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
@@ -169,7 +166,6 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
   Comes("UILimitGift");
   plan = {.trouble = Trouble::Lost, .frame = 1};
   game.Tap("BtnSelect2");
@@ -183,7 +179,6 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   LogIn("vip 4 8000\ngift special\n");
-  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   EXPECT_FALSE(game.Sees("btn_collect"));
   const auto days = [this] {
@@ -318,7 +313,6 @@ TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
 // The reward of a day that was collected while the panel closed is his, and is seen.
 TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
   LogIn("vip 4 8000\ngift special\n");
-  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   game.Tap("btn_buy");
   Collect();
@@ -331,7 +325,6 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
 
 TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
   LogIn("vip 4 8000\ngift special\n");
-  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   NextPayments("paid 4\n");
   game.Tap("btn_buy");
@@ -347,7 +340,6 @@ TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
 TEST_F(Gifts, ASpecialPackThatHeHasPaidForIsNotSoldAgainAfterALostLine) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift special\n");
-  ComeBackToTheLobby();
   Comes("UIFirstPayGift");
   plan = {.trouble = Trouble::Dead, .frame = 1};
   game.Tap("btn_buy");

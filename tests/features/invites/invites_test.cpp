@@ -1,6 +1,5 @@
 #include "api/game_app.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "engine/application.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
@@ -27,7 +26,6 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
 TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
   LogIn("bought 100\n");
   game.Until("GameEntry_1000");
-  ComeBackToTheLobby();
   game.Until("UIVVipInvite");
   game.Wait(0.5);
   for (const bool isFirst : {true, false}) {

@@ -4,7 +4,6 @@
 #include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/input.h"
@@ -190,7 +189,6 @@ TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
 TEST_F(Levels, ARushThatBeginsInTheLobbyCanBePressedThere) {
   Player::newcomer.level = 20;
   EnterAMachine("");
-  HasSeenTheFund();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000", 60);
   game.Wait(5);
@@ -222,7 +220,6 @@ TEST_F(Levels, ARushIsToldToItsEndBeforeTheNextOneBegins) {
 // The watch over all that opens by itself looks on.
 TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   Enter(112, "gem 3\n");
-  HasSeenTheFund();
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet", 60);
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);

@@ -7,7 +7,6 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/slot.h"
-#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
@@ -79,7 +78,6 @@ TEST_F(Lounge, WhoGoesBackToANormalTableHearsOfNoNewBet) {
   game.Tap("GameEntry_1000/BtnEntry");
   Choose("nCardLounge/BtnSelect");
   const std::int64_t most = MaxBet();
-  HasSeenTheFund();
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Wait(3);

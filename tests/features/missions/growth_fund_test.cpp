@@ -8,7 +8,6 @@
 #include "game_fixture.h"
 #include "gateway/players.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/offers.h"
 #include "words_in.h"
 
 namespace {
@@ -127,7 +126,6 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   game.Tap("ButtonSpin");
   game.Wait(15);
   EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
-  Offers::Came({"something else"}, PopScene::SpinFinish);  // its gifts don't wait for that
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIGrowthFundMain", 40);
   game.Wait(0.5);

@@ -1,8 +1,8 @@
 // What he pays for while timed activities run, whatever comes between.
 
 #include "paying.h"
-
-#include "back_in_the_lobby.h"
+#include "api/pop_scene.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ const Sold kWinAgain{.name = "WinAgain",
                      .item = 340,
                      .open =
                          [](WholeGame& he) {
-                           ComeBackToTheLobby();
+                           PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
                            he.game.Until("UIRepeatWin");
                          },
                      .price = "UIRepeatWin/btn_buy"};

@@ -4,7 +4,6 @@
 #include "api/shop.h"
 #include "api/storage.h"
 #include "api/till.h"
-#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -21,7 +20,6 @@
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/offers.h"
 #include "ui/popup/pop_scene_manager.h"
 #include "words_in.h"
 
@@ -450,12 +448,12 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   constexpr int kPack = 340;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
-  const auto comeBack = [this] {
-    ComeBackToTheLobby();
+  const auto spinOn = [this] {
+    PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
     game.Until("UIRepeatWin");
     game.Wait(1);
   };
-  comeBack();
+  spinOn();
   const std::string pack = game.Text("UIRepeatWin/coin_down");
   EXPECT_EQ(game.Text("UIRepeatWin/coin_up"), "5B");
   EXPECT_EQ(game.Text("UIRepeatWin/btn_buy"), "$" + TextOf(*System<IShopSystem>()->GetShopInfo(kPack)->price));
@@ -478,7 +476,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
 
   LetHappen("stash 5000000\n");
   game.Wait(2);
-  comeBack();
+  spinOn();
   game.Tap("UIRepeatWin/btn_close");
   game.Tap("UIRepeatWinCheck/btn_cancle");
   game.Wait(1);
@@ -489,7 +487,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
 TEST_F(Promotions, WhoHasPaidForAWinIsNotAskedAnyMoreWhetherHeGivesItUp) {
   LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
   NextPayments("paid 6\n");
-  ComeBackToTheLobby();
+  PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
   game.Until("UIRepeatWin");
   game.Wait(1);
   game.Tap("UIRepeatWin/btn_buy");
@@ -606,7 +604,6 @@ TEST_F(Promotions, TheDaysJackpotIsToldAlsoWhenTheLineBreaksAsHeBuys) {
 TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   PopSceneManager& series = PopSceneManager::Instance();
   LogIn("vip 4 8000\nactivity 20\n");
-  ComeBackToTheLobby();
   game.Until("UIRepeatWinRule");
   game.Wait(1);
   game.Tap("UIRepeatWinRule/btn_close");
@@ -614,9 +611,6 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
   Buy(341);
   Collect();
   game.Wait(1);
-  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
-  for (const char* const seen : {"OfferLast", "Offer_repeated win"}) storage->DeleteDataById(seen);  // long ago
-  Offers::LetCome();
   series.PopSceneUI(PopScene::Login, true);
   game.Until("UIRepeatWinBought");
   game.Wait(4);

@@ -5,7 +5,6 @@
 #include "api/machine.h"
 #include "api/plat_config.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/folders.h"
 #include "engine/time.h"
@@ -250,7 +249,6 @@ TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
   constexpr int kMostOffers = 6;  // that may come before it
   Player::newcomer.level = 30;
   EnterAMachine("journey\n");
-  HasSeenTheFund();
   for (int offer = 0; offer < kMostOffers && !game.Sees("UIQuestIsland"); ++offer) {
     if (offer > 0) {
       LayerManager::CloseAllPanel(UILevel::System);
@@ -462,7 +460,6 @@ TEST_P(Invited, SetsSail) {
   WholeGame::LogIn(events);
   game.Until("Quest", 60);
   game.Wait(2);
-  ComeBackToTheLobby();
   game.Until(invitation);
   game.Wait(1);
   if (game.Sees("UINewQuestRookiePop")) EXPECT_EQ(game.Text("UINewQuestRookiePop/coin"), "900,000,000");

@@ -9,7 +9,6 @@
 #include "api/shop.h"
 #include "api/switches.h"
 #include "api/till.h"
-#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -514,7 +513,6 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\nactivity 17\n");
-  ComeBackToTheLobby();
   game.Until("UIPiggySalePop");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UIPiggySalePop/percent"), "50%");
@@ -540,7 +538,6 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
 TEST_F(Store, AFullPigIsOpened) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
-  ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "172.8B"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
@@ -572,7 +569,6 @@ TEST_F(Store, AFullPigIsOpened) {
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
-  ComeBackToTheLobby();
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183.6B"; });
   game.Wait(1.5);
@@ -604,7 +600,6 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
 TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
-  ComeBackToTheLobby();
   game.Until("UIPiggyCouponPop");
   constexpr int kOfPigs = 7, kStrongest = 2;
   Model<IGoodsModel>()->GetExpireProp(kOfPigs, kStrongest)->expireTime =
@@ -623,7 +618,6 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   Player::newcomer.level = 10;
   LogIn("pig coupon 10\n");
-  ComeBackToTheLobby();
   game.Until("UIPiggyCouponPop");
   game.Wait(1);
   int& step = Model<IClientState>()->PiggyBankGuide();
@@ -661,7 +655,6 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
 
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
   LogIn("coupon 10\n");
-  ComeBackToTheLobby();
   game.Until("UICouponDialog");
   game.Wait(1);
   game.Tap("UICouponDialog/BtnSure");

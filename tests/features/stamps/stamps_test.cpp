@@ -6,7 +6,6 @@
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/time.h"
@@ -304,7 +303,6 @@ TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   Time::SetWallMillis(kSixthOfJanuary);
   Changes news(game, "UIStampTip");
   LogIn("age 100\n");
-  ComeBackToTheLobby();
   game.Until("UIStampTip");
   game.Wait(1);
   EXPECT_EQ(news.Told(),

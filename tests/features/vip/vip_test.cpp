@@ -1,6 +1,5 @@
 #include "api/game_app.h"
 #include "api/user.h"
-#include "back_in_the_lobby.h"
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/folders.h"
@@ -292,7 +291,6 @@ TEST_F(Vip, WhoKnowsTheFirstSchemeIsToldOfTheNewerOne) {
   LogOut();
   game.Tap("BtnLater");
   game.Until("btn_vip");
-  ComeBackToTheLobby();
   game.Until("UINewVipTip");
   game.Wait(0.5);
   game.Tap("UINewVipTip/BtnGo");
