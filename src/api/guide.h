@@ -65,10 +65,8 @@ struct CheckRookieEvent {
 struct UIRookieRoadData : UIPanelData {
   bool needAnim = false;  // the player walks on to `cfg`
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
-  std::vector<int> others = {};  // features that have opened besides
 };
 struct UIRookieUnLockData : UIPanelData {
   int rookieID = 0;
-  std::vector<int> others = {};           // that are named below it
   std::function<void(bool go)> callBack;  // when it closes, in any way
 };

@@ -57,7 +57,10 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
 TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
   EnterAMachine("road 12\n");
   game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
+  game.Until("UIRookieUnLock", 20);
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnClose");
+  game.Gone("UIRookieRoad");
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
   for (const char* const tool : {"ToolQuestRookie", "ToolStamp"})

@@ -5,6 +5,7 @@
 #include "api/config_texts/road.h"
 #include "api/game_app.h"
 #include "api/guide.h"
+#include "ui/popup/untold.h"
 
 enum class PopScene;
 
@@ -28,8 +29,8 @@ class RookieModel : public AbstractModel, public IRookieModel {
   std::map<int, RookieInfoCfg> RookieConfig;
 };
 
-constexpr int kGiftOfRoad = 12, kLeagueOfRoad = 15;  // features that have no button in the lobby
-void GoToFeature(int feature);                       // which has just opened
+constexpr int kGiftOfRoad = 12;
+inline constexpr Untold::News kGiftAsked{"RoadGift"};  // until it comes
 
 class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
  public:
@@ -40,11 +41,4 @@ class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
 
  private:
   void OnInit() override;
-  bool ShowNext();
-  bool ShowPage();
-  static bool Open(UIRookieRoadData page);
-
-  static constexpr int kBetweenPlates = 10, kBetweenPages = 100;  // spins
-  int sincePlate_ = kBetweenPlates, sincePage_ = kBetweenPages;
-  bool hasAskedForGift_ = false;
 };

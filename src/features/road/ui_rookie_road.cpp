@@ -3,7 +3,6 @@
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level_model.h"
-#include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/mail.h"
 #include "api/mission.h"
@@ -16,7 +15,6 @@
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/report.h"
-#include "api/scene.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/stamp.h"
@@ -28,8 +26,10 @@
 #include "features/road/rookie_road.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/road.msg.h"
+#include "slot/board/slot_game.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/popup/pop_scene_manager.h"
 #include "ui/widgets/fit_picture.h"
@@ -37,18 +37,16 @@
 using enum Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
+namespace {
+
 void GoToFeature(int feature) {
+  constexpr int kLeague = 15;
   const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
-  const auto press = [feature] {
-    const auto button = Define::C_UILobby::LobbyBtnIDEnum(feature);
-    System<ISceneSystem>()->IsInGame() ? System<IThemeToolSystem>()->GoToGuide(button)
-                                       : System<ILobbySystem>()->GoToGuide(button);
-  };
   switch (feature) {
     case int(Mission):
       if (!isGuided) return;
       Model<IClientState>()->MissionGude() = 1;
-      return press();
+      return System<IThemeToolSystem>()->GoToGuide(Mission);
     case int(Stamp):
       if (!isGuided) return;
       Model<IStampModel>()->StampGuide() = 1;
@@ -68,10 +66,11 @@ void GoToFeature(int feature) {
     case int(Challenge_Merge):
     case int(Club):
     case int(WorldHunt):
-      return press();
+      return System<IThemeToolSystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum(feature));
     case kGiftOfRoad:
+      kGiftAsked.Keep();
       return ReqCollectNoviceReward(kGiftOfRoad);
-    case kLeagueOfRoad:
+    case kLeague:
       Model<IRankModel>()->RankLockOpen = true;
       return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
     case int(Lounge):
@@ -82,11 +81,19 @@ void GoToFeature(int feature) {
   }
 }
 
-namespace {
+// Whoever doesn't go there is asked whether he takes part where he is.
+Task<> AskForTheHunt() {
+  if (!SlotGame::instance) co_return;
+  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
+  if (System<IWorldHuntSystem>()->ShowEnterThemeTip()) co_await Closed(LayerManager::FindPanel("UIWorldHuntThemeTip"));
+}
 
 void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
   constexpr float kAfter = 1;
-  if (go) GoToFeature(step->pluginID);
+  if (go)
+    GoToFeature(step->pluginID);
+  else if (step->pluginID == int(WorldHunt))
+    AskForTheHunt().Detach();
   const int level = Model<ILevelModel>()->PerformPopLevel();
   GameApp::Interface().SendEvent(
       CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});
@@ -144,8 +151,7 @@ class UIRookieRoad : public PopBackView {
     const bool isNews = opened < road_.Count();  // the server may have taken it off the road since
     const int reached = std::max(road_.Reached(GetModel<ILevelModel>()->PerformLevel()), isNews ? opened : -1);
     CloseBtn->Show(!isNews);
-    int from = isNews ? opened - 1 : reached;  // he may have gone further since that step opened
-    for (const int other : data->others) from = std::min(from, road_.PlaceOf(other) - 1);
+    const int from = isNews ? opened - 1 : reached;  // he may have gone further since that step opened
     Light(from);
     Stand(HeightOf(from));
     if (isNews) StartRoutine(Walk(from, reached));
@@ -178,20 +184,14 @@ class UIRookieRoad : public PopBackView {
           ->Finished();
     co_await Seconds(kRests);
     Light(reached);
-    // Some features need no introduction.
-    if (GetModel<IRookieModel>()->GetRookieInfoCfg(Data<UIRookieRoadData>()->cfg->pluginID).isGo == 1) {
-      Leave(true);
-      co_return;
-    }
     const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,
-                                  .others = Data<UIRookieRoadData>()->others,
                                   .callBack = [self = Ref(this)](bool go) {
                                     if (self) self->Leave(go);
                                   }};
     if (!LayerManager::OpenPanel(LayerID::UIRookieUnLock, news)) Leave(false);
   }
   void Leave(bool go) {
-    constexpr double kLastLook = 0.6;
+    constexpr double kLastLook = 1;
     if (go && popScene != PopScene::None) PopSceneManager::Instance().ForceExitPop(popScene);
     After(kLastLook, [this, go, step = Data<UIRookieRoadData>()->cfg] {
       OnClosed([step, go] { LeaveRoad(step, go); });

@@ -21,9 +21,6 @@ class UIRookieUnLock : public SystemView {
     std::string words = Info().detial;
     for (std::size_t at = words.find("\\n"); at != std::string::npos; at = words.find("\\n"))
       words.replace(at, 2, "\n");
-    const auto& others = Data<UIRookieUnLockData>()->others;
-    for (std::size_t i = 0; i < others.size(); ++i)
-      words += (i == 0 ? "\n\nAlso new: " : ", ") + GetModel<IRookieModel>()->GetRookieInfoCfg(others[i]).name;
     lDetail->SetText(words);
     GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(Data<UIRookieUnLockData>()->rookieID, *Icon);
   }
@@ -36,7 +33,8 @@ class UIRookieUnLock : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_);
+    // There is no way but on to some features.
+    if (const auto call = std::exchange(Data<UIRookieUnLockData>()->callBack, nullptr)) call(isGo_ || Info().isGo == 1);
   }
 };
 template const PanelClass& PanelOf<UIRookieUnLock>();

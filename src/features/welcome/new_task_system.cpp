@@ -20,7 +20,6 @@
 #include "protocol/PlatData/pass_awards.msg.h"
 #include "protocol/PlatData/welcome.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/pop_scene_manager.h"
 
 using namespace MissionStatus;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -145,7 +144,6 @@ struct NewTaskLocalData {
 
 bool NewTaskSystem::ShowRewards(PopScene at) {
   constexpr int kWorthIt = 4;
-  if (PopSceneManager::Instance().HasShown(at)) return false;  // the next time he is back
   return at == PopScene::BackToLobby && CheckIsShowNewTask() && GetAllCollectNum() >= kWorthIt && IsFirstToday() &&
          LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewTask, UINewTaskData{.from = 1});
 }

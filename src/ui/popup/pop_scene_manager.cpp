@@ -95,7 +95,7 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (configured == series_.end()) return;
   Series& series = configured->second;
   if (init) series.index = -1;
-  if (series.index == -1) series.showTimes = 0, series.hasShown = false;  // some are begun by those who continue them
+  if (series.index == -1) series.showTimes = 0;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
   if (popScene == PopScene::Bankruptcy && HasCoinsAgain()) return Finish(popScene, series);
@@ -162,7 +162,6 @@ Task<> PopSceneManager::GoOnWithout(PopScene popScene, Series& series) {
 }
 
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
-  series.hasShown = true;
   if (isGift) {
     LogInfo("****** 当前面板名称 : " + NameOf(popUp));
     gifts_.Count(popScene, popUp.key);
@@ -184,11 +183,6 @@ void PopSceneManager::Finish(PopScene popScene, Series& series) {
   if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
   if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
   SendCommand<PopUIFinishCommond>(popScene);
-}
-
-bool PopSceneManager::HasShown(PopScene popScene) const {
-  const auto configured = series_.find(popScene);
-  return configured != series_.end() && configured->second.hasShown;
 }
 
 bool PopSceneManager::HasSeries(PopScene popScene) {

@@ -17,7 +17,6 @@ class PopSceneManager : public IController {
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
 
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
-  bool HasShown(PopScene popScene) const;         // anything in its last run
   bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
   void ForceExitPop(PopScene popScene);  // it ends with the pop-up that is open
@@ -33,7 +32,6 @@ class PopSceneManager : public IController {
     int ctrlTimes = 0;                   // 1: each gift only so often a day
     int ctrlGiftNum = 0;                 // gifts in one run
     int showTimes = 0;                   // of this run
-    bool hasShown = false;               // anything in this run
     int index = -1;                      // where it stands; -1: it doesn't run
     int steps = 0;                       // so far
     Ref<UIPanel> popUp;                  // that is open

@@ -1,6 +1,5 @@
 #include "api/game_app.h"
 #include "api/guide.h"
-#include "api/machine.h"
 #include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
@@ -22,10 +21,20 @@ struct Road : WholeGame {
     Player::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
-  void GoToTheLobby() {
-    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-    game.Until("UILobbyTop/AvtBtn");
-    game.Gone("UILoadingTable");
+  // It is the last of three that open with its level.
+  void ComeToTheGift(const std::function<void()>& before = {}) {
+    for (const char* const name : {"Clubs", "Qualifying League", "Gift"}) {
+      NothingComes();
+      game.Tap("ButtonSpin");
+      game.Until("UIRookieUnLock", 20);
+      EXPECT_EQ(game.Text("lName"), name);
+      game.Wait(0.5);
+      if (before && name == std::string_view("Gift")) before();
+      game.Tap("UIRookieUnLock/BtnClose");
+      game.Gone("UIRookieRoad");
+      game.Wait(1);
+    }
+    if (!before) game.Until("UIAward");
   }
   void ExpectHimAt(const std::string& level) {
     const auto signs = game.Find("UIRookieRoad/Way").Children();
@@ -54,42 +63,32 @@ struct Road : WholeGame {
   }
 };
 
-// He isn't held up at the reels. Back in the lobby he is told of all at once, and then left alone.
-TEST_F(Road, NewFeaturesAreAPlateBelowTheReelsAndOnePageInTheLobby) {
-  Enter("road 5\nlevels 3\n");
+TEST_F(Road, LeadsToWhatALevelHasOpened) {
+  Enter("road 6\n");
   game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UIRookieRoad"));
-  SpinsOn();
-  game.Tap("UIThemeTool/Arrow");
-  game.Wait(1);
-  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "7/8");
-
-  GoToTheLobby();
+  game.Until("UIRookieRoad", 20);
+  EXPECT_TRUE(IsHeard("growth_transition"));
+  ExpectHimAt("5");
+  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
   game.Until("UIRookieUnLock", 20);
+  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
+  const auto signs = game.Find("UIRookieRoad/Way").Children();
+  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
+  EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**his, "Content"));
   EXPECT_EQ(game.Text("lName"), "Missions");
-  EXPECT_NE(game.Text("lDetail").find("World Hunt, Merge Game"), std::string::npos) << game.Text("lDetail");
-  ExpectHimAt("7");
+  ExpectHimAt("6");
   game.Wait(0.5);
   game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIMissionFramework");
-  LayerManager::FindPanel("UIMissionFramework")->CloseSelf();
-  game.Gone("UIRookieRoad");
-
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Gone("UILoadingTable");
-  game.Until("ButtonSpin");
-  GoToTheLobby();
-  game.Wait(5);
   EXPECT_FALSE(game.Sees("UIRookieRoad"));
 }
 
 TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   Enter("road 10\nlevels 2\n");
   game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  game.Tap("UINewsPlate/Plate");
+  game.Until("UIRookieUnLock", 20);
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UIPiggyBankGuide");
   game.Wait(0.5);
   game.Tap("UIPiggyBankGuide/Button");
@@ -106,12 +105,10 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
 
-// He has seen the road in the lobby.
-TEST_F(Road, ItsGiftComesByItselfAndOnce) {
+// Whichever button he presses.
+TEST_F(Road, ItsGiftComesOnce) {
   Enter("road 14\n");
-  NothingComes();
-  game.Tap("ButtonSpin");
-  game.Until([&] { return game.Sees("UIAward") || game.Sees("UIRookieRoad"); }, 20);
+  ComeToTheGift();
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
   CollectAward();
   SpinsOn();
@@ -120,38 +117,16 @@ TEST_F(Road, ItsGiftComesByItselfAndOnce) {
 }
 
 // The line is dead as he asks for it, and he ends the game.
-TEST_F(Road, ItsGiftComesAfterTheNextLoginWhenTheLineHasLostIt) {
+TEST_F(Road, ItsGiftComesWithTheNextLoginWhenTheLineHasLostIt) {
   TroubleTheLink();
   Enter("road 14\n");
-  NothingComes();
-  game.Tap("ButtonSpin");
-  game.Wait(1);
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  game.Wait(8);
+  ComeToTheGift([this] { plan = {.trouble = Trouble::Dead, .frame = 1}; });
   EXPECT_EQ(plan->heard, 1);
   LogOut();
   plan.reset();
   game.Tap("BtnLater");
-  game.Until("GameEntry_1000");
-  game.Wait(2);
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Gone("UILoadingTable");
-  NothingComes();
-  game.Tap("ButtonSpin");
-  game.Until("UIAward");
+  game.Until("UIAward", 30);
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
-}
-
-TEST_F(Road, AFeatureThatNeedsNoGuideIsANoteBelowTheTurningReels) {
-  Enter("road 7\n");
-  game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  EXPECT_FALSE(game.Sees("UIRookieRoad"));
-  game.Tap("ButtonSpin");
-  game.Until([] { return SlotGame::instance->InSpin; });
-  ASSERT_TRUE(game.Sees("UINewsPlate/lWords"));
-  game.Tap("UINewsPlate/Plate");
-  game.Until("UIMergeMain");
 }
 
 // He closes the island, and plays on.
@@ -160,9 +135,10 @@ TEST_F(Road, LeadsOutToTheQuestAndBackIntoHisMachine) {
   const auto machine = [] { return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID; };
   const int his = machine();
   game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  EXPECT_EQ(game.Text("UINewsPlate/lName"), "Quest");
-  game.Tap("UINewsPlate/Plate");
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "Quest");
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnSure");
   game.Until("UINewQuestRookie", 60);
   game.Wait(2);
   game.Tap("UINewQuestRookie/btn_close");
@@ -172,53 +148,16 @@ TEST_F(Road, LeadsOutToTheQuestAndBackIntoHisMachine) {
   EXPECT_EQ(machine(), his);
 }
 
-TEST_F(Road, LeavesOutWhereHeHasBeen) {
-  Enter("road 6\n");
-  game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  game.Tap("UINewsPlate/Plate");
-  game.Until("UIMissionFramework");
-  LayerManager::FindPanel("UIMissionFramework")->CloseSelf();
-  game.Gone("UIMissionFramework");
-  game.Wait(2);
-  GoToTheLobby();
-  game.Wait(5);
-  EXPECT_FALSE(game.Sees("UIRookieRoad"));
-}
-
-TEST_F(Road, WhatWaitsForAutomaticPlayComesWhenHeStopsItBetweenTwoSpins) {
-  Enter("road 14\n");
+TEST_F(Road, AutomaticPlayWaitsUntilHeHasSeenIt) {
+  Enter("road 7\n");
+  NothingComes();
   PlayByItself();
-  game.Until("UINewsPlate/lWords", 20);
-  game.Until([] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn(); });
-  const std::int64_t before = AtGateway("totalSpin");
-  game.Tap("ButtonStop");
-  game.Until("UIAward");
-  EXPECT_EQ(AtGateway("totalSpin"), before);
-}
-
-TEST_F(Road, ASingleStepIsWalkedAsWell) {
-  Enter("road 6\n");
-  game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords", 20);
-  GoToTheLobby();
-  game.Until("UIRookieRoad", 20);
-  EXPECT_TRUE(IsHeard("growth_transition"));
-  ExpectHimAt("5");
-  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions; 7 "));
-  game.Until("UIRookieUnLock", 20);
-  EXPECT_THAT(Signs(), testing::StartsWith("5 World Hunt*; 6 Missions*; 7 Merge Game; "));
-  const auto signs = game.Find("UIRookieRoad/Way").Children();
-  const auto his = std::ranges::find(signs, "Missions", [](const Node* sign) { return Shown::Words(*sign, "name"); });
-  EXPECT_EQ(Shown::Picture(game.Find("UIRookieUnLock"), "Icon"), Shown::Picture(**his, "Content"));
-  EXPECT_EQ(game.Text("lName"), "Missions");
-  EXPECT_EQ(game.Text("lDetail").find("Also new"), std::string::npos);
-  ExpectHimAt("6");
-  game.Wait(0.5);
+  game.Until("UIRookieUnLock", 30);
+  const std::int64_t spins = AtGateway("totalSpin");
+  game.Wait(10);
+  EXPECT_EQ(AtGateway("totalSpin"), spins);
   game.Tap("UIRookieUnLock/BtnClose");
-  game.Gone("UIRookieRoad");
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UIMissionFramework")) << "he has closed it";
+  game.Until([spins] { return AtGateway("totalSpin") > spins; }, 20);
 }
 
 TEST_F(Road, ShowsWhichLevelOpensWhat) {
