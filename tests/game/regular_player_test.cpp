@@ -178,25 +178,6 @@ TEST_P(RegularPlayer, IsInTheLobbyWithinSeconds) {
   }
 }
 
-// What he wins meanwhile shows itself and goes; what wants an answer of him waits.
-TEST_P(RegularPlayer, IsNotNeededWhileTheGameSpinsByItself) {
-  constexpr int kSpins = 60, kLongestFeature = 900;  // seconds
-  LogIn(90'000'000'000, "age 60\nactivity 14\nrush group 1\nrush 2\n");
-  Enter("GameEntry_1000");
-  game.Tap("UIThemeTool/Arrow");
-  game.Tap("ToolThreeDExtraBet/BtnOn");
-  game.Until("ToolThreeDExtraBet/BtnOff");
-  PlayByItself();
-  LetHappen("hunt points 100\ngem 4\nmissions stars 300\nvip 3 3725\npoints 950\nmatch over 20 3\nlevels 3\n");
-  const auto played = [] { return GameApp::Interface().GetSystem<IAutoSpinSystem>()->AutoSpinTimes(); };
-  for (int spin = 1; spin <= kSpins; ++spin) {
-    for (int second = 0; second < kLongestFeature && played() < spin; ++second) game.Wait(1);
-    const Node* const covering = Input::At(ScreenSize() / 2);
-    ASSERT_GE(played(), spin) << RestlessPlayer::AtMachine()
-                              << (covering ? RestlessPlayer::PathOf(*covering) : "nothing") << " covers it";
-  }
-}
-
 INSTANTIATE_TEST_SUITE_P(OfLevel, RegularPlayer, testing::Values(12, 30, 80));
 
 // While he rises from level to level, something new opens every few minutes.

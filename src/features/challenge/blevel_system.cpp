@@ -41,7 +41,6 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/Rank.msg.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
@@ -384,7 +383,7 @@ void BLevelSystem::CountSpin() {
   BLevelModel& data = Data();
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Challenge_Merge);
   const bool isFull = data.UpLimitNum > 0 && data.CurNum >= data.UpLimitNum;
-  if (!isFull || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
+  if (!isFull || isLocked) return;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   data.CurSpinTimes = storage->GetDataByIdOr<int>(kSpins) + 1;
   data.CurOpenTimes = storage->GetDataByIdOr<int>(kInvitations);
@@ -397,12 +396,9 @@ void BLevelSystem::CountSpin() {
   storage->SetDataById(kInvitations, data.CurOpenTimes);
 }
 
-// The reels go on; the page comes when he presses the plate.
 Task<> BLevelSystem::Invite() {
   const Turn mine = co_await MyTurn(Comes::Tips, *this);
-  ShowNews({.feature = LobbyBtnIDEnum::Challenge_Merge,
-            .words = "You have plenty of " + GetTips(Define::Challenge::TokenTip),
-            .open = [] { LayerManager::OpenPanel(LayerID::UIBLevelSpinPop); }});
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIBLevelSpinPop));
 }
 
 bool BLevelSystem::GetBLevelPopShow() {

@@ -53,8 +53,7 @@ class UIWishGemGet : public PopBackView {
     if (Ready()) text_->Get<Text>()->SetText("COLLECT");
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first one, and a present, are there to be taken.
-    const bool isGuided =
-        !GetModel<ISlotGameModel>()->IsAutoSpin() && !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
+    const bool isGuided = !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
     const bool mustTake = !mustPay_ && (gem_->openType == 1 || isGuided);
     const bool canStart = !mustPay_ && !mustTake && !Gems().IsAnyOpening();
     btn_pass->SetInteractable(!mustTake);
@@ -78,10 +77,8 @@ class UIWishGemGet : public PopBackView {
   }
   bool IsTakenByItself() const { return gem_ && !Gems().IsFull() && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
-    constexpr double kAutoLook = 3, kShortLook = 2;
+    constexpr double kShortLook = 2;
     if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
-    // The automatic play goes on by itself.
-    if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin()) return After(kAutoLook, [this] { Answer(0); }), void();
     if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
     constexpr double kLook = 0.6;
     GetModel<IWishGemModel>()->ShowGuide = true;

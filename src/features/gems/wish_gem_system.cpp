@@ -19,7 +19,6 @@
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gems.msg.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/words.h"
 
@@ -83,14 +82,11 @@ void WishGemSystem::ShowThemeEntry() {
 }
 void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
 
-// Whoever left the game while he was asked has come to spin, and is asked again after that.
+// Whoever left the game while he was asked is asked again when he comes to a machine.
 bool WishGemSystem::ShowWonBox(bool isEntering) {
   const auto winBoxInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserWinBoxInfo>();
   if (isEntering) Model().offered = winBoxInfo ? winBoxInfo->leftBoxData : nullptr;
-  if (isEntering || !Model().offered || !CheckShow()) return false;
-  constexpr auto kNoPlace = "No free spot. Your gem will wait";
-  if (IsFull() && WaitsForAutoPlay(LobbyBtnIDEnum::WishGem, kNoPlace)) return false;
-  return bool(LayerManager::OpenPanel(LayerID::UIWishGemGet));
+  return Model().offered && CheckShow() && LayerManager::OpenPanel(LayerID::UIWishGemGet);
 }
 
 // --- Gems ---

@@ -23,7 +23,6 @@
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "rules/bits.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -138,7 +137,6 @@ bool SpeedGiftSystem::ShowOffer(PopScene popScene) {
     const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     if (std::ranges::count(levels, level) == 0 || storage->GetDataByIdOr<int>(key) == 1) return false;
-    if (isForSale && WaitsForAutoPlay(LobbyBtnIDEnum::SpeedGift)) return false;
     storage->SetDataById(key, 1);
   }
   if (!isForSale) return false;

@@ -20,13 +20,11 @@
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "rules/extra_stake.h"
-#include "slot/tools/news_plate.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
-using Define::C_UILobby::LobbyBtnIDEnum;
 using HuntOffers::Hunt;
 
 namespace {
@@ -47,8 +45,7 @@ bool HuntOffers::IsDue(Hunt hunt, PopScene at) {
   if (at != PopScene::SpinFinish) return at == PopScene::EnterTheme;
   auto& runs = Game().GetModel<IClientState>()->LocalUserHuntInfos();
   const auto run = runs.find(int(hunt));
-  const auto button = hunt == Hunt::WorldHunt ? LobbyBtnIDEnum::WorldHunt : LobbyBtnIDEnum::ThreeDExtraBet;
-  return run != runs.end() && run->second.bNext && !WaitsForAutoPlay(button) && std::exchange(run->second.bNext, false);
+  return run != runs.end() && run->second.bNext && std::exchange(run->second.bNext, false);
 }
 int HuntOffers::Percent(Hunt hunt) {
   if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;

@@ -20,7 +20,6 @@
 #include "protocol/PlatDefine.msg.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/board/three_reels.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
@@ -287,7 +286,6 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("extra3D_end");
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = shuzi, .totalWin = Data<PrizeData>()->win});
-    ButtonAutoClick::AmidAutoPlay(*collect);
   }
 
  private:

@@ -16,14 +16,12 @@
 #include "features/hunts/hunt_offers.h"
 #include "features/hunts/panel_ids.h"
 #include "protocol/PlatData/hunts.msg.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
 
 static constexpr auto kGrown = "WorldHuntTimes";
-static constexpr auto kFeature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt;
 
 void WorldHuntSystem::OnInit() {
   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
@@ -95,7 +93,6 @@ bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldH
 bool WorldHuntSystem::ShowMainWhenFull() {
   const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
   if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
-  if (WaitsForAutoPlay(kFeature)) return false;
   if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
   CountAnew();
   return true;

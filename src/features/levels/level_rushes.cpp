@@ -50,7 +50,7 @@ void LevelSystem::ListenToRushes() {
   Listen<RspNewNotifyRushInitEvent>([this](const auto& event) { ShowNewSprintLevelInit(event.msg); });
   Listen<RspNewNotifyRushRewardEvent>([this](const auto& event) {
     Untold::Keep(kUntold, event.msg->rewardInfo);
-    if (IsToldOnItsPage(event.msg->first))
+    if (GetIsSprintLevelFirst(event.msg->first))
       newNotifyRushReward = event.msg;
     else
       ShowNewSprintLevelReward(event.msg).Detach();
@@ -106,11 +106,6 @@ void LevelSystem::ShowSprintLevelMain() {
 bool LevelSystem::GetIsSprintLevelFirst(int first) const {
   const int group = GetModel<IQHModel>()->GetNewLevelRushCfg().group;
   return group == 1 || (group == 0 && first == 1);
-}
-
-// A page waits for a press: while the game spins by itself there are banners for all.
-bool LevelSystem::IsToldOnItsPage(int first) const {
-  return GetIsSprintLevelFirst(first) && !GetModel<ISlotGameModel>()->IsAutoSpin();
 }
 
 void LevelSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {

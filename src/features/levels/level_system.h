@@ -25,7 +25,6 @@ class LevelSystem : public AbstractSystem, public ILevelSystem {
   void ShowSprintLevelMain();
   bool ShowNewSprintLevelMain(int from, bool animate) override;
   bool GetIsSprintLevelFirst(int first) const;
-  bool IsToldOnItsPage(int first) const;
 
  private:
   void OnInit() override;

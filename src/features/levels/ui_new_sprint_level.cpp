@@ -150,7 +150,7 @@ class UINewSprintLevelInit : public RushBanner {
         ->Join(ScaleTo(*nAnim, kSmall, kFlies))
         ->OnComplete([this] {
           Land();
-          if (!PlayerLevels().IsToldOnItsPage(Data<UINewSprintLevelInitData>()->first)) return Slide();
+          if (!PlayerLevels().GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();
           PlayerLevels().ShowNewSprintLevelMain(2, true);
           CloseSelf();
         });

@@ -14,7 +14,6 @@
 #include "framework/ui_kit.h"
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/widgets/skin/auto_skin_change.h"
@@ -70,7 +69,6 @@ void LoungeSystem::CheckReset() {
 Task<> LoungeSystem::TellEnd() {
   const std::int64_t player = GetModel<IAccountModel>()->UserID();
   while (GetModel<ILoungeModel>()->IsShowLounge()) {
-    co_await Until([] { return !WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge, "Your lounge card has run out"); });
     const Turn mine = co_await MyTurn(Comes::PopUps, *this);
     // He has got the next one meanwhile, or another player is here.
     if (LoungePass() || GetModel<IAccountModel>()->UserID() != player) co_return;
@@ -85,7 +83,7 @@ Task<> LoungeSystem::TellEnd() {
 bool LoungeSystem::ShowFull(PopScene popScene) {
   const bool isIn = GetModel<ILoungeModel>()->IsShowLounge();  // he may have gone there already
   if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish) {
-    if (!isNew_ || (!isIn && WaitsForAutoPlay(C_UILobby::LobbyBtnIDEnum::Lounge))) return false;
+    if (!isNew_) return false;
     isNew_ = false;
     if (isIn) TellWelcomed();
     return !isIn && LayerManager::OpenPanel(LayerID::UILoungeFull);

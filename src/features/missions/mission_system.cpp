@@ -53,7 +53,6 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/events/turn.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
@@ -145,7 +144,7 @@ Task<> MissionSystem::ShowPassLevel() {
   std::optional<Turn> mine;
   do {
     mine.reset();
-    co_await Until([] { return !IsElsewhere() && !WaitsForAutoPlay(Mission); });
+    co_await Until([] { return !IsElsewhere(); });
     mine = co_await MyTurn(Comes::PassLevel, *this);
   } while (IsElsewhere());
   isLevelDue_ = false;

@@ -16,7 +16,6 @@
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "protocol/PlatData/missions.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -71,7 +70,6 @@ class UIQuestBackDialog : public SystemView {
   }
   void OnListenButton() override {
     KeepBtn->Click([this] { CloseSelf(); });
-    ButtonAutoClick::AmidAutoPlay(*KeepBtn);
     BackBtn->Click([this] {
       CloseSelf();
       GetSystem<IMachineSystem>()->ReqLeaveTable(false);

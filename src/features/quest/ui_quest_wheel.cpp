@@ -12,7 +12,6 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/bits.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -147,7 +146,6 @@ class UIQuestWheel : public SystemView {
   void SetSpinning(bool spinning) {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
-    if (!spinning) ButtonAutoClick::AmidAutoPlay(*btn_close);
   }
   Task<> SpinAll() {
     constexpr double kLook = 1.2;
@@ -260,7 +258,6 @@ class UIQuestJpDialog : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("quest_jackpot_result");
     Coins::ShowCoinAnimation(*coin, 0, Data<UIQuestJpDialogData>()->coin, {}, EGoldShowType::Default, kDigits, -1,
                              kRolls);
-    ButtonAutoClick::AmidAutoPlay(*cnllect);
   }
   void OnListenButton() override {
     cnllect->Click([this] {

@@ -115,7 +115,6 @@ void StampSystem::OnInit() {
   });
   Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins().Detach(); });
-  Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent&) { ShowFromSpins().Detach(); });
 }
 
 void StampSystem::InitStampData() {
@@ -197,12 +196,11 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   fromSpins_.push_back(package);
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();
 }
-// Automatic play is only interrupted for a full book. Who leaves the machine amid a turn sees them in the lobby.
+// Who leaves the machine amid a turn sees them in the lobby.
 Task<> StampSystem::ShowFromSpins() {
-  const auto mayBeShown = [this] { return !GetModel<ISlotGameModel>()->IsAutoSpin() || Data().AlbumCollect(); };
-  if (fromSpins_.empty() || !mayBeShown()) co_return;
+  if (fromSpins_.empty()) co_return;
   const Turn mine = co_await MyTurn(Comes::Stamps, *this);
-  if (mine.IsHis() && !fromSpins_.empty() && mayBeShown())
+  if (mine.IsHis() && !fromSpins_.empty())
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 

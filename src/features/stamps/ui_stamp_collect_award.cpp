@@ -13,7 +13,6 @@
 #include "protocol/PlatData/stamp_packages.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
-#include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
@@ -203,7 +202,6 @@ class UIStampCollectAward : public SystemView {
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);
     btn->Click([collected] { collected->Set(true); });
-    ButtonAutoClick::AmidAutoPlay(*btn);
     co_await *collected;
     btn->Show(false);
   }
@@ -248,7 +246,6 @@ class UIStampCollectAward : public SystemView {
       Coins::ShowCoinFlyAnimation({.btn = card.Btn, .parent = node, .startTrans = card.Btn->node, .coins = coins},
                                   *node, [paid] { paid->Set(true); });
     });
-    ButtonAutoClick::AmidAutoPlay(*card.Btn);
     co_await *paid;
     card.Btn->onClick.Remove(click);
     card.card->SetActive(false);
@@ -263,8 +260,7 @@ class UIStampCollectAward : public SystemView {
     };
     const bool isExplained = StampModel::Instance().BShowStampFullGuide ||
                              StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
-    const bool isAway = GetModel<ISlotGameModel>()->IsAutoSpin();  // the next full book explains it
-    const int full = StampSystem::Instance().IsGuided() && !isExplained && !isAway ? fullBook_ : 0;
+    const int full = StampSystem::Instance().IsGuided() && !isExplained ? fullBook_ : 0;
     ShowChallenge([full, goOn, next = std::move(next_)] {
       goOn();
       if (!next.empty()) LayerManager::OpenPanel(LayerID::UIStampCollectAward, Joined(next));

@@ -1,6 +1,8 @@
 #include "features/tablemates/ui_theme_user.h"
 
+#include "api/parts.h"
 #include "api/slot.h"
+#include "api/theme_tools.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/draw/art.h"
@@ -10,7 +12,6 @@
 #include "slot/bars/stands_back.h"
 #include "slot/events/table.h"
 #include "slot/systems/turn.h"
-#include "slot/tools/news_plate.h"
 
 static constexpr double kStays = SeatNewsEvent::kStays;
 
@@ -48,9 +49,16 @@ void UIThemeUser::OnListenEvent() {
   Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
 }
 
-// What the player has won or waits for comes before the others' news.
+// Points that his spin has brought come before the others' news.
+static bool ArePointsThere() {
+  const Node* const layer = System<IThemeToolSystem>()->NodeTip();
+  const Node* const strip = layer ? layer->Find("Points") : nullptr;
+  return strip && std::ranges::any_of(layer->Children(), [strip](const Node* other) {
+           return other != strip && other->ActiveSelf() && strip->WorldRect().Overlaps(other->WorldRect());
+         });
+}
 void UIThemeUser::OnFrame() {
-  if (News->ActiveSelf()) News->GetOrAdd<CanvasGroup>()->alpha = IsNewsPlaceTaken() ? 0 : 1;
+  if (News->ActiveSelf()) News->GetOrAdd<CanvasGroup>()->alpha = ArePointsThere() ? 0 : 1;
 }
 
 void UIThemeUser::ShowAll() {

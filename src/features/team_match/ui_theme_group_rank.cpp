@@ -19,7 +19,6 @@
 #include "features/team_match/panel_ids.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/events/board.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -263,7 +262,6 @@ class UIThemeGroupRankEnd : public SystemView {
     const auto data = Data<UIThemeGroupRankEndData>();
     tv_rank->SetText("#" + TextOf(data->rank + 1));
     score->SetText(Coins::Written(data->coin, kDigits));
-    ButtonAutoClick::AmidAutoPlay(*btn_collect);
   }
   void OnListenButton() override {
     btn_collect->Click([this] {

@@ -49,11 +49,10 @@ class UIVipLvUp : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
-    constexpr double kSeen = 1, kAutoLook = 4;
+    constexpr double kSeen = 1;
     const auto vip = GetModel<IVipModel>()->VipInfo();
     GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get(), 1, KeepSize(*Icon));
     After(kSeen, [this] { canClick_ = true; });
-    if (GetModel<ISlotGameModel>()->IsAutoSpin()) After(kAutoLook, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIVipLvUp>();

@@ -78,7 +78,7 @@ void SpinFinishSystem::HandleSpinFinishPopUI() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
-  if (!slot->IsAutoSpin()) AskWhatHeThinks(level);
+  AskWhatHeThinks(level);
   AskForCard();
 
   if (std::exchange(slot->IsMaxBetChange, false) && level >= kLeastLevel &&

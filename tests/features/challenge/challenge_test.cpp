@@ -490,19 +490,15 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 
 // --- The pipes ---
 
-TEST_F(Challenge, InAMachineAPlateTellsOfManyTokensAndTheReelsGoOn) {
+TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
   Player::newcomer.level = 30;
   EnterAMachine("tokens 50\n");
   game.Tap("ButtonSpin");
-  game.Until("UINewsPlate/lWords");
+  game.Until("UIBLevelSpinPop", 20);
   const Node& tool = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge");
   EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "50/30");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
-  EXPECT_EQ(game.Text("UINewsPlate/lWords"), "You have plenty of Tavern Coins");
-  EXPECT_FALSE(game.Sees("UIBLevelSpinPop"));
-  game.Tap("UINewsPlate/Plate");
-  game.Until("UIBLevelSpinPop");
 }
 
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {

@@ -223,17 +223,6 @@ TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
   SpinOnce();
 }
 
-TEST_F(Gems, AutomaticPlayGoesOn) {
-  Enter("gem 2\n");
-  PlayByItself();
-  game.Until("UIWishGemGet");
-  game.Gone("UIWishGemGet");
-  const std::int64_t before = Coins();
-  game.Wait(6);
-  EXPECT_LT(Coins(), before);
-  EXPECT_EQ(Held().size(), 1U);
-}
-
 // Only one opens at a time. He takes two, and passes the others on.
 TEST_F(Gems, EachKindSaysWhatItIsWorthAndHowLongItOpens) {
   Enter("gem 1\ngem 2\ngem 3\ngem 4\n");
@@ -353,17 +342,7 @@ TEST_F(TwoGems, TheSecondBeginsToOpenWhenTheFirstHasAndMovesUpToItsPlace) {
   EXPECT_TRUE(game.Sees("place1/none"));
 }
 
-// Nobody is shown there how it opens.
-TEST_F(Gems, AutomaticPlayBringsOnePresentOnly) {
-  Enter("gem 1\ngem 4\n", false);
-  PlayByItself();
-  game.Until([] { return Held().size() == 2; }, 60);
-  EXPECT_EQ(Held()[0]->openType, 1);
-  EXPECT_EQ(Held()[1]->openType, 0);
-}
-
-// He has come to spin, and nothing stands before that.
-TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
+TEST_F(Gems, OneThatHeLeftIsOfferedAtTheNextMachine) {
   Enter("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
@@ -371,30 +350,8 @@ TEST_F(Gems, OneThatHeLeftIsOfferedAfterHisNextSpin) {
   game.Until("GameEntry_1009/BtnEntry");
   game.Gone("UILoadingTable");
   game.Wait(2);
-  if (game.Sees("UIThreeDExtraBetPop")) game.Tap("UIThreeDExtraBetPop/cha");
-  game.Gone("UIThreeDExtraBetPop");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
   game.Tap("GameEntry_1009/BtnEntry");
-  game.Until("ButtonSpin");
-  game.Gone("UILoadingTable");
-  game.Wait(2);
-  EXPECT_FALSE(game.Sees("UIWishGemGet"));
-  game.Tap("ButtonSpin");
-  game.Until("UIWishGemGet");
-}
-
-// It waits for the end of automatic play, and a plate says so.
-TEST_F(Gems, OneWithoutAPlaceStopsNoAutomaticPlay) {
-  Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
-  TakeGems(4);
-  NothingComes();
-  PlayByItself();
-  game.Until("UINewsPlate/lWords", 20);
-  EXPECT_EQ(game.Text("UINewsPlate/lName"), "Wish Gem");
-  game.Wait(10);
-  EXPECT_FALSE(game.Sees("UIWishGemGet"));
-  game.Tap("ButtonStop");
-  game.Until("UIWishGemGet", 20);
+  game.Until("UIWishGemGet", 60);
 }
 
 }  // namespace

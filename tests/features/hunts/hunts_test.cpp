@@ -392,20 +392,6 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   EXPECT_EQ(Coins(), before - Stake());
 }
 
-TEST_F(Hunts, CardsWaitUntilAutomaticPlayHasEndedAndAPlateSaysSo) {
-  WinManyCards();
-  PlayByItself();
-  game.Until("UINewsPlate/lWords");
-  EXPECT_EQ(game.Text("UINewsPlate/lName"), "World Hunt");
-  const std::int64_t before = Coins();
-  game.Wait(10);
-  EXPECT_LT(Coins(), before) << "it spins on";
-  EXPECT_FALSE(game.Sees("UIWorldHuntMain"));
-  EXPECT_FALSE(game.Sees("UINewsPlate/lWords")) << "once is enough";
-  game.Tap("ButtonStop");
-  game.Until("UIWorldHuntMain");
-}
-
 TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
   Enter(10);
   TakePart("ToolWorldHunt");
@@ -418,23 +404,6 @@ TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
     Spin();
   }
   game.Until("UIWorldHuntMain", 20);
-}
-
-TEST_F(Hunts, CardsThatHeLeavesUnturnedComeByThemselvesOnlyOnce) {
-  WinManyCards();
-  Spin();
-  game.Tap("ButtonSpin");
-  game.Until("UIWorldHuntOpen");
-  game.Wait(1);
-  game.Tap("UIWorldHuntOpen/BtnClose");
-  game.Gone("UIWorldHuntOpen");
-  game.Tap("UIWorldHuntMain/BtnClose");
-  game.Gone("UIWorldHuntMain");
-  LetHappen("hunt points 400\n");
-  Spin();
-  Spin();
-  EXPECT_GE(WorldHuntSystem::Openings(), 8);
-  EXPECT_FALSE(game.Sees("UIWorldHuntMain"));
 }
 
 TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {

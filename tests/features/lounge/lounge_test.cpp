@@ -126,19 +126,6 @@ TEST_F(Lounge, AnotherPlayerHearsOfNoCardButHisOwn) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
-// Meanwhile the game learns all about him anew, as after a lost connection.
-TEST_F(Lounge, ACardThatComesInAutomaticPlayIsWelcomedAfterIt) {
-  EnterAMachine("");
-  PlayByItself();
-  LetHappen("points 1020\n");
-  game.Wait(5);
-  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
-  game.Wait(5);
-  EXPECT_FALSE(game.Sees("UILoungeFull"));
-  GameApp::Interface().SendCommand<AutoSpinCommnad>(false);
-  game.Until("UILoungeFull");
-}
-
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   TroubleTheLink();
   LogIn("lounge 36\npoints 1100\n");

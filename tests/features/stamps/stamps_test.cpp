@@ -108,30 +108,6 @@ TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
   EXPECT_FALSE(GameApp::Interface().GetModel<IStampModel>()->AlbumCollect());
 }
 
-TEST_F(Stamps, OfAutomaticPlayAreSeenTogetherAtItsEnd) {
-  EnterAMachine("");
-  NothingComes();
-  game.Hold("ButtonSpin", 2);
-  game.Wait(1);
-  game.Tap("Button0");
-  int owned = 0;
-  for (const char* const stamp : {"stamp spin 10\n", "stamp spin 10 11\n"}) {
-    LetHappen(stamp);
-    game.Until([&] { return Owned() > owned; }, 30);
-    owned = Owned();
-    game.Wait(1);
-    EXPECT_FALSE(game.Sees("UIStampCollectAward"));
-  }
-  game.Until("UIStampCollectAward", 120);
-  EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin());
-  game.Until("UIStampCollectAward/StampItem", 10);
-  EXPECT_EQ(owned, 2);
-  EXPECT_EQ(game.Text("UIStampCollectAward/PointTxt"), "+1") << "one came twice";
-  game.Gone("UIStampCollectAward");
-  game.Wait(5);
-  EXPECT_FALSE(game.Sees("UIStampCollectAward"));
-}
-
 TEST_F(Stamps, HaveMusicOfTheirOwnAndGiveTheMachineItsBackNoLouder) {
   Player::newcomer.level = 60;
   EnterAMachine("");

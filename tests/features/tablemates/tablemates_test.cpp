@@ -5,7 +5,6 @@
 #include "features/tablemates/player_model.h"
 #include "game_fixture.h"
 #include "shown.h"
-#include "slot/tools/news_plate.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -171,22 +170,6 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   EXPECT_EQ(pale(), 2) << "all but the winner's";
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
-}
-
-TEST_F(AtATable, WhatConcernsThePlayerIsNotCoveredByHisNeighboursWins) {
-  EnterAMachine("");
-  ShowNews({.feature = Define::C_UILobby::LobbyBtnIDEnum::WorldHunt, .words = "Opens after your auto spins"});
-  game.Until("UINewsPlate/lWords");
-  LetHappen("neighbour wins 20\n");
-  const Node* const line = game.Find("TableSeats").FindDeep("News");
-  game.Until([&] { return line->ActiveSelf(); }, 3);
-  game.Wait(0.1);
-  EXPECT_TRUE(game.Sees("UINewsPlate/lWords"));
-  EXPECT_FALSE(game.Sees("TableSeats/News"));
-  game.Gone("UINewsPlate/lWords", 6);
-  LetHappen("neighbour wins 20\n");
-  game.Until("TableSeats/News", 10);
-  game.Gone("TableSeats/News", 6);
 }
 
 TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
