@@ -25,8 +25,8 @@ struct UIAwardItemData {
 struct UIAwardData : UIPanelData {
   std::vector<UIAwardItemData> allAwardMsg;
   std::function<void()> closeBack;
-  std::string title;     // none: that of all awards
-  bool isAsked = false;  // he has pressed COLLECT for it already: it goes by itself
+  std::string title;         // none: that of all awards
+  bool isCollected = false;  // he has pressed COLLECT
 };
 // Props that have run out of time, one after the other.
 struct UIAwardPropExprieData : UIPanelData {
@@ -45,7 +45,6 @@ struct UIStampCollectAwardData : UIPanelData {
 };
 
 struct INotifySystem {
-  enum class Asked { No, Yes };          // he has pressed COLLECT for it already: it goes by itself
   using Closed = std::function<void()>;  // the player has closed all that was shown, or nothing was to be shown
   using Reward = msg::Sub<PlatEvent::RewardInfo>;
   using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;
@@ -60,10 +59,8 @@ struct INotifySystem {
   virtual std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) = 0;
 
   // --- Showing one ---
-  virtual void GetAwardByReward(const Reward& info, Closed callback = {}, bool needSaveStamp = true,
-                                Asked asked = Asked::No) = 0;
-  virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {},
-                                  Asked asked = Asked::No) = 0;
+  virtual void GetAwardByReward(const Reward& info, Closed callback = {}, bool needSaveStamp = true) = 0;
+  virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {}) = 0;
   virtual void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback = {}) = 0;
   virtual void ShowStampCollectAward(const Reward& info, Closed callback = {}, int sourceType = 5) = 0;
   virtual void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback = {},

@@ -212,27 +212,24 @@ std::vector<UIAwardItemData> NotifySystem::GetAwardByRewardData(const Reward& in
   return items;
 }
 
-void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp, Asked asked) {
+void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp) {
   if (!info) return;
   const bool onlyStamps = info->stamp && PlainItems(*info).empty() && StampsAreOpen();
   auto items = GetAwardByRewardData(info);
   if (needSaveStamp) UpdateUserCache(info);
   LogInfo("奖励信息" + msg::ToText(*info));
   if (onlyStamps) return ShowStampCollectAwardEx(info->stamp, std::move(callback), kFromStarHouse);
-  ShowNormalAwardGet(
-      std::move(items),
-      [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback)] {
-        self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
-      },
-      asked);
+  ShowNormalAwardGet(std::move(items),
+                     [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback)] {
+                       self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
+                     });
 }
 
-void NotifySystem::ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback, Asked asked) {
+void NotifySystem::ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback) {
   if (!allAward.empty()) {
     UIAwardData data;
     data.allAwardMsg = std::move(allAward);
     data.closeBack = std::move(callback);
-    data.isAsked = asked == Asked::Yes;
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(data));
   } else if (callback) {
     callback();
@@ -243,7 +240,7 @@ void NotifySystem::ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callb
   std::vector<UIAwardItemData> items;
   for (const auto& goods : goodsInfos)
     items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
-  ShowNormalAwardGet(std::move(items), std::move(callback), Asked::No);
+  ShowNormalAwardGet(std::move(items), std::move(callback));
 }
 
 void NotifySystem::ShowStampCollectAward(const Reward& info, Closed callback, int sourceType) {

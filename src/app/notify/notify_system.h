@@ -12,8 +12,8 @@ class NotifySystem : public AbstractSystem, public INotifySystem {
   Reward MergeReward(const Reward& info1, const Reward& info2) override;
   std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) override;
 
-  void GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp, Asked asked) override;
-  void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback, Asked asked) override;
+  void GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp) override;
+  void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback) override;
   void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback) override;
   void ShowStampCollectAward(const Reward& info, Closed callback, int sourceType) override;
   void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback, int sourceType) override;

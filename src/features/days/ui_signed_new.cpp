@@ -85,7 +85,7 @@ class UISigned_New : public SignInPanel {
   }
 
   Task<> PlaySignIn(SignIn signIn) override {
-    constexpr double kShines = 0.8;
+    constexpr double kShines = 1.667;
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     if (today < 0 || today >= int(days_.size())) co_return;
@@ -114,7 +114,6 @@ class UISigned_New : public SignInPanel {
                                                    .sprite = day.Content->sprite,
                                                    .callback = [closed] { closed->Set(true); }});
     if (panel) co_await *closed;
-    GoOnFaster();
   }
 
   Task<> FlyToLastDay(ProgramDay& day) {

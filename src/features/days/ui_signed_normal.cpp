@@ -199,17 +199,16 @@ class UISigned_Normal : public SignInPanel {
   // --- The sign-in ---
 
   Task<> PlaySignIn(SignIn signIn) override {
-    constexpr double kShines = 0.8, kTicks = 0.4;
+    constexpr double kShines = 2.5, kTicks = 0.667;
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     const auto reached = std::ranges::find(steps_, *award.accumulate);
     const std::size_t chest = std::size_t(reached - steps_.begin());
     const bool opensChest = award.rewardInfoAccrue && chest < chests_.size();
     SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
-    if (opensChest) GoOnFaster(1.5F);  // it is a long way to that
     if (day) day->ChangeState(SignedState::Signing);
     co_await Seconds(kShines);
-    if (!opensChest) co_await ShowAward(award.rewardInfo);
+    co_await ShowAward(award.rewardInfo);
     if (day) {
       GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
       day->ChangeState(SignedState::SigningToSigned);
@@ -237,12 +236,11 @@ class UISigned_Normal : public SignInPanel {
     GetSystem<ISoundSystem>()->PlaySound("sign_hit");
   }
 
-  // All that the day has brought is collected at once, so that the coins roll to the balance as it is.
   Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
-    constexpr double kOpens = 1.2;
+    constexpr double kOpens = 2.667;
     chest.Open(true);
     co_await Seconds(kOpens);
-    co_await ShowAward(GetSystem<INotifySystem>()->MergeReward(award.rewardInfo, award.rewardInfoAccrue));
+    co_await ShowAward(award.rewardInfoAccrue);
     chest.Open(false);
     chest.Show(true);
   }
@@ -252,7 +250,6 @@ class UISigned_Normal : public SignInPanel {
     const auto closed = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
     co_await *closed;
-    GoOnFaster();
   }
 };
 template const PanelClass& PanelOf<UISigned_Normal>();

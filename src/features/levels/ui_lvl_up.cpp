@@ -49,12 +49,7 @@ class UILvlUp : public SystemView {
     CurBet->SetText(bets.back());
     maxBets.erase(maxBets.begin());
   }
-  void OnOpen() override {
-    constexpr double kAutoLook = 3;
-    GetSystem<ISoundSystem>()->PauseMusic();
-    // The automatic play goes on by itself.
-    if (GetModel<ISlotGameModel>()->IsAutoSpin()) After(kAutoLook, [this] { Collect(); });
-  }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PauseMusic(); }
   void OnListenButton() override {
     Btn->Click([this] { Collect(); });
   }

@@ -116,12 +116,9 @@ class UIEmailCollect : public SystemView {
 
   void ShowAward() {
     constexpr double kPause = 0.5;
-    GetSystem<INotifySystem>()->GetAwardByReward(
-        goods_.Reward(stamps_),
-        [self = Ref(this)] {
-          if (self) self->After(kPause, [self] { self->CloseSelf(); });
-        },
-        true, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->GetAwardByReward(goods_.Reward(stamps_), [self = Ref(this)] {
+      if (self) self->After(kPause, [self] { self->CloseSelf(); });
+    });
   }
 };
 template const PanelClass& PanelOf<UIEmailCollect>();

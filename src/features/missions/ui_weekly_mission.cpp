@@ -175,11 +175,11 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     RewardInfo all{.coin = *reward->coin, .gold = *reward->gold};
     all.rewardGoods = reward->goodsInfo;
     if (reward->magicInfo) all.propInfo.push_back(reward->magicInfo);
-    GetSystem<INotifySystem>()->GetAwardByReward(std::move(all), close, true, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->GetAwardByReward(std::move(all), close);
   } else {
     std::vector<UIAwardItemData> items = {{.num = *reward->coin, .type = int(Gold)}};
     if (reward->light > 0) items.push_back({.goodsID = kStars, .num = *reward->light, .type = int(ShiWu)});
-    GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close);
   }
   co_await *closed;
 

@@ -132,12 +132,9 @@ class UIQuestRank : public PopBackView {
       const auto end = std::exchange(Journey().EndMsg, nullptr);
       QuestModel::kSeasonEnd.Saw();
       if (!end || !end->rankReward) return CloseSelf();
-      GetSystem<INotifySystem>()->GetAwardByReward(
-          end->rankReward,
-          [self = Ref(this)] {
-            if (self) self->CloseSelf();
-          },
-          true, INotifySystem::Asked::Yes);
+      GetSystem<INotifySystem>()->GetAwardByReward(end->rankReward, [self = Ref(this)] {
+        if (self) self->CloseSelf();
+      });
     });
   }
   void OnListenEvent() override {

@@ -26,7 +26,6 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/awaited.h"
-#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_back_view.h"
@@ -75,7 +74,6 @@ class UIRank : public PopBackView {
   Ref<Node> ownRow_, ownDivision_;
   bool showsRanks_ = true, hasSeenDivisions_ = false, hasSettled_ = false;
   bool hasCollected_ = false;  // what a season has brought
-  Haste haste_;
 
  public:
   UIRank() { NeedOpenAnim = true; }
@@ -116,10 +114,8 @@ class UIRank : public PopBackView {
       if (RankSystem::CheckNewFrame()) return Settle(JSType::FrameJS);
       if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
     });
-    // All has been shown: his new group is another one. What came by itself goes by itself.
+    // All has been shown: his new group is another one.
     Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
-      haste_.End();
-      if (popScene != PopScene::None) return CloseSelf();
       InitUI();
       ShowContent(!IsLocked());
     });
@@ -287,11 +283,8 @@ class UIRank : public PopBackView {
 
   // --- A season's end ---
 
-  void OnFrame() override {
-    if (Ranks().EndInfo()) haste_.FollowTaps();
-  }
   void BeginSettlement() {
-    constexpr double kLook = 0.8;
+    constexpr double kLook = 2.5;
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
@@ -300,7 +293,7 @@ class UIRank : public PopBackView {
     StartRoutine(Show(JSType::RankJS, kLook));
   }
   void Settle(JSType step) {
-    constexpr double kBetween = 0.3;
+    constexpr double kBetween = 0.5;
     hasCollected_ = true;
     ShowContent(false);
     StartRoutine(Show(step, kBetween));

@@ -100,36 +100,20 @@ class UIRankJS : public SystemView {
     item->Find("btn_box")->SetActive(false);  // he gets it now
     const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
-    constexpr double kRead = 3;
-    if (!hasPrize) After(kRead, [this] { CollectPrize(); });  // then it is only news
   }
-  // He has seen the coins here, and they fly from here; all else has a page.
   void CollectPrize() {
     if (!BtnCollect->Interactable()) return;
     BtnCollect->SetInteractable(false);
-    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());
-    const auto goOn = [self = Ref(this)] {
-      if (self) self->AfterPrize();
-    };
-    const auto items = notices->GetAwardByRewardData(reward);
-    if (items.size() != 1 || items.front().type != int(GoodsInfoType::Gold))
-      return notices->GetAwardByReward(reward, goOn, true, INotifySystem::Asked::Yes);
-    Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
-                                 .parent = node,
-                                 .startTrans = BtnCollect->node,
-                                 .coins = items.front().num,
-                                 .outlives = true},
-                                *node, goOn);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+      if (self) self->Go<RankJSEnd>();
+    });
   }
-
-  // Who stays where he was isn't told so.
-  void AfterPrize() { end_->curDan == end_->lastDan ? AfterDivision() : Go<RankJSEnd>(); }
 
   // --- His division ---
 
   void ShowDivision() {
-    constexpr float kNews = 2.5F, kSame = 1.5F, kGrows = 0.5F;
+    constexpr float kLook = 5, kGrows = 0.5F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "DEMOTED" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
@@ -150,7 +134,7 @@ class UIRankJS : public SystemView {
     coinBenefit_up->SetText(Divisions::Percent(next->bonusAdd));
     shopBenefit_up->SetText(Divisions::Percent(next->storeAdd));
     line->SetFill(1);
-    FillTo(*line, 0, now != before ? kNews : kSame)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
+    FillTo(*line, 0, kLook)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void AfterDivision() {
     if (LostFrame() > 0) return Go<RankJSShowLstFrame>();

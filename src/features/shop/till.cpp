@@ -234,7 +234,7 @@ Task<> Till::SeeAward(std::vector<std::string> receipts) {
   const std::string place = GetSystem<ISceneSystem>()->GetCurSceneName();
   const Ref<UIPanel> award = LayerManager::FindPanel("UIAward");
   const auto data = award ? award->Info()->UIData.As<UIAwardData>() : nullptr;
-  co_await Until([&] { return !award || award->Leaving() || data->isAsked; });
+  co_await Until([&] { return !award || award->Leaving() || data->isCollected; });
   if (place == GetSystem<ISceneSystem>()->GetCurSceneName())
     for (const std::string& receipt : receipts) receipts_.Saw(receipt);
   co_await Closed(award);

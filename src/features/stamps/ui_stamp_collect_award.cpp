@@ -14,7 +14,6 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/coins/coins.h"
-#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/panels/turns.h"
@@ -52,7 +51,6 @@ class UIStampCollectAward : public SystemView {
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
   int fullBook_ = 0;  // that has just been completed, from 1 on
-  Haste haste_;
 
   static constexpr std::size_t kMostInPack = 9;    // more are shown as a list
   static constexpr std::size_t kMostInList = 200;  // an album has fewer; thousands would halt the game
@@ -88,10 +86,8 @@ class UIStampCollectAward : public SystemView {
       StartRoutine(Show());
   }
 
-  void OnFrame() override { haste_.FollowTaps(); }
-
   Task<> Show() {
-    constexpr double kRead = 1.5;
+    constexpr double kRead = 2;
     if (stamps_.empty()) {
       co_await NextFrame();
       co_return CloseSelf();

@@ -10,7 +10,6 @@
 #include "features/treasure/treasure_system.h"
 #include "features/treasure/treasure_views.h"
 #include "protocol/PlatData/products.msg.h"
-#include "ui/panels/haste.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
@@ -19,14 +18,11 @@ using namespace TreasureKeys;
 
 // Today the chests open.
 class UITreasureOpenDay : public PopBackView {
-  Haste haste_;
-  void OnFrame() override { haste_.FollowTaps(); }
   void OnOpen() override {
-    constexpr double kRead = 2.2;
+    constexpr double kRead = 3.8;
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
     // The series of pop-ups waits until he is through with the chests, whichever way he takes.
     After(kRead, [this] {
-      haste_.End();
       StepAside([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
       });

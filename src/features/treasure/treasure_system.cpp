@@ -93,7 +93,7 @@ void TreasureSystem::OnInit() {
   });
 }
 
-// The first key of its kind is explained, all others fly to their place. The callback goes on, whatever happens.
+// A key flies to its place, and the first of its kind is explained. The callback goes on, whatever happens.
 void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
   const auto goOn = [callback] {
     if (callback) callback();
@@ -108,9 +108,8 @@ Task<> TreasureSystem::ShowKey(EnumTreasureKey kind, std::function<void()> goOn)
   const Turn mine(Comes::Award, *this);  // a new VIP tier may come with the same purchase, and lead into the club
   co_await NextFrame();
   co_await Until([] { return !LayerManager::FindPanel("UIAward") && !Turn::IsOn(Comes::Stamps); });
-  const Ref<UIPanel> first = ExplainKey(kind);
-  co_await Closed(first ? first
-                        : LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
+  co_await Closed(LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)}));
+  co_await Closed(ExplainKey(kind));
   isShowing_ = false;
   goOn();
 }

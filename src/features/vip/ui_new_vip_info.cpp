@@ -121,7 +121,7 @@ class UINewVipInfo : public SystemView {
   }
   void ShowAward(const msg::Sub<RewardInfo>& reward) {
     ShowTier();
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, {}, true, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward);
   }
 
   void OnInit() override {

@@ -132,7 +132,7 @@ void NewTaskPass::OnListenEvent() {
     gift_.End();
     UpdateUI();
     if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
-      return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards, {}, true, INotifySystem::Asked::Yes);
+      return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
     LayerManager::OpenPanel(
         Define::C_Layer::LayerID::UINewTaskAward,
         UINewTaskAwardData{.msg = event.Msg, .goodsCfgs = Levels().back()->allRewardCfg[0]->goodsCfg});

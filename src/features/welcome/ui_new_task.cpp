@@ -273,7 +273,7 @@ class UINewTask : public PopBackView {
       self->ShowTasks();
       if (const auto gifts = self->pass->Get<NewTaskPass>(); gifts->HasGifts()) gifts->CollectAll();
     };
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, goOn, true, INotifySystem::Asked::Yes);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, goOn);
   }
 
   void OnClose() override {

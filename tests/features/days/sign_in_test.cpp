@@ -178,22 +178,6 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   EXPECT_EQ(game.Text("Day7/Info"), "X3");
 }
 
-TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
-  const Hears all{"sign_fly", "sign_total"};
-  LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
-  game.Until("UISigned_New");
-  EXPECT_EQ(Marked("Day", "FinshImg"), "13");
-  EXPECT_EQ(Marked("Day", "MissImg"), "2456");
-  game.Until("UISigned_Award");
-  EXPECT_EQ(game.Text("ContentValue"), "300M");
-  EXPECT_EQ(game.Text("Mult"), "X3");
-  game.Until([&] { return game.Text("ContentValue") == "900M"; });
-  game.Gone("UISigned_Award");
-  CloseWhenItCan("UISigned_New");
-  EXPECT_EQ(Coins(), kBefore + 900'000);
-  game.Expect("GlodValue", "1,900,000,000");
-}
-
 TEST_F(SignIn, ATapHurriesIt) {
   LogIn("age 6\nsigned 10 3\n");
   game.Until("UISigned_New");
@@ -203,15 +187,6 @@ TEST_F(SignIn, ATapHurriesIt) {
   game.Wait(1);
   EXPECT_EQ(Time::Scale(), 1);
   EXPECT_EQ(game.Text("GlodValue"), "1,900,000,000");
-}
-
-TEST_F(SignIn, TheHurryEndsWithItAlsoWhenHeLogsOutMeanwhile) {
-  LogIn("age 6\nsigned 10 3\n");
-  game.Until("UISigned_New");
-  game.TapAt({1, 1});
-  EXPECT_GT(Time::Scale(), 1);
-  LogOut();
-  EXPECT_EQ(Time::Scale(), 1);
 }
 
 // He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.

@@ -71,22 +71,19 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
 }
 
-TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
+TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
   Enter(10);
-  const auto look = [this](int panel, const std::string& name, const std::string& cross) {
+  using namespace Define::C_Layer;
+  for (const auto& [panel, name, cross, question] :
+       {std::tuple(int(LayerID::UIWorldHuntMain), std::string("UIWorldHuntMain"), "BtnClose", "UIWorldHuntThemeTip"),
+        std::tuple(int(LayerID::UIThreeDExtraBetSlot), "UIThreeDExtraBetSlot", "btn_close",
+                   "UIThreeDExtraBetThemeTip")}) {
     LayerManager::OpenPanel(panel);
     game.Until(name);
     game.Wait(1);
     game.Tap(name + "/" + cross);
     game.Gone(name);
     game.Wait(1);
-  };
-  using namespace Define::C_Layer;
-  for (const auto& [panel, name, cross, question] :
-       {std::tuple(int(LayerID::UIWorldHuntMain), "UIWorldHuntMain", "BtnClose", "UIWorldHuntThemeTip"),
-        std::tuple(int(LayerID::UIThreeDExtraBetSlot), "UIThreeDExtraBetSlot", "btn_close",
-                   "UIThreeDExtraBetThemeTip")}) {
-    look(panel, name, cross);
     const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
     EXPECT_EQ(WordsIn(game, question),
               isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +20%, "
@@ -95,8 +92,6 @@ TEST_F(Hunts, WhoHasSaidNoMayLookAtItWithoutBeingAskedAgain) {
                         "+15,000,000, EACH SPIN, 75,000,000, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
     game.Gone(question);
-    look(panel, name, cross);
-    EXPECT_FALSE(game.Sees(question));
   }
 }
 

@@ -317,20 +317,6 @@ TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {
   EXPECT_FALSE(GameApp::Interface().GetModel<ILoungeModel>()->IsShowLounge());
 }
 
-TEST_F(Lounge, ACardThatRunsOutDoesNotStopAutomaticPlay) {
-  constexpr int kSpins = 10;
-  LogIn("lounge ends 20\n");
-  IsWelcomed();
-  game.Tap("GameEntry_1000/BtnEntry");
-  Choose("nCardNormal/BtnSelect");
-  NothingComes();
-  PlayByItself();
-  game.Until([] { return GameApp::Interface().GetSystem<IAutoSpinSystem>()->AutoSpinTimes() > kSpins; }, 90);
-  EXPECT_FALSE(game.Sees("UILoungeExpire"));
-  GameApp::Interface().SendCommand<AutoSpinCommnad>(false);
-  game.Until("UILoungeExpire");
-}
-
 TEST_F(Lounge, ItsPageSaysThatTheCardHasRunOut) {
   LogIn("lounge ends 16\n");
   IsWelcomed();

@@ -132,17 +132,6 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   EXPECT_FALSE(Open()) << "nobody waits until the balance has rolled";
 }
 
-TEST_F(Awards, ThatHeHasAskedForGoByThemselvesOnceAllIsSeen) {
-  UIAwardData data{.allAwardMsg = std::vector(12, Thing()), .isAsked = true};
-  data.allAwardMsg.push_back(Coins(7));
-  LayerManager::OpenPanel(LayerID::UIAward, std::move(data));
-  const auto isWhole = [] { return Award().FindDeep("nAwardList")->Children().back()->scale.x == 1; };
-  double seen = 0;
-  for (constexpr double kStep = 0.05; Open() && seen < 10; Run(kStep)) seen += isWhole() ? kStep : 0;
-  EXPECT_FALSE(Open());
-  EXPECT_GT(seen, 0.3);
-}
-
 class UISet : public SystemView {};
 
 TEST_F(Awards, FollowThePageToWhichTheFirstOneLeads) {

@@ -3,7 +3,6 @@
 #include "api/notify.h"
 #include "api/panels/game.h"
 #include "api/shop.h"
-#include "api/slot.h"
 #include "framework/audio_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/coming_diamonds.h"
@@ -104,16 +103,9 @@ void UIAward::OnInit() {
 }
 
 // Awards that come while this one is still shown follow it, after the stamps that it brings and the page to which it
-// leads. Automatic play goes on without him.
+// leads.
 void UIAward::OnOpen() {
-  constexpr double kLook = 1.2, kAutoLook = 4;
-  constexpr double kThings = 1.2;  // more, where no coins fly: they come up one after the other
-  constexpr int kFewThings = 5;
-  if (std::exchange(built_, true)) return next_.push_back(Info()->UIData);
-  const bool isAuto = GetModel<ISlotGameModel>()->IsAutoSpin();
-  const int more = std::max(0, nAwardList->node->ChildCount() - kFewThings);
-  const double look = (mapData.empty() ? kLook + kThings : kLook) + more * kTileAfterTile;
-  if (shown_.isAsked || isAuto) After(shown_.isAsked ? look : kAutoLook, [this] { BtnCollect->FireClick(); });
+  if (std::exchange(built_, true)) next_.push_back(Info()->UIData);
 }
 void UIAward::OnClose() {
   CallBack();
@@ -242,7 +234,7 @@ void UIAward::FitFrame(const Style& style) {
 // --- How it ends ---
 
 void UIAward::Collect() {
-  data_->isAsked = true;
+  data_->isCollected = true;
   if (!LeadsToCapsules()) animQ.assign(mapData.begin(), mapData.end());
   std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
   PushAnim();
