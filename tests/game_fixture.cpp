@@ -118,16 +118,6 @@ void WholeGame::CloseVipNews() {
   game.Gone("UIVipLvUp");
 }
 
-void WholeGame::LeaveWhatWaits() {
-  constexpr std::pair<const char*, const char*> kPlaces[] = {{"UIMissionFramework", "CloseBtn"},
-                                                             {"UIEmail", "closeBtn"}};
-  for (const auto& [place, cross] : kPlaces) {
-    game.Until(place, 60);
-    game.Wait(1);
-    game.Tap(std::string(place) + "/" + cross);
-  }
-}
-
 void WholeGame::SeesFirst(const std::string& place, const std::string& cross, const char* popUp) {
   game.Until(place);
   game.Wait(5);

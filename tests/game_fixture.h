@@ -47,10 +47,9 @@ struct WholeGame : World {
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button);
-  void PlayByItself();    // in a machine; holding SPIN opens the choice of how many
-  void CollectAward();    // what he has won is shown, and leaves when he collects it
-  void CloseVipNews();    // his first purchase has lifted his tier
-  void LeaveWhatWaits();  // he is out of coins, and closes where he could collect some
+  void PlayByItself();  // in a machine; holding SPIN opens the choice of how many
+  void CollectAward();  // what he has won is shown, and leaves when he collects it
+  void CloseVipNews();  // his first purchase has lifted his tier
   // Else the next pop-up would lie over the place that the first one leads to.
   void SeesFirst(const std::string& place, const std::string& cross, const char* popUp);
   void ExpectOpened(const std::string& page);       // closes it again

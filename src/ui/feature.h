@@ -9,7 +9,6 @@
 //     feature.Panels(kPanels);
 //     feature.Answers(ShopAnswers());  // of the platform
 //     feature.PopUps(kPopUps);
-//     feature.Seasons(kSeasons);  // whose end he is told of
 //     feature.Button({.id = LobbyButton::Id::Shop, .name = "Shop", .open = OpenShop});
 //     feature.Tool<ToolShop>({.id = LobbyButton::Id::Shop, .name = "ToolShop", .place = 23});  // beside the reels
 //   }
@@ -24,7 +23,6 @@
 #include "framework/architecture.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/popup/pop_ups.h"
-#include "ui/popup/seasons.h"
 
 class Feature {
  public:
@@ -45,7 +43,6 @@ class Feature {
   void Panels(std::span<const PanelRow> rows) { AddPanelClasses(rows); }
   void Answers(std::span<const PlatHandler> rows) { AddAnswers(rows); }
   void PopUps(std::span<const PopUp> rows) { AddPopUps(rows); }
-  void Seasons(std::span<const Season> rows) { Seasons::Add(rows); }
   void Button(const LobbyButton& button) { AddLobbyButton(button); }
   template <class Item>
   void Tool(const ThemeTool& tool) {

@@ -171,7 +171,6 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   System<IBetSystem>()->SetMaxBet();
   game.Wait(1);
   PlayByItself();
-  LeaveWhatWaits();
   game.Until("UILobbyShop");
   game.Wait(1);
   const std::int64_t left = AtGateway();

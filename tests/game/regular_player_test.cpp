@@ -40,14 +40,6 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
         if (Says(button->name, word) && Caption(*button) != "SHOW ME") return button;
     return nullptr;
   }
-  // News of other seasons are others.
-  static std::string About(const Node& button) {
-    std::string about = RestlessPlayer::Named(button);
-    if (IsWithin(button, "UISeasonNews"))
-      for (const Node* const season : LayerManager::FindPanel("UISeasonNews")->node->FindDeep("Rows")->Children())
-        about += " " + season->Find("Name")->Get<Text>()->GetText();
-    return about;
-  }
   void LogIn(std::int64_t coins, const std::string& events) {
     Calendar::hasHolidays = true;
     Player::newcomer.level = GetParam();

@@ -35,7 +35,6 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
     game.Until([] { return !SlotGame::instance->InSpin; });  // two scatters make it longer
   }
   ASSERT_LT(user->Gold(), 300000);
-  LeaveWhatWaits();
   game.Until("UILobbyShop");
   game.Wait(1);
   game.Tap("UILobbyShop/btn_close");

@@ -278,12 +278,10 @@ std::int64_t ClubSystem::Invitation() const {
   return model.SelfClubInfo().has() || model.ClubInvitedList.empty() ? 0 : *model.ClubInvitedList.back()->clubId;
 }
 
-bool ClubSystem::ShowReward(PopScene) {
-  const auto& info = Clubs::Model().ClubInfo;
-  return info && info->awardLv != 0 && LayerManager::OpenPanel(LayerID::UIClubMain);
-}
-
+// A reward of the club's pass leads into the club.
 bool ClubSystem::ShowLeague(PopScene popScene) {
+  const auto& info = Clubs::Model().ClubInfo;
+  if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) LayerManager::OpenPanel(LayerID::UIClubMain);
   if (popScene != PopScene::Login) return false;
   const auto cfg = Clubs::Cfg();
   const bool isOn = cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1;

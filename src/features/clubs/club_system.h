@@ -49,7 +49,6 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
   static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);
 
   bool ShowLeague(PopScene at);
-  bool ShowReward(PopScene at);  // the club collects what waits there
 
   int Waiting() const;              // a reward of the pass, help that has come
   std::int64_t Invitation() const;  // the last one, by its club; 0: none

@@ -49,7 +49,6 @@ static int Level() {
 
 static constexpr PopUp kPopUps[] = {
     {37, LayerID::UIClubRankPop, AskedOf<IClubSystem, &ClubSystem::ShowLeague>},
-    {62, LayerID::UIClubMain, AskedOf<IClubSystem, &ClubSystem::ShowReward>},
 };
 
 namespace Clubs {

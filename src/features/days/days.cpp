@@ -9,12 +9,10 @@
 #include "features/days/panel_ids.h"
 #include "features/days/signed_system.h"
 #include "ui/feature.h"
-#include "ui/panels/layer_manager.h"
 
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
-    {LayerID::UISeasonNews, PanelOf<class UISeasonNews>},
     {LayerID::UISigned_Award, PanelOf<class UISigned_Award>},
     {LayerID::UISigned_New, PanelOf<class UISigned_New>},
     {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
@@ -23,8 +21,6 @@ static constexpr PanelRow kPanels[] = {
 static constexpr PopUp kPopUps[] = {
     {0, LayerID::UISigned_New, AskedOf<ISignedSystem, &SignedSystem::ShowNew>},
     {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
-    {58, LayerID::UISeasonNews,
-     [](PopScene) { return !Seasons::Due().empty() && LayerManager::OpenPanel(LayerID::UISeasonNews); }},
 };
 
 // Until the next reward.

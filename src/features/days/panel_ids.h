@@ -7,5 +7,4 @@ namespace Define::C_Layer::LayerID {
 PANEL_ID(UISigned_New);
 PANEL_ID(UISigned_Normal);
 PANEL_ID(UISigned_Award);
-PANEL_ID(UISeasonNews);
 }  // namespace Define::C_Layer::LayerID

@@ -15,7 +15,6 @@
 #include "features/days/panel_ids.h"
 #include "protocol/PlatData/days.msg.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/seasons.h"
 #include "ui/popup/untold.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -35,14 +34,10 @@ struct ThemeSpinData {
 }  // namespace
 
 void SignedSystem::OnInit() {
-  constexpr int kOften = 5;  // seconds
   wait_.lost = [this] { bShowUI_ = false; };
   Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
-  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    granted_.reset();  // what he hasn't seen of it comes by itself
-    Seasons::Follow();
-  });
-  Moments::Every(kOften, AtSecond::Active, *this, Seasons::Follow);
+  Moments::At(Moment::Login, AtLogin::Platform, *this,
+              [this] { granted_.reset(); });  // what he hasn't seen comes by itself
 }
 
 // --- The day's reward ---

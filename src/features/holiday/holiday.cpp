@@ -37,21 +37,6 @@ static std::int64_t HolidayEnd() {
 }
 
 static std::int64_t HolidayEndSeconds() { return HolidayEnd() / 1000; }
-static std::string HolidayReached() {
-  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
-  if (!his || !his->passInfo) return "";
-  const std::string level = FormatText("Level {0}", *his->passInfo->lv);
-  return his->cumGoldMarble > 0 ? level + ", " + Words::Count(his->cumGoldMarble, "gold marble") : level;
-}
-static std::string HolidayLeft() {
-  const auto his = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserHolidayData>();
-  const int marbles = HalloweenSystem::Instance().WaitingIn(EnumHalloweenModule::Marble);
-  if (!his || !his->passInfo || marbles == 0) return HolidayReached();
-  return FormatText("Level {0}, {1} to play", *his->passInfo->lv, Words::Count(marbles, "marble"));
-}
-static constexpr Season kSeasons[] = {{"holiday", "Marble fest", "30", HolidayEndSeconds, HolidayReached,
-                                       /*isToldAfterwards=*/true, HolidayLeft}};
-
 static constexpr PopUp kPopUps[] = {
     {54, LayerID::UIHalloweenMain, AskedOf<IHalloweenSystem, &HalloweenSystem::ShowMain>},
     {56, LayerID::UIHalloweenPromoteShop,
@@ -73,7 +58,6 @@ void Add(Feature& feature) {
   feature.Model<IHalloweenModel, HalloweenModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
-  feature.Seasons(kSeasons);
   feature.Answers(HolidayAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Halloween,

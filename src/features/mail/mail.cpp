@@ -16,10 +16,6 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIEmailDelete, PanelOf<class UIEmailDelete>},
 };
 
-static constexpr PopUp kPopUps[] = {
-    {61, LayerID::UIEmail, AskedOf<IMailSystem, &MailSystem::ShowWaiting>},
-};
-
 // The inbox beside the reels.
 struct ToolEmail : ThemeToolItem {
   void InitUI() override {}
@@ -32,7 +28,6 @@ void Add(Feature& feature) {
   feature.Model<IMailModel, MailModel>();
   feature.Net<IMailNet, MailNet>();
   feature.Panels(kPanels);
-  feature.PopUps(kPopUps);
   feature.Answers(MailAnswers());
   feature.Button({.id = LobbyButton::Id::Email,
                   .name = "INBOX",

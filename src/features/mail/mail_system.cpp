@@ -143,10 +143,6 @@ int MailSystem::WaitingMails() const {
          }));
 }
 
-bool MailSystem::ShowWaiting(PopScene) {
-  return GetModel<IMailModel>()->MailUnCollectNum() > 0 && LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmail);
-}
-
 // Wins that are over; or else table-wide games that he hasn't seen yet.
 int MailSystem::WaitingWins() const {
   const auto& seen = GetModel<IMailModel>()->TriggerTimeList;

@@ -25,7 +25,6 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int WaitingPages() const;  // that bring something at the first visit
   int Waiting() const { return WaitingMails() + WaitingWins(); }
   void SeenWins();
-  bool ShowWaiting(PopScene);  // what lies in mails that he hasn't collected
 
  private:
   void OnInit() override;

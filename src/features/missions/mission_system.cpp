@@ -302,16 +302,6 @@ bool MissionSystem::ShowNotice(PopScene at) {
          LayerManager::OpenPanel(LayerID::UIMissionNotice);
 }
 
-bool MissionSystem::ShowWaiting(PopScene) {
-  if (WaitingMissions() == 0) return false;
-  ReqMissionGear();
-  if (!LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = PageToOpen()})) return false;
-  GetSystem<ISDKSystem>()->ShowToast("Not enough coins? Collect these and play on!");
-  constexpr float kAboveTheList = 130;
-  if (const Ref<UIPanel> why = LayerManager::FindPanel("UIToast")) why->node->anchoredPosition.y = kAboveTheList;
-  return true;
-}
-
 // Once a day.
 bool MissionSystem::ShowLegend(PopScene at) {
   const auto seen =

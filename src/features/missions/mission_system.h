@@ -31,7 +31,6 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
-  bool ShowWaiting(PopScene);  // rewards that he hasn't collected
   bool ShowFund(PopScene at);
 
  private:

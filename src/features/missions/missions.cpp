@@ -62,26 +62,10 @@ static void ShowFundTime(UILobbyButton& button) {
     button.CountDown(growUpInfo->deadStatus / 1000, [lobby] { lobby->IsShowGrowthFund(false); });
 }
 
-static std::int64_t PassEnds() {
-  const IArchitecture& game = GameApp::Interface();
-  const auto cfg = game.GetModel<IPlatConfig>()->PlatCfg();
-  const bool isHis = cfg && cfg->passInfo && cfg->passInfo->cfg &&
-                     !game.GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Mission);
-  return isHis ? *cfg->passInfo->cfg->endTime : 0;
-}
-static std::string PassReached() {
-  const auto his = GameApp::Interface().GetModel<IMissionModel>()->UserPassInfo();
-  return his ? FormatText("Level {0} of {1}", *his->lv,
-                          GameApp::Interface().GetSystem<IMissionSystem>()->GetPassCount(1))
-             : "";
-}
-static constexpr Season kSeasons[] = {{"missions", "Mission pass", "4", PassEnds, PassReached}};
-
 static constexpr PopUp kPopUps[] = {
     {25, LayerID::UIGrowthFundMain, AskedOf<IMissionSystem, &MissionSystem::ShowFund>},
     {43, LayerID::UIMissionNotice, AskedOf<IMissionSystem, &MissionSystem::ShowNotice>},
     {44, LayerID::UIMissionLegendPop, AskedOf<IMissionSystem, &MissionSystem::ShowLegend>},
-    {60, LayerID::UIMissionFramework, AskedOf<IMissionSystem, &MissionSystem::ShowWaiting>},
 };
 
 namespace Missions {
@@ -91,7 +75,6 @@ void Add(Feature& feature) {
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
-  feature.Seasons(kSeasons);
   feature.Answers(MissionsAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Mission, .name = "Missions", .waiting = WaitingMissions, .open = [](const Node*) {

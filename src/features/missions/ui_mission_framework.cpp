@@ -11,7 +11,6 @@
 #include "player/red_point/red_point_tips.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/seasons.h"
 #include "ui/widgets/anim_api.h"
 #include "ui/widgets/tab_look.h"
 
@@ -145,9 +144,7 @@ template const PanelClass& PanelOf<UIMissionFramework>();
 // A new season of the pass has begun.
 class UIMissionNotice : public PopBackView {
   Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
-  Element<Text> Reached{*this, "Reached"};
 
-  void OnInit() override { Reached->SetText(Seasons::LastOne("missions")); }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
     BtnGo->Click([this] { StepAside([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });

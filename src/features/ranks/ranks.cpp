@@ -70,13 +70,6 @@ static void DressButton(UILobbyButton& button) {
   });
 }
 
-static std::string LeagueReached() {
-  RankModel& ranks = RankModel::Instance();
-  const int place = ranks.GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IAccountModel>()->UserID());
-  return place < 0 ? "" : FormatText("No. {0} in {1}", place + 1, ranks.GetLocalRanksCfg(Divisions::Own()).name);
-}
-static constexpr Season kSeasons[] = {{"league", "League", "17", LeagueEnds, LeagueReached}};
-
 static constexpr PopUp kPopUps[] = {
     {17, LayerID::UIRank, AskedOf<IRankSystem, &RankSystem::ShowEnd>},
 };
@@ -88,7 +81,6 @@ void Add(Feature& feature) {
   feature.Model<IRankModel, RankModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
-  feature.Seasons(kSeasons);
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
                   .name = "League",

@@ -1,23 +1,15 @@
-#include "rules/stamps.h"
 #include "api/client_state.h"
 #include "api/game_app.h"
-#include "api/goods.h"
-#include "api/lobby.h"
-#include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
-#include "api/server_clock.h"
-#include "base/texts.h"
 #include "engine/templates.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_system.h"
 #include "features/stamps/stamp_tool.h"
-#include "protocol/PlatData/independent.msg.h"
-#include "protocol/PlatData/stamps.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 
@@ -53,23 +45,6 @@ static constexpr PanelRow kPanels[] = {
 
 void AddStampPictures();
 
-// --- Seasons ---
-
-static std::int64_t AlbumEnds() {
-  const auto& his = StampModel::Instance().UserStampInfo();
-  const auto album = StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
-  return album && !GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Stamp) ? *album->endTime
-                                                                                                     : 0;
-}
-static std::string StampsFound() {
-  const Ref<IGoodsModel> his = GameApp::Interface().GetModel<IGoodsModel>();
-  int found = 0;
-  for (int book = 0; book < StampRules::kBooks; ++book)
-    found += his->GetUserStampBookCount(StampModel::Instance().CurSeason(), book);
-  return FormatText("{0} of {1} stamps", found, StampRules::kAlbum);
-}
-static constexpr Season kSeasons[] = {{"album", "Stamp album", "6", AlbumEnds, StampsFound}};
-
 // The first new album is explained.
 static bool ShowTip(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
@@ -91,7 +66,6 @@ void Add(Feature& feature) {
   feature.Model<IStampModel, StampModel>();
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
-  feature.Seasons(kSeasons);
   feature.Answers(StampsAnswers());
   feature.Button({.id = LobbyButton::Id::Stamp,
                   .name = "Stamps",

@@ -8,7 +8,6 @@
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/seasons.h"
 #include "ui/widgets/tab_look.h"
 
 using namespace PlatEvent;
@@ -76,9 +75,7 @@ template const PanelClass& PanelOf<UIStampItem>();
 // A new season has begun.
 class UIStampTip : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
-  Element<Text> Reached{*this, "Reached"};
 
-  void OnInit() override { Reached->SetText(Seasons::LastOne("album")); }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
     // The series of pop-ups goes on when he has left the album.

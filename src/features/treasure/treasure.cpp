@@ -35,7 +35,6 @@ static void Open(const Node*) {
 
 static constexpr PopUp kPopUps[] = {
     {18, LayerID::UITreasureOpenDay, AskedOf<ITreasureSystem, &TreasureSystem::ShowOpenDay>},
-    {59, LayerID::UITreasureFirstGet, AskedOf<ITreasureSystem, &TreasureSystem::ShowFirstKey>},
 };
 
 namespace Treasure {

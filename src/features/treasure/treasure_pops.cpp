@@ -46,7 +46,7 @@ class UITreasureTip : public SystemView {
 template const PanelClass& PanelOf<UITreasureTip>();
 
 // What the first key of its kind is for.
-class UITreasureFirstGet : public PopBackView {
+class UITreasureFirstGet : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Image> key{*this, "key"}, chest{*this, "chest"};
   Element<Text> title{*this, "Title"}, words{*this, "Words"};

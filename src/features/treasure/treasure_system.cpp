@@ -122,13 +122,6 @@ Ref<UIPanel> TreasureSystem::ExplainKey(EnumTreasureKey kind) {
   if (page) storage->SetDataById(seen, 1);  // else he has logged out meanwhile
   return page;
 }
-// That of signing in comes when he is on his way to a machine.
-bool TreasureSystem::ShowFirstKey(PopScene at) {
-  const std::vector<int> keys = Treasures().Keys(int(EnumTreasureKey::Sign));
-  return at == PopScene::BackToLobby && Treasures().IsShow() && !Treasures().isoping() &&
-         std::ranges::count(keys, int(kNone)) < std::ssize(keys) && ExplainKey(EnumTreasureKey::Sign);
-}
-
 namespace {
 
 bool CanCome(int kind) {

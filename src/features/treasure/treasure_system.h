@@ -44,7 +44,6 @@ class TreasureSystem : public AbstractSystem, public ITreasureSystem {
   Node* CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) override;
 
   bool ShowOpenDay(PopScene at);
-  bool ShowFirstKey(PopScene at);
 
  private:
   void OnInit() override;
