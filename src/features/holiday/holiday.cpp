@@ -1,11 +1,9 @@
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
-#include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/pop_scene.h"
 #include "api/storage_keys.h"
 #include "app/lobby/ui_lobby_button.h"
-#include "base/texts.h"
 #include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
 #include "features/holiday/messages.h"
@@ -13,11 +11,9 @@
 #include "features/holiday/tool_halloween.h"
 #include "features/holiday/ui_halloween_lobby_entry.h"
 #include "protocol/PlatData/holiday.msg.h"
-#include "protocol/PlatData/passes.msg.h"
 #include "ui/feature.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/daily_sale.h"
-#include "ui/words.h"
 
 using namespace Define::C_Layer;
 

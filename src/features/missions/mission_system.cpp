@@ -24,7 +24,6 @@
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -39,7 +38,6 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/missions/messages.h"
-#include "features/missions/mission_counts.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/panel_ids.h"
 #include "protocol/PlatData/config.msg.h"
@@ -56,7 +54,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
-#include "ui/popup/pop_scene_manager.h"
 #include "ui/popup/untold.h"
 
 using namespace PlatEvent;

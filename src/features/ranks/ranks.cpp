@@ -4,7 +4,6 @@
 #include "api/panels/features.h"
 #include "api/plat_config.h"
 #include "app/lobby/ui_lobby_button.h"
-#include "base/texts.h"
 #include "features/ranks/messages.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"

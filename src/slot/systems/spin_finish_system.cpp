@@ -29,8 +29,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 constexpr const char *kStarsAskedAt = "PopRateStarTime", *kRatingAskedAt = "PopRateUSTime",
-                     *kRatingAccepted = "PopRateUSChoice", *kAddBetShown = "ShowAddBetTip",
-                     *kKnownBet = "AddBetKnown";  // the highest one that he has played, or that was suggested
+                     *kRatingAccepted = "PopRateUSChoice", *kAddBetShown = "ShowAddBetTip";
 constexpr int kAfterWin = 1;
 constexpr int kLeastLevel = 3;  // for hints at higher bets
 constexpr std::int64_t kDay = 86400;
@@ -163,10 +162,6 @@ void SpinFinishSystem::ShowAddBetCfg() {
   const int level = GetModel<ILevelModel>()->PerformLevel();
   if (won < 1 || level < kLeastLevel) return;
   if (bet == bets->GetMaxBet()) return LogInfo("ShowAddBetCfg curBet == maxBet");
-  const auto next = std::ranges::upper_bound(bets->BetList(), bet);
-  if (next == bets->BetList().end() || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  if (*next <= storage->GetDataByIdOr<std::int64_t>(kKnownBet)) return LogInfo("ShowAddBetCfg he knows it");
   const int shown = ShownToday();
   if (shown >= addBetCfg_->TotalTimes) return LogInfo("ShowAddBetCfg count over");
   const QHModelData::BetTimeCfg* const row = OddsOfHigherBet(level);
@@ -176,9 +171,8 @@ void SpinFinishSystem::ShowAddBetCfg() {
   if (odds == row->multResolveLst->end() || !Draw(odds->probability)) return;
 
   lastBet_ = bet;
-  storage->SetDataById(kKnownBet, *next);
-  storage->SetDataById(kAddBetShown,
-                       LocalAddBetCfg{.time = GetSystem<IServerClock>()->GetServerTime(), .count = shown + 1});
+  GetSystem<IStorageSystem>()->SetDataById(
+      kAddBetShown, LocalAddBetCfg{.time = GetSystem<IServerClock>()->GetServerTime(), .count = shown + 1});
   IsShowAddBet = true;
   ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeShowAddBetAction, bet,
              bets->GetBetIndex(lastBet_), GetModel<IUserModel>()->Gold());
@@ -191,8 +185,6 @@ void SpinFinishSystem::OnSpinStart() {
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();
   betTimes_ = bet == 0 ? 0 : gold / bet;
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  if (bet > storage->GetDataByIdOr<std::int64_t>(kKnownBet)) storage->SetDataById(kKnownBet, bet);
   if (spinCount_ <= kReported) {
     ++spinCount_;
     if (!IsShowAddBet.Value()) return;
