@@ -53,6 +53,7 @@ struct Shown {
   std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
   std::map<int, std::multimap<int, int>> popUps;           // of each moment
   std::map<int, std::vector<int>> gifts;                   // those of them of which only one comes at a time
+  std::map<int, int> times;                                // that each of these comes in a day
   std::set<int> rows;                                      // above the lobby's machines
   ordered_json settings = ordered_json::object();
 };
@@ -83,7 +84,10 @@ Shown ReadFeatures(const std::string& folder) {
     for (const ordered_json& popUp : popUps)
       for (const int moment : popUp.at("moments")) {
         all.popUps[moment].emplace(popUp.at("place"), popUp.at("key"));
-        if (popUp.value("gift", false)) all.gifts[moment].push_back(popUp.at("key"));
+        const int times = popUp.value("gift", 0);
+        if (times == 0) continue;
+        all.gifts[moment].push_back(popUp.at("key"));
+        all.times[popUp.at("key")] = times;
       }
   }
   return all;
@@ -143,14 +147,13 @@ ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");
   for (const auto& [moment, popUps] : shown.popUps)
     for (const auto& [place, key] : popUps) series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);
-  // Each of them once a day.
-  std::set<std::string> limits;
   for (const auto& [moment, gifts] : shown.gifts) {
     const auto at = std::size_t(moment) - 1;
     series.at("sceneGiftLst").at(at) = gifts;
     series.at("ctrlTimesLst").at(at) = series.at("ctrlGiftNumLst").at(at) = 1;
-    for (const int gift : gifts) limits.insert(std::to_string(gift) + "_1");
   }
+  std::vector<std::string> limits;
+  for (const auto& [gift, times] : shown.times) limits.push_back(std::to_string(gift) + "_" + std::to_string(times));
   switches["SceneGiftCfg"] = {{"sceneGiftLst", limits}};
   return switches;
 }

@@ -7,7 +7,7 @@
 //                                     // a new feature's by its number: {"48": 10}
 //     "lobbyRows": [8],                                             // rows above the machines: LobbyEntryAreaEnum
 //     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // a pop-up, its place, and when it may come;
-//                                     // "gift": true: no two such follow one another, and each comes once a day
+//                                     // "gift": 1: it is one, so often a day, and no two of them follow one another
 //     "settings": {"EmailCommunity": {"bShow": true}}               // any others
 //   }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "api/user.h"
@@ -39,6 +40,8 @@ void WholeGame::Tester::Frame() {
   turns.Watch();
 }
 
+static constexpr auto kSwitches = "/switches.json";
+
 WholeGame::WholeGame(Who player) {
   static bool wasThere = false;
   if (std::exchange(wasThere, true)) {
@@ -59,6 +62,7 @@ WholeGame::WholeGame(Who player) {
   // Who knows the game has had today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
+  if (!std::filesystem::exists(Folders::Persistent() + kSwitches)) LetOffer({});
   UseStandIns();
   // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
   constexpr int kReport = 408;
@@ -155,6 +159,11 @@ void WholeGame::SetGuest(const std::string& userID) {
   NativeLayer::SetAnswers(answers.replace(answers.find(guest), guest.size(), userID));
 }
 
+void WholeGame::LetOffer(const std::vector<int>& gifts) {
+  std::string limits;
+  for (const int gift : gifts) limits += (limits.empty() ? "\"" : ", \"") + std::to_string(gift) + "_-1\"";
+  ReplaceFile(Folders::Persistent() + kSwitches, R"({"SceneGiftCfg": {"sceneGiftLst": [)" + limits + "]}}");
+}
 void WholeGame::LogIn(const std::string& events) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
   game.Until("BtnLogin");

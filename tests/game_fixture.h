@@ -55,6 +55,8 @@ struct WholeGame : World {
   void ExpectOpened(const std::string& page);       // closes it again
   void LogOut();                                    // as the phone tells it
   static void SetGuest(const std::string& userID);  // whom the phone logs in from now on
+  // None comes unless it is named here, by its key, before he logs in: it would cover what a test looks for.
+  static void LetOffer(const std::vector<int>& gifts);
   // What shall happen to him then, as in gateway/README.md: "age 8\nmidnight 40\n". His calendar waits for tomorrow.
   void LogIn(const std::string& events = "");
   // From there into the first machine, whose next spins bring nothing.

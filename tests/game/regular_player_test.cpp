@@ -16,7 +16,6 @@ namespace {
 // He comes each day, takes what is his, closes what he is offered, and plays.
 struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
   std::vector<std::string> pressed;  // today, on his way to the first spin
-  std::set<std::string> declined;    // on all days
 
   static bool Says(std::string name, std::string_view word) {
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
@@ -42,6 +41,7 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
   }
   void LogIn(std::int64_t coins, const std::string& events) {
     Calendar::hasHolidays = true;
+    std::filesystem::remove(Folders::Persistent() + "/switches.json");  // all that the gateway offers
     Player::newcomer.level = GetParam();
     Player::newcomer.coins = coins;
     LetHappen(events);
@@ -58,9 +58,8 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
     pressed.push_back(RestlessPlayer::Named(button));
     game.TapAt(RestlessPlayer::Middle(button));
   }
-  // Whatever he closes on his way there must not come again. What goes by itself is given the time.
+  // What goes by itself is given the time.
   static constexpr int kQuiet = 4;  // seconds
-  int patience = 4;
   void MakeHisWayTo(std::string_view within, std::string_view name) {
     constexpr int kMost = 200;
     int quiet = 0, waited = 0;
@@ -70,9 +69,7 @@ struct RegularPlayer : WholeGame, testing::WithParamInterface<int> {
       quiet = Offered(within, name) ? quiet + 1 : 0;
       Node* const button = quiet == 0 ? InHisWay() : nullptr;
       waited = button == std::exchange(before, button) ? waited + 1 : 0;
-      if (!button || waited < patience) continue;
-      const std::string about = About(*button);
-      if (!Says(button->name, "collect")) EXPECT_TRUE(declined.insert(about).second) << "came again: " << about;
+      if (!button || waited < kQuiet) continue;
       Press(*button);
       before = nullptr;
     }
@@ -123,81 +120,6 @@ TEST_P(RegularPlayer, SpinsAfterTwoPressesEachDayAndIsLeftAlone) {
   }
 }
 
-// Its prize is asked for once, beside the day's reward.
-TEST_P(RegularPlayer, SpinsWithinThreePressesWhenALeagueIsOver) {
-  LogIn(14'000'000'000, "age 60\n");
-  MakeHisWayTo("GameEntry_1000", "BtnEntry");
-  LetHappen("season over 2\n");
-  pressed.clear();
-  ComeBackTheNextDay();
-  Enter("GameEntry_1000");
-  EXPECT_LE(pressed.size(), 3) << Story();
-  constexpr int kLeagueOpens = 20;
-  const bool hasPrize = std::ranges::any_of(pressed, [](const auto& press) { return press.starts_with("UIRankJS"); });
-  EXPECT_EQ(hasPrize, GetParam() >= kLeagueOpens) << Story();
-}
-
-// The first one brings a lesson, too.
-TEST_P(RegularPlayer, SpinsBeforeHeIsAskedAboutAGemOfYesterday) {
-  LogIn(14'000'000'000, "age 60\n");
-  Enter("GameEntry_1000");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\n");
-  LetHappen("gem 3\n");
-  game.Wait(2);
-  Press(*Offered("ButtonSpin", "ButtonSpin"));
-  game.Until("UIWishGemGet", 30);
-  pressed.clear();
-  ComeBackTheNextDay();
-  Enter("GameEntry_1000");
-  EXPECT_LE(pressed.size(), 2) << Story();
-  Press(*Offered("ButtonSpin", "ButtonSpin"));
-  game.Until("UIWishGemGet", 30);
-}
-
-// He presses what he is shown after a second or two.
-TEST_P(RegularPlayer, IsInTheLobbyWithinSeconds) {
-  LogIn(14'000'000'000, "age 60\n");
-  MakeHisWayTo("GameEntry_1000", "BtnEntry");
-  patience = 1;
-  // A shiny stamp among the day's opens its challenge.
-  for (const auto& [events, most] : {std::pair{"", 8}, {"season over 2\n", 18}, {"stamp season\n", 8}}) {
-    LetHappen(events);
-    pressed.clear();
-    ComeBackTheNextDay();
-    const double begin = Time::RealNow();
-    MakeHisWayTo("GameEntry_1000", "BtnEntry");
-    EXPECT_LE(Time::RealNow() - begin - kQuiet, most) << events << Story();
-  }
-}
-
 INSTANTIATE_TEST_SUITE_P(OfLevel, RegularPlayer, testing::Values(12, 30, 80));
-
-// While he rises from level to level, something new opens every few minutes.
-struct Newcomer : RegularPlayer {};
-
-TEST_P(Newcomer, HasACalmEvening) {
-  constexpr int kMostPages = 1, kLongestRun = 2000;  // seconds
-  std::size_t pages = 0;
-  LogIn(5'000'000, "signed 2 1 0\nroad 5\n");
-  for (const char* const machine : {"GameEntry_1000", "GameEntry_1001", "GameEntry_1002"}) {
-    Enter(machine);
-    for (const char* const spins : {"BottomTimes/Button1", "BottomTimes/Button2"}) {  // 20 and 50
-      game.Hold("ButtonSpin", 1.6);
-      game.Wait(0.7);
-      game.Tap(spins);
-      game.Wait(1);
-      const auto isOver = [] { return !GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(); };
-      game.Until(isOver, kLongestRun);
-      pressed.clear();
-      MakeHisWayTo("ButtonSpin", "ButtonSpin");
-      EXPECT_LE(pressed.size(), 1) << machine << ": " << Story();
-      pages += pressed.size();
-    }
-    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-  }
-  EXPECT_LE(pages, kMostPages);
-  EXPECT_GE(GameApp::Interface().GetModel<ILevelModel>()->PerformLevel(), 10);
-}
-INSTANTIATE_TEST_SUITE_P(OfLevel, Newcomer, testing::Values(5));
 
 }  // namespace

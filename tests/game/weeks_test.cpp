@@ -130,6 +130,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
   const int days = Wanted("DAYS", 98), withoutPacks = 15;
   game.pace = 30;
   Calendar::hasHolidays = true;
+  std::filesystem::remove(folder + "/switches.json");  // all that the gateway offers
   Player::newcomer = Player();
   Player::newcomer.level = 14, Player::newcomer.coins = 14'000'000'000;
   LetHappen("");

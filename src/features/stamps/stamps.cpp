@@ -1,5 +1,6 @@
 #include "api/client_state.h"
 #include "api/game_app.h"
+#include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/player_flags.h"

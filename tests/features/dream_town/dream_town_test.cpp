@@ -69,6 +69,7 @@ struct DreamTown : WholeGame {
 };
 
 TEST_F(DreamTown, ThatHeIsInvitedToIsSeenBeforeAnythingElsePopsUp) {
+  LetOffer({46});
   LogIn("dream guide 3\ndream begins\n");
   game.Until("UIBuildDreamPop");
   game.Wait(1);

@@ -78,6 +78,7 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
 
 // One of the three is revealed, and stays so until it is bought.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
+  LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   Comes("UILimitGift");
@@ -135,6 +136,7 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
 }
 
 TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
+  LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
   Comes("UILimitGift");
@@ -163,6 +165,7 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
 }
 
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
+  LetOffer({14});
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
@@ -178,6 +181,7 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
 }
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
+  LetOffer({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   EXPECT_FALSE(game.Sees("btn_collect"));
@@ -312,6 +316,7 @@ TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
 
 // The reward of a day that was collected while the panel closed is his, and is seen.
 TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
+  LetOffer({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   game.Tap("btn_buy");
@@ -324,6 +329,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
 }
 
 TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
+  LetOffer({12});
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
   NextPayments("paid 4\n");
@@ -338,6 +344,7 @@ TEST_F(Gifts, ASpecialPackLeadsToItsFirstDayAlsoWhenItIsPaidLate) {
 }
 
 TEST_F(Gifts, ASpecialPackThatHeHasPaidForIsNotSoldAgainAfterALostLine) {
+  LetOffer({12});
   TroubleTheLink();
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");

@@ -76,7 +76,7 @@ TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
   using namespace Define::C_Layer;
   for (const auto& [panel, name, cross, question] :
        {std::tuple(int(LayerID::UIWorldHuntMain), std::string("UIWorldHuntMain"), "BtnClose", "UIWorldHuntThemeTip"),
-        std::tuple(int(LayerID::UIThreeDExtraBetSlot), "UIThreeDExtraBetSlot", "btn_close",
+        std::tuple(int(LayerID::UIThreeDExtraBetSlot), std::string("UIThreeDExtraBetSlot"), "btn_close",
                    "UIThreeDExtraBetThemeTip")}) {
     LayerManager::OpenPanel(panel);
     game.Until(name);
@@ -169,6 +169,7 @@ TEST_F(Hunts, HisOwnGreatWinIsAnnouncedOnceHeHasIt) {
 }
 
 TEST_F(Hunts, ItsNextRunIsOfferedAlsoToWhoStaysAtHisMachine) {
+  LetOffer({27});
   constexpr std::int64_t kMonday = 20'815, kMinute = 60'000;
   Time::SetWallMillis(Calendar::Begin(kMonday) - 5 * kMinute);
   Enter(10);
@@ -388,6 +389,7 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
 }
 
 TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
+  LetOffer({33});
   Enter(10);
   TakePart("ToolWorldHunt");
   Spin();

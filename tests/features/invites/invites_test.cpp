@@ -24,6 +24,7 @@ TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
 }
 
 TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
+  LetOffer({40});
   LogIn("bought 100\n");
   game.Until("GameEntry_1000");
   game.Until("UIVVipInvite");

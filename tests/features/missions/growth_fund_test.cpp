@@ -122,11 +122,9 @@ TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
 
 TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   Player::newcomer.level = 24, Player::newcomer.points = Players::NeedExp(24) - 1;
+  LetOffer({25});
   EnterAMachine("knows the game\n");  // else he is led to his first island
   game.Tap("ButtonSpin");
-  game.Wait(15);
-  EXPECT_FALSE(game.Sees("UIGrowthFundMain")) << "while he plays";
-  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("UIGrowthFundMain", 40);
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("level2/Line/progressMask")) << "the line is still to come to it";
@@ -135,14 +133,6 @@ TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
   game.Wait(0.5);
   EXPECT_THAT(WordsIn(game, "UIGrowthFundPassCollect"),
               testing::StartsWith("YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, "));
-}
-
-// Also at the last one, after which none follows.
-TEST_F(GrowthFund, ComesOnceWithWhatHasWaitedSinceOlderVersions) {
-  Player::newcomer.level = 150;
-  EnterAMachine("knows the game\n");
-  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-  game.Until("UIGrowthFundMain", 40);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "paying.h"
 #include "api/pop_scene.h"
-#include "ui/popup/pop_scene_manager.h"
+#include "ui/popup/pop_ups.h"
 
 namespace {
 
@@ -24,7 +24,8 @@ const Sold kWinAgain{.name = "WinAgain",
                      .item = 340,
                      .open =
                          [](WholeGame& he) {
-                           PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
+                           constexpr int kAgain = 53;
+                           FindPopUp(kAgain)->show(PopScene::SpinFinish);
                            he.game.Until("UIRepeatWin");
                          },
                      .price = "UIRepeatWin/btn_buy"};

@@ -21,6 +21,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_scene_manager.h"
+#include "ui/popup/pop_ups.h"
 #include "words_in.h"
 
 namespace {
@@ -445,11 +446,11 @@ TEST_P(StarRoads, BringEachRewardOnce) {
 
 // What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
 TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
-  constexpr int kPack = 340;
+  constexpr int kPack = 340, kAgain = 53;
   constexpr std::int64_t kStash = 5'000'000;
   LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
   const auto spinOn = [this] {
-    PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
+    FindPopUp(kAgain)->show(PopScene::SpinFinish);
     game.Until("UIRepeatWin");
     game.Wait(1);
   };
@@ -487,7 +488,8 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
 TEST_F(Promotions, WhoHasPaidForAWinIsNotAskedAnyMoreWhetherHeGivesItUp) {
   LogIn("vip 4 8000\nactivity 20\nstash 5000000\n");
   NextPayments("paid 6\n");
-  PopSceneManager::Instance().PopSceneUI(PopScene::SpinFinish, true);
+  constexpr int kAgain = 53;
+  FindPopUp(kAgain)->show(PopScene::SpinFinish);
   game.Until("UIRepeatWin");
   game.Wait(1);
   game.Tap("UIRepeatWin/btn_buy");
@@ -602,6 +604,7 @@ TEST_F(Promotions, TheDaysJackpotIsToldAlsoWhenTheLineBreaksAsHeBuys) {
 
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
 TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
+  LetOffer({52});
   PopSceneManager& series = PopSceneManager::Instance();
   LogIn("vip 4 8000\nactivity 20\n");
   game.Until("UIRepeatWinRule");

@@ -236,6 +236,7 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
 }
 
 TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
+  LetOffer({22});
   constexpr std::int64_t kHour = 3'600'000;
   constexpr int kMostOffers = 6;  // that may come before it
   Player::newcomer.level = 30;
@@ -446,6 +447,7 @@ TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
 struct Invited : IslandJourney,
                  testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
 TEST_P(Invited, SetsSail) {
+  LetOffer({20, 24});
   const auto& [events, invitation, go, page] = GetParam();
   Player::newcomer.level = 20, Player::newcomer.pbStatus = 1;
   WholeGame::LogIn(events);

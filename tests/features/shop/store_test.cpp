@@ -511,6 +511,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 }
 
 TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
+  LetOffer({48});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\nactivity 17\n");
   game.Until("UIPiggySalePop");
@@ -536,6 +537,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
 
 // What his first pig says it brings, with the coupon, comes; then it begins anew, and brings no more than others.
 TEST_F(Store, AFullPigIsOpened) {
+  LetOffer({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
@@ -567,6 +569,7 @@ TEST_F(Store, AFullPigIsOpened) {
 
 // The strongest coupon is in effect until he takes another one from the drawer.
 TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
+  LetOffer({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
@@ -598,6 +601,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
 }
 
 TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
+  LetOffer({47});
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Until("UIPiggyCouponPop");
@@ -616,6 +620,7 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
 }
 
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
+  LetOffer({47});
   Player::newcomer.level = 10;
   LogIn("pig coupon 10\n");
   game.Until("UIPiggyCouponPop");
@@ -654,6 +659,7 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
 }
 
 TEST_F(Store, ThatACouponLeadsToIsSeenBeforeAnythingElsePopsUp) {
+  LetOffer({34});
   LogIn("coupon 10\n");
   game.Until("UICouponDialog");
   game.Wait(1);

@@ -275,6 +275,7 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
 
 // Whoever had an album before is told of the new one, and shown what is new in it.
 TEST_F(Stamps, OfANewSeasonAreAnnounced) {
+  LetOffer({50});
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
   Time::SetWallMillis(kSixthOfJanuary);
   Changes news(game, "UIStampTip");

@@ -283,6 +283,7 @@ TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
 }
 
 TEST_F(Vip, WhoKnowsTheFirstSchemeIsToldOfTheNewerOne) {
+  LetOffer({35});
   Player::newcomer.clientSt = 0;
   LogIn("vip group 1\n");
   game.Tap("btn_vip");
