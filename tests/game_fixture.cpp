@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "api/user.h"
@@ -40,8 +39,6 @@ void WholeGame::Tester::Frame() {
   turns.Watch();
 }
 
-static constexpr auto kSwitches = "/switches.json";
-
 WholeGame::WholeGame(Who player) {
   static bool wasThere = false;
   if (std::exchange(wasThere, true)) {
@@ -62,7 +59,7 @@ WholeGame::WholeGame(Who player) {
   // Who knows the game has had today's reward.
   const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
   ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
-  if (!std::filesystem::exists(Folders::Persistent() + kSwitches)) LetOffer({});
+  LetOffer({});
   UseStandIns();
   // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
   constexpr int kReport = 408;
@@ -160,9 +157,13 @@ void WholeGame::SetGuest(const std::string& userID) {
 }
 
 void WholeGame::LetOffer(const std::vector<int>& gifts) {
-  std::string limits;
-  for (const int gift : gifts) limits += (limits.empty() ? "\"" : ", \"") + std::to_string(gift) + "_-1\"";
-  ReplaceFile(Folders::Persistent() + kSwitches, R"({"SceneGiftCfg": {"sceneGiftLst": [)" + limits + "]}}");
+  const std::string file = Folders::Persistent() + "/switches.json";
+  auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
+  if (all.is_discarded()) return;  // damaged on purpose
+  std::vector<std::string> limits;
+  for (const int gift : gifts) limits.push_back(std::to_string(gift) + "_-1");
+  all["SceneGiftCfg"] = {{"sceneGiftLst", limits}};
+  ReplaceFile(file, all.dump());
 }
 void WholeGame::LogIn(const std::string& events) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);

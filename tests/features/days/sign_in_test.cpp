@@ -69,7 +69,8 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Until("UIAward");
   EXPECT_EQ(Coins(), kBefore + 180'000 + 200'000) << "it is his before he collects it";
   CollectAward();
-  game.Until("UISigned_Normal/CloseBtn");
+  CollectAward();  // of the chest
+  game.Until("UISigned_Normal/CloseBtn", 20);
   EXPECT_EQ(calendar.Told(),
             "Effect: gone\n"  // of the third day
             "CloseBtn: there\n"
@@ -97,7 +98,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   CloseWhenItCan("UISigned_Normal");
 }
 
-TEST_F(SignIn, StampsOfADayComeAfterTheCoinsOfItsChest) {
+TEST_F(SignIn, StampsOfADayComeWithItsCoins) {
   Player::newcomer.level = 20;
   LogIn("age 8\nsigned 6 4\n");
   CollectAward();
@@ -118,6 +119,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   EXPECT_EQ(Marked("Day", "Effect"), "7");
   EXPECT_EQ(Marked("Chest", "Finshed"), "12");
   EXPECT_EQ(game.Text("ProcTxt"), "29/30");
+  CollectAward();
   game.Until("UIAward");
   EXPECT_EQ(Marked("Day", "FinshImg"), "1234567");
   EXPECT_EQ(game.Text("ProcTxt"), "30/30");
@@ -178,15 +180,20 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   EXPECT_EQ(game.Text("Day7/Info"), "X3");
 }
 
-TEST_F(SignIn, ATapHurriesIt) {
-  LogIn("age 6\nsigned 10 3\n");
+TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
+  const Hears all{"sign_fly", "sign_total"};
+  LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
   game.Until("UISigned_New");
-  game.TapAt({1, 1});
-  constexpr double kMost = 2;  // seconds of the player
-  EXPECT_NO_THROW(game.Gone("UISigned_New", kMost));
-  game.Wait(1);
-  EXPECT_EQ(Time::Scale(), 1);
-  EXPECT_EQ(game.Text("GlodValue"), "1,900,000,000");
+  EXPECT_EQ(Marked("Day", "FinshImg"), "13");
+  EXPECT_EQ(Marked("Day", "MissImg"), "2456");
+  game.Until("UISigned_Award");
+  EXPECT_EQ(game.Text("ContentValue"), "300M");
+  EXPECT_EQ(game.Text("Mult"), "X3");
+  game.Until([&] { return game.Text("ContentValue") == "900M"; });
+  game.Gone("UISigned_Award");
+  CloseWhenItCan("UISigned_New");
+  EXPECT_EQ(Coins(), kBefore + 900'000);
+  game.Expect("GlodValue", "1,900,000,000");
 }
 
 // He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
@@ -243,6 +250,7 @@ TEST_F(SignIn, ARewardWhoseAnswerTheLineHasLostIsShownWhenHeIsBack) {
   EXPECT_EQ(Marked("Day", "FinshImg"), "123456");
   EXPECT_EQ(game.Text("ProcTxt"), "29/30");
   CollectAward();
+  CollectAward();  // of the chest
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
 }
@@ -258,6 +266,7 @@ TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {
   game.Until("UIAward", 40);
   EXPECT_EQ(game.Text("GlodValue"), before) << "it has still to come";
   CollectAward();
+  CollectAward();  // of the chest
   CloseWhenItCan("UISigned_Normal");
   game.Wait(2);
   EXPECT_GT(Coins(), kBefore);

@@ -145,6 +145,7 @@ TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
 }
 
 TEST_F(Gems, WhatIsOfferedAfterTheFirstOneIsNotShownOverItsGuide) {
+  LetOffer({11});
   constexpr int kOffered = 15;
   Enter("gem 3\ngift boost\n", false, kOffered);
   game.Tap("ButtonSpin");

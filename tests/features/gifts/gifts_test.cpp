@@ -7,6 +7,8 @@
 #include "api/pop_scene.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
+#include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/till.h"
 #include "changes.h"
 #include "engine/random.h"
@@ -287,6 +289,7 @@ TEST_F(Gifts, ASpecialPackComesToWhoHasSomethingToGain) {
                {{1, 4, 2}, {0, 0, 0}, 2, 0},         {{4, 4, 3}, {0, 0, 0}, 1, 2},
                {{4, 4, 4}, {0, 0, 0}, 0, -1},        {{0, 2, 0}, {0, tomorrow, 0}, 0, 0}};
   const auto comes = [&](PopScene at) {
+    System<IStorageSystem>()->DeleteDataById(Define::S_UIThemeUser::LAST_LOGIN);  // it is the day's first
     if (!packs.ShowOffer(at)) return false;
     Comes("UIFirstPayGift");
     return true;
@@ -508,8 +511,6 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   game.Wait(2);
   Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
   game.Tap("ButtonSpin");
-  Comes("UIEmail");  // what waits for him there
-  game.Tap("UIEmail/closeBtn");
   Comes("UIBrokeGift");
   EXPECT_EQ(WordsIn(game, "UIBrokeGift"),
             "NEED COINS?, Only now: more coins than in the shop, "

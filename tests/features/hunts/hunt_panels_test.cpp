@@ -260,7 +260,7 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
   EXPECT_THAT(offer.Told(),
               testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT Ends in .* Play it .* PLAY\n"));
   game.Tap("anniu");
-  game.Until("UIThreeDExtraBetThemeTip/BtnOk", 60);  // there he hears what a spin costs with it
+  game.Until("ButtonSpin", 60);
 }
 
 TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {

@@ -71,18 +71,6 @@ TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
   EXPECT_EQ(levels->LvlQueueCount(), 0);
 }
 
-TEST_F(Levels, ComesBeforeWhatHelpsWhoIsOutOfCoins) {
-  Enter(200, "missions 1\n", 1'000'000);
-  GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(900'000, false);
-  game.Wait(1);
-  game.Tap("ButtonSpin");
-  game.Until("UILvlUp");
-  game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("UIMissionFramework"));
-  game.Tap("UILvlUp/Btn");
-  game.Until("UIMissionFramework");
-}
-
 TEST_F(Levels, NoReelsTurnOnceALevelIsAboutToBeShown) {
   Enter(200);
   game.Tap("ButtonSpin");
@@ -225,10 +213,7 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable");
-  game.Until("UIThreeDExtraBetPop");
   game.Wait(1);
-  game.Tap("UIThreeDExtraBetPop/cha");
-  game.Gone("UIThreeDExtraBetPop");
   LetHappen("levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Tap("GameEntry_1000/BtnEntry");

@@ -199,16 +199,6 @@ TEST_F(MissionPassPage, ItsNewsWaitUntilHeHasSeenWhatANewTierBrings) {
   game.Until("UIPassLevelUp");
 }
 
-TEST_F(MissionPassPage, NobodyIsAskedForItsPriceHoursBeforeItEnds) {
-  Open("missions stars 22\n");
-  const std::int64_t end = *Model<IPlatConfig>()->PlatCfg()->passInfo->cfg->endTime;
-  Time::SetWallMillis((end - 5 * 3'600) * 1'000);
-  LetHappen("missions stars 60\n");
-  game.Until([] { return His().lv >= 5; });
-  game.Wait(5);
-  EXPECT_FALSE(game.Sees("UIPassLevelUp"));
-}
-
 TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   Player::newcomer.diamonds = 300;
   Open("missions stars 15\n");

@@ -193,6 +193,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
 
 // What stands at its top when it stops.
 TEST_F(Promotions, TheWheelBringsWhereItStops) {
+  LetOffer({6});
   const Hears all{"clevel_wheel_dream", "clevel_wheel_stop"};
   LogIn("vip 12 9000000\nactivity 4\nspins 1\n");
   game.Until("UIClevel_wheel");
@@ -234,6 +235,7 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
 }
 
 TEST_F(Promotions, TheWheelTurnsAlsoWhenTheLinkHasLostItsAnswer) {
+  LetOffer({6});
   TroubleTheLink();
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
   game.Until("UIClevel_wheel");
@@ -402,6 +404,7 @@ INSTANTIATE_TEST_SUITE_P(, StarRoads,
                                                   "Win rewards for the stars of your stamps.", "COLLECT MORE"}));
 
 TEST_P(StarRoads, BringEachRewardOnce) {
+  LetOffer({4, 9});
   const StarRoad& road = GetParam();
   const std::string page = road.page;
   LogIn(std::string(road.wish) + "stars 20\n");

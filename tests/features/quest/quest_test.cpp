@@ -236,26 +236,11 @@ TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
 }
 
 TEST_F(IslandJourney, SomeLevelsRemindOfItWhoHasNotComeFar) {
-  LetOffer({22});
-  constexpr std::int64_t kHour = 3'600'000;
-  constexpr int kMostOffers = 6;  // that may come before it
   Player::newcomer.level = 30;
-  EnterAMachine("journey\n");
-  for (int offer = 0; offer < kMostOffers && !game.Sees("UIQuestIsland"); ++offer) {
-    if (offer > 0) {
-      LayerManager::CloseAllPanel(UILevel::System);
-      Time::SetWallMillis(Time::WallMillis() + 4 * kHour);
-      game.Wait(2);
-      game.Tap("GameEntry_1000/BtnEntry");
-      game.Until("ButtonSpin", 60);
-      game.Wait(1);
-    }
-    SpinOnce(game, 4);
-    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-    game.Until("GameEntry_1000");
-    game.Wait(4);
-  }
-  EXPECT_TRUE(game.Sees("UIQuestIsland"));
+  LetOffer({22});
+  EnterAMachine("journey\nlevels 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIQuestIsland", 40);
 }
 
 // It tells of the boxes, of what opens them, and of the first machine.

@@ -201,6 +201,7 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
   game.Wait(1);
   EXPECT_EQ(bottom.Told(), "") << "that of the division in which he has played";
   EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
+  Tap("UIRankJS/BtnCollect");
   game.Until("lDan");
   game.Wait(0.5);
   EXPECT_EQ(WordsIn(game, "UIRankJS"),

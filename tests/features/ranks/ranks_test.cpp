@@ -155,7 +155,8 @@ TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   game.Gone("UIRankJS");
   EXPECT_EQ(Division(), 4);
   EXPECT_EQ(GameApp::Interface().GetModel<IProfileModel>()->HeadFrame(), 40'004);
-  game.Gone("UIRank", 2);
+  game.Tap("UIRank/btn_close");
+  game.Gone("UIRank");
   EXPECT_EQ(Coins(), paid);
   EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
   sounds.Expect({"rank_results_in", "rank_promotion", "rank_icon"});
@@ -203,7 +204,9 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
 TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   LogIn("league 1 4\nseason over 17\n");
   game.Until("UIRankJS", 60);
-  game.Until("lDan");  // there is no prize to collect
+  game.Wait(1);
+  game.Tap("UIRankJS/BtnCollect");  // there is no prize
+  game.Until("lDan");
   EXPECT_EQ(game.Text("lDan"), "Bronze I");
   game.Wait(0.5);
   game.Tap("btn_next");
@@ -211,7 +214,6 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Wait(0.5);
   game.Tap("UIRankJS/btn_close");
   game.Gone("UIRankJS");
-  game.Gone("UIRank", 2);
   EXPECT_EQ(Division(), 3);
   sounds.Expect({"rank_number", "rank_decline", "rank_lock"});
 }

@@ -95,6 +95,8 @@ TEST_F(Purchases, WhoPressesAPriceAgainPaysOnce) {
       award->CloseSelf();
       game.Wait(2);
     }
+    game.Gone("UITreasureState", 10);
+    game.Wait(0.5);
     LayerManager::CloseAllPanel(UILevel::System);
     game.Wait(2);
   }

@@ -37,6 +37,8 @@ struct Buyer : WholeGame {
     }
     game.Gone("UIAward");
     game.Wait(0.5);
+    game.Gone("UITreasureState", 10);
+    game.Wait(0.5);
     if (!game.Sees("UITreasureFirstGet")) return;  // the first key of the treasure week
     game.Tap("UITreasureFirstGet/BtnClose");
     game.Gone("UITreasureFirstGet");

@@ -642,6 +642,7 @@ TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
 
 // A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
 TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
+  LetOffer({6});
   LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
   OpenStore();
   EXPECT_EQ(game.Text("ShopItem/counts"), "720B");
@@ -945,6 +946,7 @@ struct FirstPurchase : Buyer {
 };
 
 TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
+  LetOffer({2});
   const auto visitStore = [this] {
     game.Tap("BtnBuy");
     game.Until("UILobbyShop");

@@ -9,6 +9,7 @@
 #include "base/texts.h"
 #include "changes.h"
 #include "engine/time.h"
+#include "features/road/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
@@ -283,7 +284,7 @@ TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   game.Until("UIStampTip");
   game.Wait(1);
   EXPECT_EQ(news.Told(),
-            "UIStampTip: there, A NEW ALBUM A new season has begun: 189 new stamps wait for you. SHOW ME \n");
+            "UIStampTip: there, A NEW ALBUM A new season has begun: 189 new stamps wait for you. SHOW ME\n");
   game.Tap("UIStampTip/BtnCollect");
   for (const char* const guide : {"UIStampGuide1", "UIStampGuide2", "UIStampGuide3"}) {
     game.Until(guide);
@@ -398,8 +399,10 @@ TEST_F(Stamps, AreExplainedToWhoReachesThem) {
 }
 
 TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
-  EnterAMachine("road 14\n");
-  game.Tap("ButtonSpin");
+  constexpr int kGift = 12;
+  Player::newcomer.level = 14;
+  EnterAMachine("");
+  ReqCollectNoviceReward(kGift);
   CollectAward();
   game.Wait(1);
   const std::int64_t before = Coins();

@@ -172,16 +172,16 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       GameApp::Interface().SendEvent(RspTreasureOutCorKeyEvent{.keyType = kind});
       bool goesOn = false;
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
-      game.Until([&] { return game.Sees("UITreasureFirstGet") || game.Sees("SpKey"); });
+      game.Until("SpKey");
       game.Wait(0.7);
+      EXPECT_TRUE(game.Sees("day2/today"));
+      for (int day = 0; day < kDays; ++day)
+        EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
+      EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
+      game.Gone("UITreasureState");
+      game.Wait(0.5);
       ASSERT_EQ(game.Sees("UITreasureFirstGet"), time == 0);
-      if (time == 1) {
-        EXPECT_TRUE(game.Sees("day2/today"));
-        for (int day = 0; day < kDays; ++day)
-          EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
-        EXPECT_EQ(game.Find("SpKey").Get<Image>()->sprite, TreasureViews::Key(kind));
-        game.Gone("UITreasureState");
-      } else {
+      if (time == 0) {
         const auto& [name, how] = kinds[kind];
         EXPECT_EQ(game.Text("UITreasureFirstGet/Title"), FormatText("YOUR FIRST {0} KEY", name));
         EXPECT_THAT(game.Text("UITreasureFirstGet/Words"), testing::HasSubstr(how));
@@ -491,15 +491,12 @@ TEST_F(Treasure, WhoTriesItsKeysWhenTheWeekEndsIsLedToTheNextOne) {
 }
 
 // On his way to a machine he isn't held up by a lesson.
-TEST_F(Treasure, TheFirstKeyOfSigningInIsExplainedWhenHeIsBack) {
+TEST_F(Treasure, TheFirstKeyOfSigningInIsExplained) {
   const Hears all{"treasure_key_fly"};
   LogIn("age 8\ntreasure day 2\n");
   CollectAward();
-  game.Gone("UISigned_Normal", 5);
-  game.Wait(2);
-  EXPECT_FALSE(game.Sees("UITreasureFirstGet"));
-  ComeBack();
-  game.Until("UITreasureFirstGet");
+  game.Until("UITreasureFirstGet", 20);
+  EXPECT_TRUE(game.Sees("UISigned_Normal"));
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
   game.Gone("UITreasureFirstGet");

@@ -367,17 +367,9 @@ TEST_F(Welcome, TheMachineTellsWhichTaskOfTheDayIsTheLastOne) {
   game.Until([&button] { return !button.ActiveSelf(); });
 }
 
-// Else his first way to the lobby leads through a queue of windows.
-TEST_F(Welcome, ComesByItselfWhenNothingElseHasCome) {
+TEST_F(Welcome, ComesByItselfWhenHeIsBackFromAMachine) {
   Player::newcomer.level = 5;
-  LogIn("welcome day 0 1\ntreasure day 2\nkey 0\n");
-  ComeBackToTheLobby();
-  game.Until("UITreasureFirstGet");
-  game.Wait(0.5);
-  game.Tap("UITreasureFirstGet/BtnClose");
-  game.Gone("UITreasureFirstGet");
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UINewTask"));
+  LogIn("welcome day 0 1\n");
   ComeBackToTheLobby();
   game.Until("UINewTask");
 }
