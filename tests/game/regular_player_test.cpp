@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "api/auto_spin.h"
 #include "api/level_model.h"
 #include "api/machine.h"

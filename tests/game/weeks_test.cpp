@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/pop_scene.h"

@@ -108,7 +108,7 @@ void RookieRoadSystem::OnInit() {
     if (std::erase(opened, int(event.pluginID)) > 0) Keep(opened);
   });
   // The line may have lost the gift, and he has ended the game.
-  Moments::At(Moment::Lobby, *this, [] {
+  Moments::At(Moment::Login, AtLogin::Untold, *this, [] {
     if (kGiftAsked.IsLeft()) ReqCollectNoviceReward(kGiftOfRoad);
   });
   Listen<RspCollectNoviceReward>([](const RspCollectNoviceReward&) { kGiftAsked.Saw(); });

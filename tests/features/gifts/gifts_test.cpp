@@ -117,6 +117,7 @@ TEST_F(Gifts, WhatIsOnlyForHimIsNotOfferedToWhoLogsInAfterHim) {
   ASSERT_TRUE(IsOffered("LimitGift"));
   LogOut();
   SetGuest("654321");
+  LetHappen("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("GameEntry_1000");
   game.Wait(3);

@@ -217,6 +217,9 @@ TEST_F(Levels, ARushIsWonOnTheWayToTheNextMachine) {
   LetHappen("levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UIWishGemGet", 60);
+  game.Wait(1);
+  game.Tap("btn_accpet");
   game.Until("UISprintLevelFinalReward", 20);
 }
 

@@ -156,6 +156,7 @@ TEST_F(Lounge, WhatHeHasSavedBringsACardWhenHeComesBack) {
   IsWelcomed();
   LogOut();
   Time::SetWallMillis(Time::WallMillis() + 5LL * 86'400'000);
+  LetHappen("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Until("UILoungeFull", 60);
   game.Wait(0.5);

@@ -633,6 +633,7 @@ TEST_F(Purchases, WhoComesWhileAPigStillBreaksIsNotShownWhatItBroughtToAnother) 
   game.Gone("BigPig/BuyBtn");
   LogOut();
   SetGuest("777");
+  LetHappen("signed 2 1 0\n");
   game.Tap("BtnLater");
   game.Wait(8);
   EXPECT_FALSE(game.Sees("UIAward"));
