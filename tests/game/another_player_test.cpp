@@ -19,6 +19,7 @@
 struct AnotherPlayer : WholeGame {
   void LogInAs(const std::string& player) {
     SetGuest(player);
+    LetHappen("signed 2 1 0\n");  // the day's calendars have been opened
     game.Tap("BtnLater");
     game.Until("GameEntry_1000", 60);
     game.Wait(5);

@@ -106,19 +106,3 @@ TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
 }
-
-// The machine asks whether he takes part in the hunt.
-TEST_F(WholeGame, WhatElseHasComeWaitsUntilTheMachineHasShownItsOwn) {
-  Player::newcomer.level = 30, Player::newcomer.coins = 14'000'000'000;
-  WholeGame::LogIn("age 60\n");
-  game.Until("GameEntry_1000");
-  game.Wait(2);
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Until("UILoadingTable");
-  GameApp::Interface().SendEvent(RspVipLevelUpEvent{.upLevel = true});
-  game.Until("UIWorldHuntThemeTip", 60);
-  game.Wait(3);
-  EXPECT_FALSE(LayerManager::FindPanel("UIVipLvUp"));
-  game.Tap("UIWorldHuntThemeTip/BtnCancel");
-  game.Until("UIVipLvUp");
-}

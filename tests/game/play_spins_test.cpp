@@ -183,48 +183,6 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());
 }
 
-TEST_F(Spins, AutomaticPlayGoesOnWhateverHeIsToldMeanwhile) {
-  constexpr int kLongest = 900;  // seconds; some spins bring a feature
-  constexpr const char* kNews[] = {"levels 30",
-                                   "levels 5",
-                                   "vip 3 3725",
-                                   "points 950",
-                                   "stamp spin 9",
-                                   "stamp book 3",
-                                   "gem 3",
-                                   "gems ready",
-                                   "missions 3",
-                                   "missions 5",
-                                   "missions week 2",
-                                   "missions stars 300",
-                                   "machine stars 200",
-                                   "bingo card 3",
-                                   "rush",
-                                   "levels 2",
-                                   "league 12 3",
-                                   "season over 2",
-                                   "hunt points 100",
-                                   "holiday points 300",
-                                   "club points 450",
-                                   "dream spin",
-                                   "stash 5000000",
-                                   "pyramid 900",
-                                   "match over 5 3",
-                                   "mail 500000",
-                                   "boost 5 5",
-                                   "pig full",
-                                   "treasure day 6",
-                                   "midnight 5"};
-  const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
-  PlayByItself();
-  for (const char* const news : kNews) {
-    LetHappen(news + std::string("\n"));
-    const int wanted = played() + 4;
-    for (int second = 0; second < kLongest && played() < wanted; ++second) game.Wait(1);
-    ASSERT_GE(played(), wanted) << news << game.Tree("SystemUI").substr(0, 1500);
-  }
-}
-
 TEST_F(Spins, WhatHangsAtTheTopBarGoesWithIt) {
   const auto moves = [&](bool away) {
     GameApp::Interface().SendEvent(

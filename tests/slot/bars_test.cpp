@@ -196,17 +196,17 @@ TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedAfterTheirDialog) {
   EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
 }
 
-TEST_F(Bars, SuggestAHigherBetOnceAndNotToWhoHasComeBackFromIt) {
+// As often a day as the server says: ours once.
+TEST_F(Bars, SuggestAHigherBetAfterAWin) {
   Player::newcomer.level = 5, Player::newcomer.coins = 8'000'000;
-  Enter("win 2\nwin 2\n");
+  Enter("nothing\nwin 2\nwin 2\n");
   const auto isSuggested = [] { return System<ISpinFinishSystem>()->IsShowAddBet.Value(); };
-  game.Tap("ButtonSpin");
-  PlayOut();
-  EXPECT_TRUE(isSuggested());
-  for (const char* const button : {"ButtonAddBet", "ButtonReduceBet", "ButtonSpin"}) game.Tap(button);
-  EXPECT_FALSE(isSuggested());
-  PlayOut();
-  EXPECT_FALSE(isSuggested());
+  for (const bool comes : {false, true, false}) {
+    game.Tap("ButtonSpin");
+    EXPECT_FALSE(isSuggested());
+    PlayOut();
+    EXPECT_EQ(isSuggested(), comes);
+  }
 }
 
 TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {

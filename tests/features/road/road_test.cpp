@@ -116,12 +116,15 @@ TEST_F(Road, ItsGiftComesOnce) {
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));
 }
 
-// The line is dead as he asks for it, and he ends the game.
+// The line has died before he asks for it, and he ends the game.
 TEST_F(Road, ItsGiftComesWithTheNextLoginWhenTheLineHasLostIt) {
   TroubleTheLink();
   Enter("road 14\n");
-  ComeToTheGift([this] { plan = {.trouble = Trouble::Dead, .frame = 1}; });
-  EXPECT_EQ(plan->heard, 1);
+  ComeToTheGift([this] {
+    plan = {.trouble = Trouble::Dead, .frame = 1};
+    LetHappen("mail 100\n");
+    game.Until([] { return plan->heard > 0; }, 20);
+  });
   LogOut();
   plan.reset();
   game.Tap("BtnLater");
