@@ -10,6 +10,7 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/till.h"
+#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
@@ -83,6 +84,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
+  ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Tap("BtnSelect1");  // too late
@@ -142,6 +144,7 @@ TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
   LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
+  ComeBackToTheLobby();
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
@@ -172,6 +175,7 @@ TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
+  ComeBackToTheLobby();
   Comes("UILimitGift");
   plan = {.trouble = Trouble::Lost, .frame = 1};
   game.Tap("BtnSelect2");
