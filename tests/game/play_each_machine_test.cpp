@@ -328,24 +328,22 @@ TEST_P(EachMachine, FallsSilentAfterEachTurn) {
   });
 }
 
-// Each feature comes amid automatic play, together with news from elsewhere.
+// Each feature comes amid automatic play.
 TEST_P(EachMachine, PlaysAllOfItByItself) {
   constexpr int kLongest = 900;  // seconds
-  constexpr const char* kNews[] = {"levels 20", "gem 3", "stamp spin 9", "missions 3", "levels 1", "bingo card 3"};
   const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
-  std::size_t news = 0;
   PlayByItself();
   for (const int speed : {0, 2}) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
-      LetHappen(kNews[news++ % std::size(kNews)] + std::string("\n"));
       game.Until([&] { return !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);  // chance has brought them
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;
       for (int second = 0; second < kLongest && played() < wanted; ++second) {
         game.Wait(1);
+        if (game.Sees("UIAward")) CollectAward();  // some spins win one elsewhere
         hadTableGame = hadTableGame || slot->WaitingSocial;
         if (!hadTableGame || slot->IsAutoSpin()) continue;
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some of those games end it

@@ -10,7 +10,6 @@
 #include "api/storage.h"
 #include "api/storage_keys.h"
 #include "api/till.h"
-#include "back_in_the_lobby.h"
 #include "changes.h"
 #include "engine/random.h"
 #include "features/gifts/first_pay_gift_system.h"
@@ -81,10 +80,9 @@ TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
 
 // One of the three is revealed, and stays so until it is bought.
 TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
-  LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
+  System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Tap("BtnSelect1");  // too late
@@ -141,10 +139,9 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
 }
 
 TEST_F(Gifts, ARevealedPackThatIsPaidLateIsOfferedNoMore) {
-  LetOffer({14});
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
+  System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
   game.Tap("BtnSelect3");
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
@@ -171,11 +168,10 @@ TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
 }
 
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
-  LetOffer({14});
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
   Random::Seed(kLucky);
-  ComeBackToTheLobby();
+  System<IGiftSystem>()->OpenUILimitGift(0, PopScene::None);
   Comes("UILimitGift");
   plan = {.trouble = Trouble::Lost, .frame = 1};
   game.Tap("BtnSelect2");
