@@ -5,7 +5,6 @@
 
 #include "protocol/Rank.msg.h"
 #include "shown.h"
-#include "ui/coins/coins.h"
 
 // The first three have medals.
 inline void ExpectPlace(const Node& row, int place, const std::string& text) {
@@ -19,8 +18,8 @@ inline void ExpectPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& p
   EXPECT_EQ(Shown::Is(row, "di"), isOwn);
 }
 // What the places from `first` to `last` win.
-inline void ExpectPrize(const Node& row, int first, int last, std::int64_t coins) {
+inline void ExpectPrize(const Node& row, int first, int last, const std::string& coins) {
   const std::string text = std::to_string(first) + (first == last ? "" : "-" + std::to_string(last));
   ExpectPlace(row, first == last ? first : 4, text);
-  EXPECT_EQ(Shown::Words(row, "coins"), Coins::Written(coins, 12)) << text;
+  EXPECT_EQ(Shown::Words(row, "coins"), coins) << text;
 }

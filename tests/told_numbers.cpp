@@ -91,10 +91,10 @@ bool ToldNumbers::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Large ones with a few digits.
+// Large ones with a few digits: "1M" may be nearly two.
 bool ToldNumbers::WasWritten(double coins) const {
   constexpr double kExact = 0.01;
-  const auto least = said_.lower_bound(coins * (1 - kExact)), end = said_.upper_bound(coins * (1 + kExact));
+  const auto least = said_.lower_bound(coins / 2), end = said_.upper_bound(coins * (1 + kExact));
   return std::any_of(least, end, [this](const auto& said) { return WasSaid(said.first); });
 }
 

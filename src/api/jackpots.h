@@ -41,8 +41,7 @@ struct IJackPotSystem {
   static constexpr const char* JackPotTypeName[] = {"mini", "minor", "major", "maxi", "grand"};
   virtual void Reset() = 0;  // when a machine begins
   virtual int GetJpMultiple(int typeID) const = 0;
-  // In which all jackpots of the machine are written at that bet: 0 for single coins, 3 for billions.
-  virtual int UnitAt(std::int64_t bet) const = 0;
+  virtual int Indent() const = 0;  // the unit in which all jackpots of the machine are written: 1 for K
   // Whether a bet reaches a jackpot, counted from 1. A bet of -1 is the current one.
   virtual bool CheckJackPotState(int type, std::int64_t theBet = -1) = 0;
   virtual bool CheckServerJackPotState(int serverType, std::int64_t theBet = -1) = 0;

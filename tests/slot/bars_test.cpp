@@ -472,7 +472,7 @@ TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
   System<IBetSystem>()->SetCurBet(bets.front(), false);
   game.Tap("ButtonReduceBet");  // from the lowest one round to the highest
   game.Until("ButtonBar");
-  EXPECT_EQ(game.Text("textBet0"), game.Text("TextTotalBet"));
+  EXPECT_EQ(game.Text("textBet0"), "60,000K");
   EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bets.back());
   EXPECT_FALSE(game.Find("ButtonMaxBet").Get<Button>()->Usable());
   game.Wait(0.5);

@@ -71,7 +71,7 @@ struct PlaceGameSpins : Spins {
     Lines told, seen;
     for (std::size_t i = 0; i < users.size(); ++i)
       told.push_back((IsOwn(*users[i]) ? "YOU own" : NameOf(*users[i])) + Of(" X", users[i]->mult) + " " +
-                     Coins::Written(users[i]->win, 9));
+                     Coins::TransGoldValue(users[i]->win, 9));
     const auto read = [&](const Node& row) {
       const std::string name = Shown::Words(row, "name") + (Shown::Is(row, "ImgYou") ? " own" : "");
       seen.push_back(name + " " + Shown::Words(row, "mult") + " " + Shown::Words(row, "score"));
@@ -161,9 +161,9 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
   const Slot2::TCbUser& last = UserAt(play->finalPlayer);
   const std::int64_t credit = last.credit * square.credits[std::size_t(*play->finalPlayer)];
   const std::string name = (IsOwn(last) ? "YOU ARE" : NameOf(last) + " IS") + " THE LAST ONE | ";
-  EXPECT_THAT(winner.Told(), testing::StartsWith("- | - | -\n" + name + " | " + Coins::Written(credit, 9) + "\n" +
-                                                 name + Short(credit) + " X " + std::to_string(square.top) + " | " +
-                                                 Coins::Written(credit * square.top, 9) + "\n"));
+  EXPECT_THAT(winner.Told(), testing::StartsWith("- | - | -\n" + name + " | " + Coins::TransGoldValue(credit, 9) +
+                                                 "\n" + name + Short(credit) + " X " + std::to_string(square.top) +
+                                                 " | " + Coins::TransGoldValue(credit * square.top, 9) + "\n"));
 }
 
 // --- The hamster's mine ---
@@ -225,8 +225,9 @@ TEST_F(HamstersMine_10021, EachSpinSaysWhereItMayGoAndWhatAllHaveWon) {
   const Slot2::TCbUser& owner = UserAt(*play->luckyPlayer - 1);
   const std::string name = IsOwn(owner) ? "YOU ARE LUCKY! | \n- | -\nYOUR LUCK | "
                                         : NameOf(owner) + " IS LUCKY! | \n- | -\n" + NameOf(owner) + "'S LUCK | ";
-  EXPECT_EQ(lucky.Told(),
-            mine.hadLuck ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::Written(won, 9) + "\n- | -\n" : "- | -\n");
+  EXPECT_EQ(lucky.Told(), mine.hadLuck
+                              ? "- | -\nWHO IS LUCKY? | \n" + name + Coins::TransGoldValue(won, 9) + "\n- | -\n"
+                              : "- | -\n");
 }
 
 // --- The salon's balls ---

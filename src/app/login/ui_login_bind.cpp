@@ -29,7 +29,7 @@ class UILoginBind : public SystemView {
     for (const Kind& kind : kinds_) kind.button->node->SetActive(kind.type == Data<UILoginBindData>()->type);
     const auto cfg = GetModel<IPlatConfig>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
-    lAward->SetText(Coins::Written(coins, Coins::kOffered));
+    lAward->SetText(Coins::TransGoldValue(coins, 9));
     const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
     const bool isFirst = !stats || stats->fbBind == 0;  // only that one is rewarded
     lFor->Show(isFirst);

@@ -32,32 +32,20 @@ std::int64_t BingoPrizes::ForLines(int lines) const {
   return step < 0 ? 0 : CoinsOf(step);
 }
 
-std::vector<std::string> BingoLadder::Written(const BingoPrizes& prizes) {
-  std::vector<std::int64_t> coins;
-  for (int i = 0; i < kSteps && i + 1 < prizes.Steps(); ++i) coins.push_back(prizes.CoinsOf(i));
-  return Coins::Written(coins, kDigits);
-}
-
 void BingoLadder::Show(const BingoPrizes& prizes) {
-  const auto written = Written(prizes);
   for (int i = 0; i < kSteps; ++i) {
     steps_[i]->SetActive(i + 1 < prizes.Steps());
     if (!steps_[i]->ActiveSelf()) continue;
-    steps_[i]->Find("Coins")->Get<Text>()->SetText(written[std::size_t(i)]);
+    steps_[i]->Find("Coins")->Get<Text>()->SetText(Coins::TransGoldValue(prizes.CoinsOf(i), kDigits));
     steps_[i]->Find("Text")->Get<Text>()->SetText(Words::Count(prizes.LinesOf(i), "Line"));
   }
 }
 
 void BingoLadder::Raise(const BingoPrizes& from, const BingoPrizes& to) {
   constexpr float kRolls = 0.5F;
-  const auto written = Written(to);
-  for (int i = 0; i < kSteps && i + 1 < std::min(from.Steps(), to.Steps()); ++i) {
-    const Ref<Text> coins = steps_[i]->Find("Coins")->Get<Text>();
-    const auto end = [coins, text = written[std::size_t(i)]] {
-      if (coins) coins->SetText(text);
-    };
-    Coins::ShowCoinAnimation(*coins, from.CoinsOf(i), to.CoinsOf(i), end, EGoldShowType::Default, kDigits, -1, kRolls);
-  }
+  for (int i = 0; i < kSteps && i + 1 < std::min(from.Steps(), to.Steps()); ++i)
+    Coins::ShowCoinAnimation(*steps_[i]->Find("Coins")->Get<Text>(), from.CoinsOf(i), to.CoinsOf(i), {},
+                             EGoldShowType::Default, kDigits, -1, kRolls);
 }
 
 void BingoLadder::Mark(int step) {

@@ -15,7 +15,6 @@ class BingoLadder : public Component {
   void Climb(int from, int to);                                // step by step
 
  private:
-  static std::vector<std::string> Written(const BingoPrizes& prizes);  // in one unit
   void Mark(int step);
   void StandStill();
 

@@ -65,8 +65,8 @@ class UIRazovoPop : public SystemView {
     const BingoPrizes prizes = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->GetOrAdd<BingoLadder>()->Show(prizes);
     topInfo->Get<BingoLadder>()->Reach(Data<UIRazovoPopData>()->lines);
-    coinTxt->SetText(Coins::Written(prizes.Top(), kDigits));
-    awardTxt->SetText(Coins::Written(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // for who spins on
+    coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
+    awardTxt->SetText(Coins::TransGoldValue(BingoPrizes::Of(Pool(), paid_).Top(), kDigits));  // for who spins on
     bought->SetActive(false);
     getAward->SetActive(false);
     if (Data<UIRazovoPopData>()->lines < 1) btn_end->SetCaption("END THE CARD");
@@ -85,8 +85,7 @@ class UIRazovoPop : public SystemView {
     items_[place]->Find("num")->Get<Text>()->SetText("+" + TextOf(*cfg.bingoGive));
     for (const auto& goods : product->goods)
       if (goods->type == int(GoodsInfoType::Gold))
-        items_[place]->Find("coins")->Get<Text>()->SetText("+ " + Coins::Written(goods->num, Coins::kOffered) +
-                                                           " COINS");
+        items_[place]->Find("coins")->Get<Text>()->SetText("+ " + Coins::TransSymbolValue(goods->num, 3) + " COINS");
     if (place == 1) plusPrice->SetText(price);
   }
 
@@ -102,7 +101,7 @@ class UIRazovoPop : public SystemView {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought), more = BingoPrizes::Of(Pool(), paid_);
     GetSystem<ISoundSystem>()->PlaySound("razovo_refresh");
     topInfo->Get<BingoLadder>()->Raise(now, more);
-    coinTxt->SetText(Coins::Written(more.Top(), kDigits));
+    coinTxt->SetText(Coins::TransGoldValue(more.Top(), kDigits));
     bought->SetActive(true);
     PunchScale(*bought, {0.3F, 0.3F, 0}, 0.4F);
   }
@@ -126,7 +125,7 @@ class UIRazovoPop : public SystemView {
   void CloseButton() override {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Raise(bought->ActiveSelf() ? BingoPrizes::Of(Pool(), paid_) : now, now);
-    coinTxt->SetText(Coins::Written(now.Top(), kDigits));
+    coinTxt->SetText(Coins::TransGoldValue(now.Top(), kDigits));
     bought->SetActive(false);
     buyArea->SetActive(false);
     getAward->SetActive(true);
@@ -201,7 +200,7 @@ class UIRazovoEndPop : public SystemView {
     if (won < 1) title->SetText("CARD OVER"), collect->SetCaption("OK");
     const BingoPrizes prizes =
         BingoPrizes::Of(Data<UIRazovoEndPopData>()->coinPool, card->purchase > 0 ? 0 : BingoPrizes::kNotBought);
-    coins->SetText(Coins::Written(prizes.ForLines(won), kDigits));
+    coins->SetText(Coins::TransGoldValue(prizes.ForLines(won), kDigits));
   }
 
   void OnListenButton() override {

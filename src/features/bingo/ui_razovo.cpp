@@ -139,7 +139,7 @@ class UIRazovo : public SystemView {
     constexpr int kDigits = 9;
     const BingoPrizes prizes = BingoPrizes::Of(pool_, isBought ? 0 : BingoPrizes::kNotBought);
     topInfo->Get<BingoLadder>()->Show(prizes);
-    coinTxt->SetText(Coins::Written(prizes.Top(), kDigits));
+    coinTxt->SetText(Coins::TransGoldValue(prizes.Top(), kDigits));
     bought->SetActive(isBought);
   }
   void ShowSpins(int spins) { spinCounts->SetText(TextOf(spins_ = spins)); }

@@ -68,7 +68,7 @@ class UIChallengeMutl : public BLevelView {
     constexpr int kDigits = 3;
     const BLevelSystem::MultiWords words = BLevelSystem::Instance().WordsOfMulti(curMult);
     info1->SetText(Tagged(words.tokens)), info2->SetText(Tagged(words.rewards)), info3->SetText(Tagged(words.boosts));
-    final->SetText(Coins::Written(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
+    final->SetText(Coins::TransSymbolValue(::Data().FinalReward, kDigits) + " X " + std::to_string(curMult));
   }
 };
 template const PanelClass& PanelOf<UIChallengeMutl>();

@@ -183,7 +183,7 @@ class UIChallengeShop : public BLevelView {
         nodes_[i]->FindDeep(name)->Get<Text>()->SetText(text);
       };
       write("PropTxt", "x" + std::to_string(*offer->buffNum));
-      write("PropCoinTxt", Coins::Written(*offer->coin, 3));
+      write("PropCoinTxt", Coins::TransSymbolValue(*offer->coin, 3));
       write("PropNTxt", "x" + std::to_string(*offer->propNum));
       nodes_[i]->Find("Buy")->Get<Button>()->SetCaption("$" + TextOf(*offer->price));
     }

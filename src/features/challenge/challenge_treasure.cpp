@@ -341,7 +341,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   }
   void ShowChange() {
     constexpr int kDigits = 3;
-    coinText->SetText(Coins::Written(Change(), kDigits));
+    coinText->SetText(Coins::TransSymbolValue(Change(), kDigits));
     PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);
   }
   void OnListenButton() override {

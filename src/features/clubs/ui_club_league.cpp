@@ -128,10 +128,7 @@ class UIClubRankMain : public SystemView {
   void ShowBands() {
     const auto& club = Clubs::Model().SelfClubInfo();
     int before = 0;
-    std::vector<std::int64_t> prizes;
-    if (club)
-      for (const auto& band : club->memLeagueCfgs) prizes.push_back(band->coin);
-    const auto written = Coins::Written(prizes, 3);
+    const int indent = club && !club->memLeagueCfgs.empty() ? Coins::GetIndent(club->memLeagueCfgs[0]->coin, 6) : 0;
     for (int i = 0; club && i < reward->ChildCount(); ++i) {
       const Node& item = *reward->Child(i);
       const bool isThere = std::size_t(i) < club->memLeagueCfgs.size();
@@ -140,7 +137,7 @@ class UIClubRankMain : public SystemView {
       const LeagueMemberRankCfg& band = *club->memLeagueCfgs[std::size_t(i)];
       item.Find("rank")->Get<Text>()->SetText(band.rank == before + 1 ? std::to_string(band.rank)
                                                                       : FormatText("{0}-{1}", before + 1, *band.rank));
-      item.Find("Text")->Get<Text>()->SetText(written[std::size_t(i)]);
+      item.Find("Text")->Get<Text>()->SetText(Coins::GetNumberIndent(band.coin, indent));
       before = band.rank;
     }
   }

@@ -108,7 +108,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
     constexpr int kPictures = 4;  // a medal each, and one for all others
     const auto data = Data<UIClubRankMemberEndData>();
     rank->SetText(Ordinal(data->rank));
-    coins->SetText(Coins::Written(data->coins, 13));
+    coins->SetText(Coins::TransGoldValue(data->coins, 13));
     for (int i = 1; i <= kPictures; ++i)
       node->FindDeep("medal" + std::to_string(i))->SetActive(i == std::min(data->rank, kPictures));
   }

@@ -60,7 +60,7 @@ class UIClubReward : public SystemView {
         mResLoader->Instantiate("UIClubRewardCoin", nReward.Get())
             ->FindDeep("lCoinNum")
             ->Get<Text>()
-            ->SetText(Coins::Written(reward.coin, 3));
+            ->SetText(Coins::TransGoldValue(reward.coin, 3));
       else if (reward.stamp && !reward.stamp->stampList.empty())
         ShowStamp(*nReward, reward.stamp->stampList.front(), *mResLoader);
     }

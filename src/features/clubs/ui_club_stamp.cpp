@@ -79,7 +79,7 @@ class UIClubStamp : public SystemView {
     const std::int64_t coins =
         std::size_t(book) < cfg.albumAward.size() ? cfg.baseCoin * cfg.albumAward[std::size_t(book)] : 0;
     row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", owned, kInBook));
-    row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::Written(coins, 3));
+    row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(coins, 3));
     constexpr int kInRow = 3;
     constexpr float kHead = 80, kHeight = 262;
     Node* const tiles = row->FindDeep("Tiles");

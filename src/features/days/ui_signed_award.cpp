@@ -33,7 +33,7 @@ class UISigned_Award : public SystemView {
   void OnClose() override {
     if (const auto callback = Data<UISigned_AwardData>()->callback) callback();
   }
-  void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::Written(coins, kDigits)); }
+  void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::TransGoldValue(coins, kDigits)); }
 
   Task<> Perform(int mult) {
     co_await Seconds(1);

@@ -62,8 +62,7 @@ class UISigned_New : public SignInPanel {
           const PlatEvent::SignCfg& row = *group->cfg[day];
           const auto coins = std::ranges::find(row.rewardCfg, int(Define::C_Common::GoodsCfgType::GOLD),
                                                [](const auto& goods) { return *goods->type; });
-          days_[day]->Coins->SetText(coins == row.rewardCfg.end() ? ""
-                                                                  : Coins::Written((*coins)->num, Coins::kOffered));
+          days_[day]->Coins->SetText(coins == row.rewardCfg.end() ? "" : Coins::TransSymbolValue((*coins)->num, 3));
           if (days_[day] != days_.back()) days_[day]->Info->SetText("+" + std::to_string(*row.multi));
         }
   }

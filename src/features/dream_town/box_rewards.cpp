@@ -36,7 +36,7 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
     nEffect->SetActive(false);
     for (const Element<Node>* const side : {&nFinish, &nUnFinish}) (*side)->GetOrAdd<CanvasGroup>()->alpha = 1;
     lName->SetText(data.name);
-    jp->SetText(Coins::Written(data.coins, kDigits));
+    jp->SetText(Coins::TransGoldValue(data.coins, kDigits));
     UIBuildDreamStar::On(*nStar, *mResLoader).UpdateStar(data.index + 1, data.bookIndex);
   }
   void ShowCoinAnim(std::int64_t coins, Node& parent) {

@@ -83,7 +83,7 @@ class UIBuildDreamCollect : public SystemView {
     BuildDreamSystem::Instance().ChangeCardSprite(*SeasonIcon, kFirstTown, *mResLoader,
                                                   EnumDreamSeasonType::Exhibition);
     FitPicture(*SeasonIcon, place, 1);
-    CoinTxt->SetText(Coins::Written(Data<UIBuildDreamCollectData>()->coin, kDigits));
+    CoinTxt->SetText(Coins::TransGoldValue(Data<UIBuildDreamCollectData>()->coin, kDigits));
   }
   void OnListenButton() override {
     Btn->Click([this] {

@@ -253,7 +253,7 @@ class UIBuildDreamMain : public DreamRankPage {
     label_season->SetText("SEASON " + std::to_string(*cfg->season));
     timeLabel->SetText(DateOf(cfg->startTime) + "-" + DateOf(cfg->endTime));
     for (const auto& goods : cfg->finalReward)
-      if (goods->type == 1) coinAward->SetText(Coins::Written(goods->num, kDigits));
+      if (goods->type == 1) coinAward->SetText(Coins::TransGoldValue(goods->num, kDigits));
     ShowPrize();
     StartRoutine(LoadTowns());
     UpdateBox();
@@ -362,7 +362,7 @@ class UIBuildDreamMain : public DreamRankPage {
       row.Find("normal")->SetActive(star >= level);
       row.Find("collect")->SetActive(star < level);
       if (data.goodsCfg)
-        row.Find("normal/coinAward")->Get<Text>()->SetText(Coins::Written(data.goodsCfg->num, kDigits));
+        row.Find("normal/coinAward")->Get<Text>()->SetText(Coins::TransGoldValue(data.goodsCfg->num, kDigits));
       detail.Find("start/img")->SetActive(star < level);
       const std::string name = town && std::size_t(star) < town->cardNameLst.size() ? town->cardNameLst[star] : "";
       for (Node* const label : {row.Find("Text"), detail.Find("Text")}) label->Get<Text>()->SetText(name);

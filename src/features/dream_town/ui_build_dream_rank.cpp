@@ -80,7 +80,7 @@ class UIBuildDreamRank : public SystemView {
     row.Find("di")->SetActive(!places.reward.empty());
     row.Find("rewards")->SetActive(!places.reward.empty());
     if (!places.reward.empty())
-      row.FindDeep("coin")->Get<Text>()->SetText(Coins::Written(places.reward.front()->num, kDigits));
+      row.FindDeep("coin")->Get<Text>()->SetText(Coins::TransGoldValue(places.reward.front()->num, kDigits));
   }
   static void ShowPlace(const Node& row, int place, const std::string& text) {
     for (int medal = 1; medal <= kMedals; ++medal)

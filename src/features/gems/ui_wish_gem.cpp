@@ -87,7 +87,7 @@ class UIWishGem : public SystemView {
     place.Find("Image")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
     place.Find("Text")->Get<Text>()->SetText(
         WishGemSystem::kNames[std::clamp(*gem.boxLevel, 1, WishGems::kLevels) - 1]);
-    place.Find("coins")->Get<Text>()->SetText("From " + Coins::Written(gem.minCoin, kDigits));
+    place.Find("coins")->Get<Text>()->SetText("From " + Coins::TransGoldValue(gem.minCoin, kDigits));
     auto* const label = place.Find("state")->Get<Text>();
     label->Show(!canStart);
     label->SetColor(state == GemState::Opening ? kYellow : Color{});

@@ -47,7 +47,7 @@ class UIWishGemGet : public PopBackView {
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
-    tv_coin->SetText("From " + Coins::Written(gem_->minCoin, kDigits) + " coins");
+    tv_coin->SetText("From " + Coins::TransGoldValue(gem_->minCoin, kDigits) + " coins");
     text_->SetActive(!mustPay_);
     diamon->SetActive(mustPay_);
     if (Ready()) text_->Get<Text>()->SetText("COLLECT");

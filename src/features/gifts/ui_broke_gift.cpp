@@ -40,20 +40,22 @@ msg::Sub<ExpireProp> CouponInEffect() {
 
 }  // namespace
 
-// One of its packs, beside what the store would give for that price.
+// One of its packs, beside what the store would give for that price. The first one's unit is that of all.
 class UIBrokeGiftItem : public Component {
  public:
-  void Show(const IShopSystem::Product& product) {
+  void Show(const IShopSystem::Product& product, std::optional<int>& indent) {
+    constexpr int kWidest = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();
     std::int64_t coins = 0;
     for (const auto& goods : product->goods)
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
     const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
-    totalCoin_ = BoundedAmount(factor * double(coins));
-    lOri->SetText(Coins::Written(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), Coins::kOffered));
+    totalCoin_ = BoundedAmount(RoundEven(factor * double(coins), 3));
+    if (!indent) indent = Coins::GetIndent(totalCoin_, kWidest);
+    lOri->SetText(Coins::GetNumberIndent(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), *indent));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
-    lNum->SetText(Coins::Written(totalCoin_, Coins::kOffered));
+    lNum->SetText(Coins::GetNumberIndent(totalCoin_, *indent));
     lPrice->SetText(GiftProducts::PriceOf(product->price));
     const double rate = game.GetModel<IProductModel>()->GetBaseGoldRate(totalCoin_, product->price);
     lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");
@@ -112,10 +114,11 @@ class UIBrokeGift : public PopBackView {
       return gear && place < int(gear->brokenPack.size()) ? shop->GetShopInfo(gear->brokenPack[place]->itemID)
                                                           : nullptr;
     };
+    std::optional<int> indent;
     for (int i = 0; i < packs.Count(); ++i) {
       const auto pack = product(i);
       packs[i]->node->SetActive(bool(pack));
-      if (pack) packs[i]->Show(pack);
+      if (pack) packs[i]->Show(pack, indent);
     }
     all_ = product(packs.Count());
     BtnAll->Show(bool(all_));

@@ -54,7 +54,7 @@ class FirstGiftView : public PopBackView {
   void ShowGoods(const Pro_GoodsInfo& goods) {
     constexpr int kDigits = 13;
     const std::string count = Coins::TransGoldByType(std::to_string(*goods.num), EGoldShowType::NotScale, kDigits);
-    if (goods.type == int(GoodsInfoType::Gold)) CoinTxt->SetText(Coins::Written(goods.num, Coins::kOffered));
+    if (goods.type == int(GoodsInfoType::Gold)) CoinTxt->SetText(Coins::TransGoldValue(goods.num, kDigits));
     if (goods.type == int(GoodsInfoType::Diamond)) DiaTxt->SetText(count);
     if (goods.type == int(GoodsInfoType::ShiWu) && goods.id == GoodsID::VIP) VIPTxt->SetText(count);
   }

@@ -35,8 +35,9 @@ class UILimitGiftItem : public Component {
     for (const auto& goods : pack.originCoin)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD && before == 0) before = goods->num;
     const std::int64_t coins = BoundedAmount(pack.multi * double(before));
-    lCoin->SetText(Coins::Written(coins, Coins::kOffered));
-    lOldCoin->SetText("WAS " + Coins::Written(before, Coins::kOffered));
+    const int indent = Coins::GetIndent(coins, 12);
+    lCoin->SetText(Coins::GetNumberIndent(coins, indent));
+    lOldCoin->SetText("WAS " + Coins::GetNumberIndent(before, indent));
     lMult->SetText(TextOf(*pack.multi) + "X");
     lPrice->SetText(GiftProducts::PriceOf(product.price));
     root->scale = Vec3{1, 1, 1} * (isChosen ? 1 : kSmall);

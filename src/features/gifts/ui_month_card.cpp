@@ -80,7 +80,7 @@ class MonthCardView : public Component {
     std::int64_t total = product->props.front()->num;
     for (const auto& goods : reward->goods)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD) total += kDays * goods->num;
-    lTotalValue->SetText(Coins::Written(total, Coins::kOffered));
+    lTotalValue->SetText(Coins::TransSymbolValue(total, 3));
   }
 };
 

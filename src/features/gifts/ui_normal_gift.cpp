@@ -11,6 +11,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"
 
@@ -60,6 +61,7 @@ class UINormalGift : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 
   void ShowPack() {
+    constexpr int kDigits = 5;
     const auto pack = GetModel<IGiftModel>()->NormalGiftInfo();
     product_ = pack ? GiftProducts::Find(ItemSceneID::NormalGift, pack->showType) : nullptr;
     if (!product_) return;
@@ -67,7 +69,7 @@ class UINormalGift : public PopBackView {
     controls_->lMul->SetText(TextOf(*pack->multi) + "X");
     for (const auto& goods : pack->goods)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD)
-        controls_->lCoin->SetText(Coins::Written(goods->num, Coins::kOffered));
+        controls_->lCoin->SetText(Coins::TransGoldByType(std::to_string(*goods->num), EGoldShowType::NotSep, kDigits));
   }
 };
 template const PanelClass& PanelOf<UINormalGift>();

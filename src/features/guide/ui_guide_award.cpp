@@ -23,8 +23,8 @@ class GuideCollectView : public PopBackView {
     BtnCollect->Click([this] { Collect(); });
   }
   void OnInit() override {
-    constexpr int kDigits = 13;
-    lAward->SetText(Coins::Written(Data<UIGuideAwardData>()->awardNum, kDigits));
+    constexpr int kDigits = 9;
+    lAward->SetText(Coins::TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
   }
 
  private:

@@ -113,15 +113,14 @@ class UIHalloweenRank : public SystemView {
   // --- Prizes ---
 
   void ShowRewards() {
-    constexpr int kDigits = 6, kAllFrom = 101;
+    constexpr int kWidest = 7, kAllFrom = 101;
     const auto holidayRankCfg = GetModel<IPlatConfig>()->Section<RankHolidayCfg>();
     if (!holidayRankCfg) return;
     std::vector<Sub<RankHolidayPointsCfg>> bands = holidayRankCfg->pointsCfg;
     std::erase_if(bands, [](const auto& band) { return band->rankLimit.empty(); });
     std::ranges::stable_sort(bands, {}, [](const auto& band) { return band->rankLimit.front(); });
-    std::vector<std::int64_t> coins;
-    for (const auto& band : bands) coins.push_back(band->reward.empty() ? 0 : *band->reward.front()->num);
-    const auto written = Coins::Written(coins, kDigits);
+    const bool hasAny = !bands.empty() && !bands.front()->reward.empty();
+    const int indent = hasAny ? Coins::GetIndent(bands.front()->reward.front()->num, kWidest) : 0;
     for (const auto& band : bands) {
       const Node& row = *pbReward.Make(Rewards.Get());
       const int first = band->rankLimit.front();
@@ -131,7 +130,7 @@ class UIHalloweenRank : public SystemView {
       const bool hasMore = band->reward.size() > 1;
       for (const char* const part : {"coin", "jinbi", "Button"}) row.Find(part)->SetActive(hasMore);
       if (!hasMore) continue;
-      row.Find("coin")->Get<Text>()->SetText(written[std::size_t(&band - bands.data())]);
+      row.Find("coin")->Get<Text>()->SetText(Coins::GetNumberIndent(band->reward.front()->num, indent));
       Node& button = *row.Find("Button");
       button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
     }

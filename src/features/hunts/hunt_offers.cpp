@@ -84,15 +84,16 @@ class HuntOffer : public PopBackView {
     ShowSums();
   }
   void ShowSums() {
-    constexpr int kDigits = 12;
+    constexpr int kWidest = 9;
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = bets->GetCurBet(), extra = ExtraStake(bet, HuntOffers::Percent(hunt)),
                        other = bets->GetExtraBet(kOther, false);
     Other->SetActive(other > 0);
-    lBase->SetText(Coins::Written(bet, kDigits));
-    lOther->SetText("+" + Coins::Written(other, kDigits));
-    lExtra->SetText("+" + Coins::Written(extra, kDigits));
-    lTotal->SetText(Coins::Written(bet + other + extra, kDigits));
+    const int indent = Coins::GetIndent(bet, kWidest);
+    lBase->SetText(Coins::GetNumberIndent(bet, indent));
+    lOther->SetText("+" + Coins::GetNumberIndent(other, indent));
+    lExtra->SetText("+" + Coins::GetNumberIndent(extra, indent));
+    lTotal->SetText(Coins::GetNumberIndent(bet + other + extra, indent));
   }
   // He may have said yes to the other hunt just before, and that answer is still on its way.
   void OnListenEvent() override {

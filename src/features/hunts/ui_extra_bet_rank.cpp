@@ -151,7 +151,7 @@ class UIThreeDRank : public SystemView {
         else
           others.push_back(goods);
       }
-      row.GetOrAdd<RankPrize>()->Show(coins, others);
+      row.GetOrAdd<RankPrize>()->Show(coins > 0 ? Coins::TransSymbolValue(coins, 3) : "", others);
       last = award->rank;
     }
   }

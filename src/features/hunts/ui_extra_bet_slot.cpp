@@ -23,7 +23,6 @@
 #include "slot/board/three_reels.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/stakes.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/popup/pop_back_view.h"
@@ -91,17 +90,19 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   void ShowLines(int level) {
-    constexpr int kDigits = 4;
+    constexpr int kDigits = 3;
     constexpr float kTaken = 0.35F;
-    const auto prizes = Fortune() ? Coins::Written(Fortune()->lineCoin, kDigits) : std::vector<std::string>();
+    const auto fortune = Fortune();
     for (int i = 0; i < lines_.Count(); ++i) {
-      lines_[i]->Find("mult")->Get<Text>()->SetText(std::size_t(i) < prizes.size() ? prizes[std::size_t(i)] : "");
+      const bool isThere = fortune && std::size_t(i) < fortune->lineCoin.size();
+      lines_[i]->Find("mult")->Get<Text>()->SetText(
+          isThere ? Coins::TransGoldValue(fortune->lineCoin[std::size_t(i)], kDigits) : "");
       lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kTaken : 1;
     }
   }
 
   void ShowStakes() {
-    constexpr int kDigits = 5;
+    constexpr int kWidest = 9;
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
@@ -118,11 +119,11 @@ class UIThreeDExtraBetSlot : public SystemView {
     Ask_->node->SetHeight(bet > 0 ? 44 : 120);
     const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
     Other->SetActive(other > 0);
-    const auto sums = Coins::Stakes({bet, other, extra, bet + other + extra}, kDigits);
-    lBase->SetText(sums[0]);
-    lOther->SetText(sums[1]);
-    lExtra->SetText(sums[2]);
-    lTotal->SetText(sums[3]);
+    const int indent = Coins::GetIndent(bet, kWidest);
+    lBase->SetText(Coins::GetNumberIndent(bet, indent));
+    lOther->SetText(Coins::GetNumberIndent(other, indent));
+    lExtra->SetText(Coins::GetNumberIndent(extra, indent));
+    lTotal->SetText(Coins::GetNumberIndent(bet + other + extra, indent));
   }
 
   void ShowPoints() {

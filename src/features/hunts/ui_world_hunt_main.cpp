@@ -144,7 +144,7 @@ class UIWorldHuntMain : public PopBackView {
     }
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
     BtnPoint->SetInteractable(WorldHuntSystem::Openings() > 0);
-    lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::Written(info->avgBet, kDigits)
+    lBet->SetText(info->avgBet > 0 ? "FEATURE BET: " + Coins::TransGoldValue(info->avgBet, kDigits)
                                    : "Spin to earn points for cards");
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
     lExtraTimes->SetText(FormatText("FREE SPIN+{0}", *book.extraSpin));

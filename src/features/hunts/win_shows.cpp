@@ -38,7 +38,7 @@ class UIBroadWorldHunt : public AbstractMonoController, public IBroadWorldHunt {
     for (int i = 0; i < titles_.Count(); ++i) titles_[i]->SetActive(message.winType == i + 1);
     nMul->SetActive(message.winType != kExtraBet);
     lMul->SetText(std::to_string(*message.mult) + "X");
-    lPoint->SetText(Coins::Written(message.win, kDigits));
+    lPoint->SetText(Coins::TransGoldValue(message.win, kDigits));
     if (const auto& who = message.baseHead) {
       const bool isOwn = who->userID == GetModel<IAccountModel>()->UserID();
       GetSystem<IUtilSystem>()->CreateUserHead(*nUser, who->picUrl, who->picUrl2, who->frame, isOwn);
@@ -64,7 +64,7 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
   void ShowTotal(std::int64_t total) {
     constexpr int kDigits = 9;
     total_ = total;
-    lTotalScore->SetText(Coins::Written(total, kDigits));
+    lTotalScore->SetText(Coins::TransGoldValue(total, kDigits));
   }
 
   void ControlFlyArea(bool bShow) override { flyArea->SetActive(bShow); }
@@ -96,7 +96,7 @@ class UIThreeScoreMove : public AbstractMonoController, public IThreeScoreMove {
       Node* const label = pbScore.Make(spawnArea.Get());
       label->SetLocalPosition(kFrom);
       label->scale = {0.6F, 0.6F, 1};
-      label->GetBelow<Text>()->SetText("+" + Coins::Written(part, kDigits));
+      label->GetBelow<Text>()->SetText("+" + Coins::TransGoldValue(part, kDigits));
       ScaleTo(*label, 1, kFlies / 3);
       Sequence(*label)
           ->Append(LocalMoveTo(*label, kTo, kFlies)->SetEase(Ease::Linear))

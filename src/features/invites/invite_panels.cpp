@@ -47,7 +47,7 @@ class UIFBInviteAward : public PopBackView {
  private:
   void OnInit() override {
     constexpr int kDigits = 12;
-    ShuZi->SetText(Coins::Written(Data<UIFBInviteAwardData>()->coin, kDigits));
+    ShuZi->SetText(Coins::TransGoldValue(Data<UIFBInviteAwardData>()->coin, kDigits));
   }
   void OnListenButton() override {
     AnNiu->Click([this] {

@@ -87,9 +87,8 @@ void UILevelTip::UpdateUI() {
 void UILevelTip::ShowCoins(std::int64_t coins) {
   constexpr int kDigits = 9;
   const int times = CoinTimes(*GetModel<IProductModel>());
-  const auto written = Coins::Written(std::vector{coins, BoundedMul(coins, times)}, kDigits);
-  WinGold->SetText(written[0]);
-  DoubleGold->SetText(written[1]);
+  WinGold->SetText(Coins::TransGoldValue(coins, kDigits));
+  DoubleGold->SetText(Coins::TransGoldValue(BoundedMul(coins, times), kDigits));
   nDouble->SetActive(times > 1);
 }
 

@@ -26,7 +26,7 @@ class UILvlUp : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr int kCoins = 2, kThing = 20, kVipPoints = 10001, kRewardDigits = 9, kBetDigits = 10;
+    constexpr int kCoins = 2, kThing = 20, kVipPoints = 10001, kRewardDigits = 9, kBetDigits = 13;
     const auto data = Data<UILvlUpData>();
     Lvl->SetText(TextOf(*data->lvl->pointLvl));
     Info->SetActive(data->lastMult < data->curMult);
@@ -37,16 +37,15 @@ class UILvlUp : public SystemView {
       if (goods->type == kCoins) coins_ = goods->num;
       if (goods->type == kThing && goods->id == kVipPoints) points = goods->num;
     }
-    GoldWin->SetText(Coins::Written(coins_, kRewardDigits));
+    GoldWin->SetText(Coins::TransGoldValue(coins_, kRewardDigits));
     VipWin->SetText("+" + TextOf(points) + " VIP points");
     nVip->SetActive(points > 0 && !GetModel<IVipModel>()->IsNewVip());
 
     auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
     infoBet->SetActive(!maxBets.empty() && !data->bMultChange);
     if (maxBets.empty()) return;
-    const std::vector<std::string> bets = Coins::Written({maxBets.front().first, maxBets.front().second}, kBetDigits);
-    PreBet->SetText(bets.front());
-    CurBet->SetText(bets.back());
+    PreBet->SetText(Coins::TransGoldValue(maxBets.front().first, kBetDigits));
+    CurBet->SetText(Coins::TransGoldValue(maxBets.front().second, kBetDigits));
     maxBets.erase(maxBets.begin());
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PauseMusic(); }

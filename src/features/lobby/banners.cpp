@@ -82,7 +82,7 @@ int AgeTier() {
 void OpenFirstGift() {
   System<IPopUISystem>()->ShowFirstGift(AgeTier(), Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
 }
-std::string Short(std::int64_t coins) { return Coins::Written(coins, 3); }
+std::string Short(std::int64_t coins) { return Coins::TransGoldValue(coins, 3); }
 std::int64_t InFirstGift(Define::C_Common::GoodsInfoType type, int id = 0) {
   const auto packs = System<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
     return product.scene == int(ItemSceneID::FGift) && product.showType == AgeTier() + 3;

@@ -70,7 +70,7 @@ class UILoungeGetPoint : public SystemView {
     Node* const info = row->Find("btn_info");
     info->SetActive(hasRule);
     const std::string rule = way.type == kSpins
-                                 ? "Bet must be at least " + Coins::Written(*cfg.betCoin, kDigits) +
+                                 ? "Bet must be at least " + Coins::TransGoldValue(*cfg.betCoin, kDigits) +
                                        " Coins, Then you can get LOUNGE POINTS."
                                  : "When you reach levels ending in 0, you can get a surprise number of LOUNGE POINTS.";
     info->Get<Button>()->Click([this, info, rule] { ToggleTip(*info, rule); });

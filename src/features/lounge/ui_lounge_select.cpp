@@ -63,8 +63,8 @@ class UILoungeSelect : public SystemView {
     page_ = (page + count) % count;
     const int machine = machines_[std::size_t(page_)];
     const auto table = GetModel<ITablesModel>()->GetSceneCfg(machine, -1);
-    loungeBet->SetText(Coins::Written(table ? *table->maxLoungeBet : 0, Coins::kOffered));
-    normalBet->SetText(Coins::Written(table ? *table->maxBet : 0, Coins::kOffered));
+    loungeBet->SetText(Coins::TransGoldValue(table ? *table->maxLoungeBet : 0, 9));
+    normalBet->SetText(Coins::TransGoldValue(table ? *table->maxBet : 0, 9));
     GetSystem<IUtilSystem>()->ShowThemeIcon(machine, false, [self = Ref(this)](const AssetRef<Sprite>& picture) {
       if (self && picture) self->icon->SetSprite(picture);
     });

@@ -137,7 +137,7 @@ class UISawPuzzle : public SystemView {
   void ShowCoins(std::int64_t coins) {
     constexpr float kTurns = 1.8F, kGrows = 0.8F, kFly = 2.6F, kGone = 3.6F;
     constexpr int kShort = 3;
-    rewardText->SetText(Coins::Written(coins, kShort));
+    rewardText->SetText(Coins::TransGoldValue(coins, kShort));
     newPuzzle->scale = {};
     ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
     PlayAt(kTurns, Sounds::PassPazzleCol);

@@ -38,7 +38,7 @@ void PassBoardView::ShowLevel() {
     const auto& rewards = levels.at(std::size_t(top))->allRewardCfg;
     const bool isThere = rewards.size() > kPlusTrack && !rewards[kPlusTrack]->goodsCfg.empty();
     const std::int64_t coins = isThere ? *rewards[kPlusTrack]->goodsCfg.back()->num : 0;
-    goldTxt->SetText(Coins::Written(coins, Coins::kOffered));
+    goldTxt->SetText(Coins::TransSymbolValue(coins, 3));
   } else {
     has = his.exp - starsFor(his.lv);
     needed = starsFor(his.lv + 1) - starsFor(his.lv);

@@ -20,12 +20,12 @@ void ToolNewSlotsTips::ShowMissionProgress() {
 }
 
 void ToolNewSlotsTips::ShowBetLimit(float part) {
-  constexpr int kDigits = 5;
+  constexpr int kDigits = 9;
   missionPart->SetActive(false);
   betPart->SetActive(true);
   betFill->SetFill(std::min(part, 1.F));
   const std::int64_t bet = NewSlotsPassSystem::Instance().GetCurMissionBet(NewSlotsPassSystem::ThemeHere());
-  betTxt->SetText("Missions count with a bet of\n" + Coins::Written(bet, kDigits) + " or more");
+  betTxt->SetText("Missions count with a bet of\n" + Coins::TransGoldValue(bet, kDigits) + " or more");
 }
 
 void ToolNewSlots::InitUI() {

@@ -49,7 +49,7 @@ static std::string WordsOfGift(const basehall::Mail& mail) {
   constexpr int kDigits = 3;
   MailGoods goods;
   goods.Add(mail);
-  std::string words = goods.coins > 0 ? Coins::Written(goods.coins, kDigits) + " coins" : "";
+  std::string words = goods.coins > 0 ? Coins::TransSymbolValue(goods.coins, kDigits) + " coins" : "";
   if (goods.diamonds > 0) words += (words.empty() ? "" : ", ") + Words::Count(goods.diamonds, "diamond");
   return words.empty() || StampPackagesIn(mail).empty() ? words : words + " and more";
 }

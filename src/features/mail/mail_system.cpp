@@ -123,7 +123,7 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   for (const auto& card : rush->bingoMailList)
     if (card->expireTime > now)
-      mails.Add(-*card->bingoIndex, Mail{.content = "FEATURE BET: " + Coins::Written(*card->featureBet, 6),
+      mails.Add(-*card->bingoIndex, Mail{.content = "FEATURE BET: " + Coins::TransGoldValue(*card->featureBet, 6),
                                          .typeID = kBingoMail,
                                          .mailID = -*card->bingoIndex,
                                          .time = std::int32_t(*card->creatTime),

@@ -60,7 +60,7 @@ class UIHalloweenGift : public SystemView {
     const std::int64_t marbles = MarblesIn(*pack);
     write("Marbles", marbles, std::to_string(marbles));
     write("Prop1", count(1), std::to_string(count(1)));
-    write("Prop2", count(0), Coins::Written(count(0), kDigits));
+    write("Prop2", count(0), Coins::TransGoldValue(count(0), kDigits));
     item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
     const auto press = [this, &item](const char* path, std::function<void()> call) {
       Button& button = *item.Find(path)->Get<Button>();

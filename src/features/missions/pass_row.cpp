@@ -59,7 +59,7 @@ Wording WordsOf(const GoodsCfg& goods) {
   const std::string digits = std::to_string(*goods.num);
   switch (goods.type) {
     case GoodsCfgType::GOLD:
-      return {Coins::Written(goods.num, Coins::kOffered) + " coins", 1};
+      return {Coins::TransGoldValue(goods.num, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
       return {
           Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"),

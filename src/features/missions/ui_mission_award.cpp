@@ -73,7 +73,7 @@ class UIMissionAward : public SystemView {
     const float place = icon.node->Size().y;
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = Ref(&icon), .lCount = Ref(&value)});
     FitPicture(icon, place, 1);
-    if (goods.type == GoodsCfgType::GOLD) value.SetText(Coins::Written(goods.num, kDigits));
+    if (goods.type == GoodsCfgType::GOLD) value.SetText(Coins::TransGoldValue(goods.num, kDigits));
     return value;
   }
   void AddPack(const StampPackage& pack) {

@@ -27,7 +27,7 @@ std::string JackpotTiers::PriceOf(const DoubleJackPotCfg& tier) {
   return prices.size() > 1 ? from + "-$" + TextOf(prices[1]) : from;
 }
 
-std::string JackpotTiers::Written(std::int64_t coins, int digits) { return Coins::Written(coins, digits); }
+std::string JackpotTiers::Written(std::int64_t coins, int digits) { return Coins::TransGoldValue(coins, digits); }
 
 void JackpotTable::Show(CLevel kind) {
   const auto cfg = JackpotTiers::ConfigOf(kind);

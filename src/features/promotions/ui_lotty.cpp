@@ -152,11 +152,11 @@ class UILotty : public PopBackView {
 
   // --- Where he picks ---
   void ShowNumbers() {
-    constexpr int kShort = 3;
+    constexpr int kDigits = 9;
     const auto his = His();
     Choose({});
-    Mat2->SetText(Written(Cfg()->match2Reward, EGoldShowType::DefaultUP, kShort));
-    Mat3->SetText(Written(Cfg()->match3Reward, EGoldShowType::DefaultUP, kShort));
+    Mat2->SetText(Coins::TransGoldValue(Cfg()->match2Reward, kDigits));
+    Mat3->SetText(Coins::TransGoldValue(Cfg()->match3Reward, kDigits));
     LotteriesLeft->SetText(std::to_string(*his->ticketNum));
     const bool hasTickets = his->ticketNum != 0, hasLast = !his->ticketData.empty();
     for (Element<Button>* const way : {&Any, &AnyForAll}) (*way)->SetInteractable(hasTickets);

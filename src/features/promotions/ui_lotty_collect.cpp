@@ -59,7 +59,7 @@ class UILottyCollect : public PopBackView {
     }
     M2->SetText(std::to_string(std::ranges::count(tickets, 2, matches)));
     M3->SetText(std::to_string(std::ranges::count(tickets, 3, matches)));
-    TotalWin->SetText(Coins::Written(total, kDigits));
+    TotalWin->SetText(Coins::TransGoldValue(total, kDigits));
     ShowState(total > 0);
   }
   void ShowState(bool hasWon) {

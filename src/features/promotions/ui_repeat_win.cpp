@@ -71,7 +71,8 @@ class UIRepeatWin : public PopBackView {
   void ShowPack() {
     const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
     const std::int64_t coins = product_->goods.empty() ? 0 : *product_->goods[0]->num;
-    totalCoin_ = BoundedAmount(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins));
+    totalCoin_ =
+        BoundedAmount(RoundEven(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins), 3));
     coin_down->SetText(JackpotTiers::Written(totalCoin_, kDigits));
     const double rate = plat->GetBaseStoreAdd() * GetModel<IProductModel>()->GetGoldCostRate(*product_);
     percent->SetText(ValueLabel(BoundedAmount(RoundEven(rate * 100))));

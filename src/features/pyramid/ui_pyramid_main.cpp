@@ -39,7 +39,8 @@ class UIPyramidMain : public SystemView {
     const double times = PyramidPass::Times();
     lCurMult->SetText(TextOf(times) + "X");
     for (Element<Text>* const text : {&lMult, &lCurMult}) (*text)->Show(GetSystem<ISceneSystem>()->IsInGame());
-    lNeedBet->SetText("Points are multiplied with bets of " + Coins::Written(pass.cfg->betShow, kDigits) + " or more");
+    lNeedBet->SetText("Points are multiplied with bets of " + Coins::TransGoldValue(pass.cfg->betShow, kDigits) +
+                      " or more");
     for (int i = 0; i < kKinds; ++i) {
       const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
       points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");

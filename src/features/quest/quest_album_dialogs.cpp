@@ -8,6 +8,7 @@
 #include "features/quest/quest_stamps.h"
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -244,7 +245,7 @@ class UIQuestWildSelect : public SystemView {
     const int all = kStamps[std::size_t(page)];
     made.Find("Head/lName")->Get<Text>()->SetText(FormatText("PAINTING {0:00}", page + 1));
     made.Find("Head/lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", all - int(missing.size()), all));
-    made.Find("Head/lCoinNum")->Get<Text>()->SetText(ShortCoins(QuestStamps::PageCoins(page)));
+    made.Find("Head/lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(QuestStamps::PageCoins(page), 9));
     made.SetHeight(kHead + kRow * float((int(missing.size()) + kInRow - 1) / kInRow));
     for (const int stampID : missing) Add(stampID, *made.Find("Cards"));
   }

@@ -5,18 +5,12 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
-#include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 
 QuestModel& Journey() { return dynamic_cast<QuestModel&>(*GameApp::Interface().GetModel<IQuestModel>()); }
-
-std::string ShortCoins(std::int64_t coins) {
-  constexpr int kDigits = 3;
-  return Coins::Written(coins, kDigits);
-}
 
 void QuestModel::OnInit() {
   ReleaseManager::Instance().LoadJson("QuestConfig", {}, [this](const AssetRef<TextAsset>& text) {

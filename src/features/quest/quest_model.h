@@ -95,5 +95,3 @@ class QuestModel : public AbstractModel, public IQuestModel {
   int openQuestGuide_ = 0;
 };
 QuestModel& Journey();
-
-std::string ShortCoins(std::int64_t coins);  // "1.5M"

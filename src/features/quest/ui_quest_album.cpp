@@ -14,6 +14,7 @@
 #include "protocol/PlatData/quest.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
@@ -102,9 +103,10 @@ class UIQuestCollectMain : public SystemView {
       const bool isPaid = QuestStamps::IsGroupPaid(page_, group);
       groups_[group]->Find("closed")->SetActive(!isPaid);
       groups_[group]->Find("open")->SetActive(isPaid);
-      groups_[group]->Find("Coins")->Get<Text>()->SetText(ShortCoins(QuestStamps::GroupCoins(page_, group)));
+      groups_[group]->Find("Coins")->Get<Text>()->SetText(
+          Coins::TransGoldValue(QuestStamps::GroupCoins(page_, group), 3));
     }
-    lTotalPoint->SetText(ShortCoins(QuestStamps::PageCoins(page_)));
+    lTotalPoint->SetText(Coins::TransGoldValue(QuestStamps::PageCoins(page_), 9));
     nTotalFinish->SetActive(QuestStamps::IsPagePaid(page_));
     const int round = QuestStamps::Round();
     const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();

@@ -9,7 +9,7 @@
 void UIQuestLobbyEntry::OnListenButton() {
   constexpr int kDigits = 9;
   constexpr std::int64_t kPart = 3;  // percent of the pool
-  jp->SetText(Coins::Written(JourneyGuide().GetQuestEntryRankCoin() * kPart / 100, kDigits));
+  jp->SetText(Coins::TransGoldValue(JourneyGuide().GetQuestEntryRankCoin() * kPart / 100, kDigits));
   BtnMask->Click([this] {
     GetSystem<ILobbySystem>()->OpenChecked(Define::C_UILobby::LobbyBtnIDEnum::Quest, node, [] {
       GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(

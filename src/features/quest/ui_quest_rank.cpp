@@ -52,7 +52,7 @@ class UIQuestRank : public PopBackView {
 
   void ShowHead() {
     constexpr int kDigits = 14;
-    jp->SetText(Coins::Written(Pool(), kDigits));
+    jp->SetText(Coins::TransGoldValue(Pool(), kDigits));
     if (IsEnd()) {
       endTip->SetText(FormatText("You finished last season at No. {0}!", *Journey().EndMsg->rank));
       return;
@@ -103,14 +103,16 @@ class UIQuestRank : public PopBackView {
 
   // Each place has its part of the pool.
   void ShowRewards() {
+    constexpr int kDigits = 4;
     const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();
     if (!islandRankCfg) return;
     for (const auto& tier : islandRankCfg->pointsReward) {
       if (tier->rank.empty()) continue;
+      const std::int64_t coins = BoundedAmount(double(Pool()) * tier->bonusPool / 100);
       Node& row = *pbReward.Make(Rewards.Get());
       const int first = tier->rank.front(), last = tier->rank.back();
       ShowPlace(row, first, first == last ? std::to_string(first) : FormatText("{0}-{1}", first, last));
-      row.GetOrAdd<RankPrize>()->Show(BoundedAmount(double(Pool()) * tier->bonusPool / 100), tier->goods);
+      row.GetOrAdd<RankPrize>()->Show(coins > 0 ? Coins::TransGoldValue(coins, kDigits) : "", tier->goods);
     }
   }
 

@@ -59,7 +59,12 @@ class UINewQuestRookie : public SystemView {
     infoNode->SetActive(false);
     mask->SetActive(false);
     Refresh();
-    if (Cities().size() >= kCities) CoinTxt->SetText(ShortCoins(CoinsOf(*Cities()[kCities - 1])));
+    if (Cities().size() >= kCities) CoinTxt->SetText(CoinsIn(*Cities()[kCities - 1]));
+  }
+
+  // In the first box's unit.
+  std::string CoinsIn(const NewCity& city) const {
+    return Coins::GetNumberIndent(CoinsOf(city), Coins::GetIndent(CoinsOf(*Cities().front()), 12));
   }
 
   // It ends by itself, but not before his boxes are open: until then there is no deadline.
@@ -86,7 +91,7 @@ class UINewQuestRookie : public SystemView {
       boxes_[i]->Find("closed")->SetActive(!IsCollected(city));
       boxes_[i]->Find("open")->SetActive(IsCollected(city));
       boxes_[i]->Find("done")->SetActive(IsCollected(city));
-      boxes_[i]->Find("Coins")->Get<Text>()->SetText(ShortCoins(CoinsOf(city)));
+      boxes_[i]->Find("Coins")->Get<Text>()->SetText(CoinsIn(city));
       cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
     }
   }
@@ -222,7 +227,7 @@ class UINewQuestRookiePop : public PopBackView {
   void OnInit() override {
     constexpr int kDigits = 10;
     const auto& cities = Journey().CurCityInfo();
-    coin->SetText(Coins::Written(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
+    coin->SetText(Coins::TransGoldValue(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
@@ -243,7 +248,7 @@ class UIQuestNewPlayerGuide : public SystemView {
   void OnInit() override {
     constexpr int kDigits = 3;
     const auto islandBootCfg = GetModel<IPlatConfig>()->Section<IslandBootCfg>();
-    Text->SetText(Coins::Written(islandBootCfg ? *islandBootCfg->coin : 0, kDigits));
+    Text->SetText(Coins::TransGoldValue(islandBootCfg ? *islandBootCfg->coin : 0, kDigits));
   }
   void OnListenButton() override {
     close->Click([this] { CloseSelf(); });

@@ -14,6 +14,7 @@
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/key_badge.h"
@@ -53,7 +54,7 @@ class UIQuestShop : public SystemView {
     };
     item.Find("Prop1/Count")->Get<Text>()->SetText(std::to_string(count(0)));
     item.Find("Prop2/Count")->Get<Text>()->SetText(std::to_string(count(1)));
-    item.Find("Prop3/Count")->Get<Text>()->SetText(ShortCoins(count(2)));
+    item.Find("Prop3/Count")->Get<Text>()->SetText(Coins::TransGoldValue(count(2), 3));
     Explain(item, "Prop1", "SKIP ONE MISSION IN\nJOURNEY INSTANTLY!");
     Explain(item, "Prop2",
             FormatText("COMPLETE MISSIONS\nIN JOURNEY\nFASTER IN <color=#ff00d8>{0}</color> SPINS", count(1)));

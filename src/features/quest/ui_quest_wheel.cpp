@@ -56,7 +56,7 @@ class UIQuestWheel : public SystemView {
     for (const Element<Node>* const part : {&InfoPop, &LockPop, &goSpinPop, &shine}) (*part)->SetActive(false);
     btn_showSpinTip->Show(false);
     const std::int64_t jackpot = island_ ? *island_->rouJpCoin : 0;
-    jp->SetText(Coins::Written(jackpot, kDigits));
+    jp->SetText(Coins::TransGoldValue(jackpot, kDigits));
     if (jackpot > 0)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
                                                         *jp->node->GetOrAdd<SlotJPScoreChange>(), jackpot, kClimbsFrom);
@@ -80,7 +80,7 @@ class UIQuestWheel : public SystemView {
       awards_[i]->Find("Jackpot")->SetActive(isJackpot);
       awards_[i]->Find("Coins")->SetActive(!isJackpot);
       if (at < island_->rouOtherCoin.size())
-        awards_[i]->Find("Coins/Text")->Get<Text>()->SetText(ShortCoins(island_->rouOtherCoin[at]));
+        awards_[i]->Find("Coins/Text")->Get<Text>()->SetText(Coins::TransSymbolValue(island_->rouOtherCoin[at], 3));
     }
   }
 

@@ -52,7 +52,7 @@ void UIThemeRank::ChangeNumber() {
   const bool canDouble = GetModel<IProfileModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
   lDouble->SetText(!canDouble ? ""
                    : next < 0 ? "Your bet earns double points!"
-                              : "Double points with " + Coins::Written(bets[std::size_t(next)], 9));
+                              : "Double points with " + Coins::TransGoldValue(bets[std::size_t(next)], 9));
 }
 
 void UIThemeRank::OnBetChange() {
@@ -66,7 +66,7 @@ void UIThemeRank::ShowTip() {
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   if (next >= int(bets.size())) return;
-  lTip->SetText(next < 0 ? "2X now!" : Coins::Written(bets[std::size_t(next)], 3) + " 2X");
+  lTip->SetText(next < 0 ? "2X now!" : Coins::TransGoldValue(bets[std::size_t(next)], 3) + " 2X");
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};

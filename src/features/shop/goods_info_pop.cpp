@@ -86,7 +86,7 @@ class GoodsInfoPop : public SystemView {
       const bool isCoins = each->type == GoodsCfgType::GOLD && (kind == '1' || isBankrupt);
       const bool isGems = each->type == GoodsCfgType::DIAMOND && (kind == '2' || isBankrupt);
       if (isCoins)
-        goodsValue->SetText(Coins::Written(data->totalCoin == -1 ? *each->num : data->totalCoin, Coins::kOffered));
+        goodsValue->SetText(Coins::TransSymbolValue(data->totalCoin == -1 ? *each->num : data->totalCoin, 3));
       else if (isGems)
         goodsValue->SetText(Coins::TransGoldByType(std::to_string(*each->num), EGoldShowType::NotScale, kDigits));
       else

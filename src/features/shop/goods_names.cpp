@@ -45,7 +45,7 @@ std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
   constexpr int kDigits = 3;
   const auto amount = [&](std::int64_t num) {
     return goods.type == GoodsCfgType::GOLD
-               ? Coins::Written(num, Coins::kOffered)
+               ? Coins::TransGoldValue(num, kDigits)
                : Coins::TransGoldByType(std::to_string(num), EGoldShowType::NotScale_1, kDigits);
   };
   if (goods.type == GoodsCfgType::GOLD || goods.type == GoodsCfgType::DIAMOND)

@@ -50,7 +50,7 @@ void ShopFreeCoins::ShowState() {
   const std::int64_t left = (free->canCollectTime - GetSystem<IServerClock>()->GetServerMillTime()) / 1000;
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady && !free_);
-  FreeCoin->SetText(Coins::Written(free->coin, Coins::kOffered));
+  FreeCoin->SetText(Coins::TransGoldValue(free->coin, 3));
   FreeTime->SetText(isReady ? "COLLECT" : Words::Left(std::chrono::seconds(left)));
 }
 

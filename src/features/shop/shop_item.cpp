@@ -80,9 +80,10 @@ bool ShopItem::IsCoins() const {
   return !productInfo_->goods.empty() && productInfo_->goods[0]->type == int(GoodsInfoType::Gold);
 }
 
-void ShopItem::InitGoods(const msg::Sub<ProductInfo>& info, const ShopProduct& product, bool bMaxPrice) {
+void ShopItem::InitGoods(const msg::Sub<ProductInfo>& info, const ShopProduct& product, bool bMaxPrice, int indent) {
   productInfo_ = info;
   bMaxPrice_ = bMaxPrice;
+  indent_ = indent;
   saleIcon->Show(bMaxPrice);
   Shine->Show(bMaxPrice);
   UpdateMult();
@@ -127,10 +128,11 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   totalmult->SetText(percent);
   totalmult_1->SetText(percent);
 
-  totalCoin_ = BoundedAmount(total * double(amount));
-  oldCounts->SetText("WAS " + Coins::Written(before, Coins::kOffered));
+  totalCoin_ = BoundedAmount(RoundEven(total * double(amount), 3));  // 4.6 times 5 are 23, also for doubles
+  if (indent_ == 0) indent_ = Coins::GetIndent(totalCoin_, kDigits);
+  oldCounts->SetText("WAS " + Coins::GetNumberIndent(before, indent_));
   oldCounts->Show(totalCoin_ > amount);
-  counts->SetText(Coins::Written(totalCoin_, Coins::kOffered));
+  counts->SetText(Coins::GetNumberIndent(totalCoin_, indent_));
   LogInfo(
       FormatText("productInfo: itemId:{0},price:{1},baseNum:{2},totalmult:{3},originNum:{4},baseMul:{5},rate:{6},"
                  "lefttotalmult:{7},multX:{8}",
@@ -158,11 +160,11 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
   group->alpha = 0;
   const auto roll = [this, isNew] {
     if (!isNew) return;
-    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, Coins::kOffered, -1, kRoll);
+    Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kDigits, indent_, kRoll);
   };
   if (isNew) {
     const double without = GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price, true);
-    counts->SetText(Coins::Written(BoundedAmount(without * double(amount)), Coins::kOffered));
+    counts->SetText(Coins::GetNumberIndent(BoundedAmount(RoundEven(without * double(amount), 3)), indent_));
   }
   couponComes_ =
       Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);

@@ -13,8 +13,10 @@ struct ShopProduct;
 // A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
 class ShopItem : public AbstractMonoController {
  public:
-  void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice);
+  void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
+                 int indent = 0);
   void PlayAnim();
+  int Indent() const { return indent_; }  // the unit of its coins; 0 while they choose it
 
  private:
   void OnListenButton() override;
@@ -40,6 +42,7 @@ class ShopItem : public AbstractMonoController {
   msg::Sub<PlatEvent::ProductInfo> productInfo_;
   bool bMaxPrice_ = false;
   std::int64_t totalCoin_ = -1;
+  int indent_ = 0;
   Ref<Node> wheel_;
   Ref<Tween> couponComes_;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -200,7 +200,7 @@ class UILobbyShop : public PopBackView {
     for (std::size_t i = 0; i < rows_.size(); ++i) {
       const auto look = looks.find(products[i]->itemID);
       rows_[i]->InitGoods(products[i], look == looks.end() ? ShopProduct{.iconUrl = "chest_closed"} : look->second,
-                          products[i]->price == dearest);
+                          products[i]->price == dearest, i > 0 ? rows_[0]->Indent() : 0);
     }
     GetModel<IShopModel>()->IsShowAnimCoupon() = false;
     const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the coupon in effect stands above the packs

@@ -20,7 +20,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 std::string StampCoins(std::int64_t coins) {
   constexpr int kDigits = 14;
-  return Coins::Written(coins, kDigits);
+  return Coins::TransGoldValue(coins, kDigits);
 }
 
 std::string DateOf(std::int64_t seconds) {

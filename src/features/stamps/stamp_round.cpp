@@ -8,6 +8,7 @@
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -42,7 +43,7 @@ void UIStampRound::UpdateShowRound() {
   node->SetActive(hasRounds);
   if (!hasRounds) return;
   lRound->SetText("ROUND " + std::to_string(*his.seasonRound));
-  for (int row = 0; row < kRows; ++row) ShowRow(row, his.seasonRound, cfg->roundAwardCoin[std::size_t(row)]);
+  for (int row = 0; row < kRows; ++row) ShowRow(row, his.seasonRound, *cfg);
   const std::int64_t end = his.seasonReTime;
   nNextRound->SetActive(end > 0);
   nGuide->SetActive(false);
@@ -58,13 +59,17 @@ void UIStampRound::UpdateShowRound() {
 }
 
 // The last row stands for all rounds from its own on.
-void UIStampRound::ShowRow(int row, int round, std::int64_t coins) {
+void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   constexpr float kOver = 0.5F;
+  constexpr int kWidest = 13;
   const int its = row + 1;
   const bool isLast = its == kRows, isNow = its == round || (isLast && round > its);
   Node& shown = *rows_[row];
   shown.Find("Info/lRound")->Get<Text>()->SetText("ROUND " + std::to_string(its) + (isLast ? "+" : ""));
-  shown.Find("Info/AwardTxt")->Get<Text>()->SetText(StampCoins(coins));
+  shown.Find("Info/AwardTxt")
+      ->Get<Text>()
+      ->SetText(Coins::GetNumberIndent(cfg.roundAwardCoin[std::size_t(row)],
+                                       Coins::GetIndent(cfg.roundAwardCoin.back(), kWidest)));
   shown.Find("Info")->GetOrAdd<CanvasGroup>()->alpha = its < round && !isNow ? kOver : 1;
   shown.Find("Gou")->SetActive(its < round && !isNow);
   shown.Find("Suo")->SetActive(its > round);
@@ -89,8 +94,9 @@ class UIStampRoundFull : public SystemView {
     reset_.lost = [this] { CloseSelf(); };  // the album shows whether it has begun anew
   }
   void OnListenEvent() override {
-    Listen<Rsp_GetStampReCoinEvent>(
-        [this](const Rsp_GetStampReCoinEvent& event) { ContentValue->SetText(StampCoins(event.msg->stampReCoin)); });
+    Listen<Rsp_GetStampReCoinEvent>([this](const Rsp_GetStampReCoinEvent& event) {
+      ContentValue->SetText(Coins::TransSymbolValue(event.msg->stampReCoin, 3));
+    });
     Listen<Rsp_ResetCurSeasonStampEvent>([this](const Rsp_ResetCurSeasonStampEvent&) { CloseSelf(); });
   }
 };

@@ -5,6 +5,10 @@
 #include "engine/element.h"
 #include "engine/tween.h"
 
+namespace PlatEvent {
+struct StampSeasonCfg;
+}
+
 class UIStampRound : public AbstractMonoController {
  public:
   void UpdateShowRound();
@@ -14,7 +18,7 @@ class UIStampRound : public AbstractMonoController {
  private:
   static constexpr int kRows = 3;
   void OnListenButton() override;
-  void ShowRow(int row, int round, std::int64_t coins);
+  void ShowRow(int row, int round, const PlatEvent::StampSeasonCfg& cfg);
 
   Element<Node> nShowRound{*this, "nShowRound"}, nHideRound{*this, "nHideRound"}, nNextRound{*this, "nNextRound"},
       nGuide{*this, "nGuide"};

@@ -15,6 +15,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "rules/stamps.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
@@ -61,7 +62,8 @@ class UIStampShop : public SystemView {
       item->name = "Ware" + std::to_string(items_.size());
       const auto* const ware = std::ranges::find(kWares, *good->type, &Ware::type);
       const Ware& known = ware == std::end(kWares) ? kWares[4] : *ware;
-      item->Find("Name")->Get<Text>()->SetText(good->type == Coin ? StampCoins(good->upCoin) : known.name);
+      item->Find("Name")->Get<Text>()->SetText(good->type == Coin ? Coins::TransGoldValue(good->upCoin, 3)
+                                                                  : known.name);
       item->Find("Content")->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>(known.picture));
       item->Find("AliveBtn")->Get<Button>()->Click([this, good = good] { Press(*good); });
       items_.emplace_back(good, item);

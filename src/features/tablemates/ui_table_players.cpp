@@ -156,7 +156,7 @@ class UITablePlayers : public SystemView {
     util->CreateUserHead(*nUserHead, base.picUrl, base.picUrl2, std::max(0, *base.frame));
     lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kLongest));
     lLevel->SetText("LV  " + std::to_string(base.lv));
-    lCoin->SetText(Coins::Written(stats->biggestWin, kDigits));
+    lCoin->SetText(Coins::TransGoldValue(stats->biggestWin, kDigits));
     lZan->SetText(std::to_string(base.likeCount));
     util->ShowUserVipImg(base.vipLv, spVip.Get(), 1, KeepSize(*spVip));
     util->ShowUserCountryImg(base.ipInfo, spCountry.Get(), KeepSize(*spCountry));

@@ -212,21 +212,21 @@ class UIThemeGroupRank : public AbstractMonoController {
     Mask->Show(shown);
   }
   void ShowAll() {
-    constexpr int kDigits = 3;
     for (auto* const rows : {&rows_, &top_})
       for (auto& row : *rows) row->SetActive(false);
     if (!match_) return;
     const int own = Place(), players = int(match_->teamMatchInfo.size());
     lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
-    lScore->SetText(Coins::Written(match_->pool, kDigits));
+    lScore->SetText(Coins::GetNumberIndent(match_->pool, Indent()));
     playCounts->SetText(TextOf(players) + " PLAYERS");
     lHint->Show(own < 0);
     const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
     for (int i = 0; own >= 0 && i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
     for (int i = 0; i < std::min(kTop, players); ++i) ShowPlayer(*top_[i], i);
   }
+  int Indent() const { return Coins::GetIndent(match_->pool, 3); }
   void ShowPlayer(Node& row, int place) {
-    constexpr int kDigits = 6, kShort = 3;
+    constexpr int kDigits = 6;
     row.SetActive(true);
     const auto& player = *match_->teamMatchInfo[std::size_t(place)];
     const bool isOwn = player.userID == GetModel<IAccountModel>()->UserID();
@@ -241,7 +241,8 @@ class UIThemeGroupRank : public AbstractMonoController {
     if (isPaid)
       row.Find("share/Text")
           ->Get<Text>()
-          ->SetText(Coins::Written(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
+          ->SetText(Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)),
+                                           Indent()));
   }
 };
 
@@ -261,7 +262,7 @@ class UIThemeGroupRankEnd : public SystemView {
     constexpr int kDigits = 9;
     const auto data = Data<UIThemeGroupRankEndData>();
     tv_rank->SetText("#" + TextOf(data->rank + 1));
-    score->SetText(Coins::Written(data->coin, kDigits));
+    score->SetText(Coins::TransGoldValue(data->coin, kDigits));
   }
   void OnListenButton() override {
     btn_collect->Click([this] {

@@ -92,11 +92,11 @@ class UITreasureRewardSuc : public TreasureReward {
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");
     nTotalTip->SetActive(Answer()->keySellCoin > 0);
-    lTotalWin->SetText("TOTAL: " + ::Coins::Written(Coins(), kDigits));
+    lTotalWin->SetText("TOTAL: " + ::Coins::TransGoldValue(Coins(), kDigits));
     if (Answer()->keySellCoin > 0) {
       const Node& keys = *pbItem.Make(nAward.Get());
       keys.Find("nTip")->SetActive(true);
-      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::Written(Answer()->keySellCoin, kKeyDigits));
+      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::TransSymbolValue(Answer()->keySellCoin, kKeyDigits));
     }
     for (const auto& goods : Answer()->cfg) {
       const Node& item = *pbItem.Make(nAward.Get());
@@ -112,9 +112,9 @@ template const PanelClass& PanelOf<UITreasureRewardSuc>();
 class UITreasureRewardFail : public TreasureReward {
   Element<Text> ContentValue{*this, "ContentValue"};
   void OnInit() override {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 3;
     TreasureReward::OnInit();
-    ContentValue->SetText(::Coins::Written(Coins(), kDigits));
+    ContentValue->SetText(::Coins::TransSymbolValue(Coins(), kDigits));
   }
 };
 template const PanelClass& PanelOf<UITreasureRewardFail>();

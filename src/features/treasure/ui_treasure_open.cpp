@@ -162,7 +162,7 @@ class UITreasureOpen : public SystemView {
 
   // Keys that are not needed any more become coins.
   Task<> SellKeys(std::int64_t coins) {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 3;
     constexpr float kEach = 0.5F, kRead = 0.8F;
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto count = std::ranges::count(keys, int(kSold));
@@ -176,7 +176,7 @@ class UITreasureOpen : public SystemView {
       PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kEach);
       co_await Seconds(kEach);
       Play("treasure_key_hit");
-      lRecycleValue->SetText(Coins::Written(coins / count * ++sold, kDigits));
+      lRecycleValue->SetText(Coins::TransSymbolValue(coins / count * ++sold, kDigits));
     }
     co_await Seconds(kRead);
   }

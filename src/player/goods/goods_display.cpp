@@ -138,7 +138,7 @@ void GoodsSystem::ShowGoodsInfo(const GoodsCfg& data, const UIGoodsData& uiData,
     else if (uiData.showCoin2M)
       Coins::TransGoldToM(*uiData.lCount, row->num, EGoldShowType::Default);
     else
-      uiData.lCount->SetText(Coins::Written(row->num, Coins::kOffered));
+      uiData.lCount->SetText(Coins::TransSymbolValue(row->num, 3));
     if (const auto cfg = row->extraMsg.as<PropExpireCfg>(); cfg && cfg->propID == int(PropId::COUPON))
       coupon = *cfg->extInt;
   }

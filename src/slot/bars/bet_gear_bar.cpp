@@ -17,7 +17,6 @@
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 
 namespace {
 
@@ -84,15 +83,15 @@ void ButtonBar::InitUI() {
 }
 
 void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
-  constexpr int kWidest = 11, kWhole = 12;  // nine digits and their separators
+  constexpr int kWidest = 9;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector now{theBet, bets->GetExtraBet(kFeatures[0], false), bets->GetExtraBet(kFeatures[1], false)};
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
-  const int unit = Coins::GetIndent(Coins::GetNumberOfDigits(theBet), kWidest);
+  const int unit = Coins::GetIndent(theBet, kWidest);
   for (int i = 0; i < kRows; ++i)
     if (const std::int64_t coins = now[std::size_t(i)]; i == 0 || coins > 0)
-      textBet[i]->SetText(Coins::GetNumberIndent(coins, unit, kWhole, EGoldShowType::Default));
+      textBet[i]->SetText(Coins::GetNumberIndent(coins, unit));
   if (opens) Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);

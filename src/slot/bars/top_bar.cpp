@@ -310,7 +310,7 @@ class UITop_Normal : public AbstractView {
       if (goods->type == kVipPoints) tipVipValue->SetText(std::to_string(*goods->num));
     }
     tipTitle->SetText("LEVEL " + std::to_string(*level->pointLvl));
-    tipGold->SetText(Coins::Written(coins, kRewardDigits));
+    tipGold->SetText(Coins::TransGoldValue(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
     GrowIn(*NormalLvlTips);
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");

@@ -83,7 +83,7 @@ void RaiseBetTo(std::int64_t wanted) {
   IArchitecture& game = GameApp::Interface();
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
   if (wanted < 1 || bets->GetCurBet() >= wanted || wanted == kNever) return;
-  const std::string opens = "It unlocks at a bet of " + Coins::Written(wanted, Coins::kOffered) + ". ";
+  const std::string opens = "It unlocks at a bet of " + Coins::TransGoldValue(wanted, 9) + ". ";
   if (wanted > bets->GetMaxBet())
     return game.GetSystem<ISDKSystem>()->ShowToast(opens + "Reach higher levels to bet that much.");
   const std::int64_t spins = game.GetModel<IUserModel>()->Gold() / wanted;

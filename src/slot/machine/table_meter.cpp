@@ -25,7 +25,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
 
@@ -72,7 +71,7 @@ class UITablePlayers : public MachineDialog {
     constexpr int kDigits = 6;
     const auto players = Data<UITablePlayersData>()->players;
     for (const TablePlayer& player : players) largest_ = std::max(largest_, *player.user->win);
-    indent_ = Coins::GetIndent(Coins::GetNumberOfDigits(largest_), kDigits);
+    indent_ = Coins::GetIndent(largest_, kDigits);
     for (int i = 0; i < kRows; ++i) {
       rows[i]->SetActive(std::size_t(i) < players.size());
       if (std::size_t(i) < players.size()) Fill(*rows[i], players[std::size_t(i)]);
@@ -86,7 +85,6 @@ class UITablePlayers : public MachineDialog {
     ButtonAutoClick::AmidAutoPlay(*ok);
   }
   void Fill(Node& row, const TablePlayer& player) {
-    constexpr int kWhole = 12;
     const Slot2::TCbUser& user = *player.user;
     const bool isOwn = user.userID == GetModel<IAccountModel>()->UserID();
     const auto write = [&](const char* name, const std::string& text) {
@@ -96,7 +94,7 @@ class UITablePlayers : public MachineDialog {
     GetSystem<IUtilSystem>()->CreateUserHead(*row.FindDeep("Head"), user.picUrl, user.picUrl2, user.frame, isOwn);
     write("Name", isOwn ? "YOU" : *user.nickName);
     write("Detail", player.detail);
-    write("Win", Coins::GetNumberIndent(user.win, indent_, kWhole, EGoldShowType::Default));
+    write("Win", Coins::GetNumberIndent(user.win, indent_));
   }
 
   std::int64_t largest_ = 0;
@@ -106,8 +104,8 @@ class UITablePlayers : public MachineDialog {
 }  // namespace
 
 std::string TimesOf(std::int64_t credit, std::int64_t times) {
-  constexpr int kDigits = 4;
-  return Coins::Written(credit, kDigits) + " X " + std::to_string(times);
+  constexpr int kDigits = 3;
+  return Coins::TransSymbolValue(credit, kDigits) + " X " + std::to_string(times);
 }
 
 Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players) {

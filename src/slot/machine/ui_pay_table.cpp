@@ -3,7 +3,6 @@
 #include "api/slot.h"
 #include "base/numbers.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 
 void UIPayTable::OnInit() {
   Node* const root = Back->node->Parent();
@@ -26,7 +25,6 @@ void UIPayTable::OnListenButton() {
 // All amounts are shortened alike, so that the largest fits. Behind them may stand whole bets: then the layout's
 // "Amounts" says how many come before.
 void UIPayTable::ShowText() {
-  constexpr int kWhole = 12;
   const auto style = Data<UIPayTableData>();
   if (const Node* const amounts = node->FindDeep("Amounts")) {
     style->amounts = NumberOr<int>(amounts->Get<Text>()->GetText(), style->amounts);
@@ -40,9 +38,9 @@ void UIPayTable::ShowText() {
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
   const Node* const narrow = node->FindDeep("Widest");  // its layout may leave them less room
   const int widest = narrow ? NumberOr<int>(narrow->Get<Text>()->GetText(), style->widest) : style->widest;
-  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), widest);
+  const int indent = Coins::GetIndent(largest, widest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)
-    textList_[i]->SetText(Coins::GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
+    textList_[i]->SetText(Coins::GetNumberIndent(amounts[i], indent));
   for (std::size_t i = amounts.size(); i < std::min(multiples.size(), textList_.size()); ++i)
     textList_[i]->SetText(multiples[i] + style->unit);
 }

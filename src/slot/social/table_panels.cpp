@@ -91,7 +91,7 @@ class UISocialFinalRank : public TablePanel {
       if (Node* const found = place.FindDeep(name)) found->Get<Text>()->SetText(text);
     };
     write("rank", std::to_string(number + 1));
-    write("score", Coins::Written(user.win, kDigits));
+    write("score", Coins::TransGoldValue(user.win, kDigits));
     write("mult", "X" + std::to_string(*user.mult));
     GetSystem<IUtilSystem>()->SetName(*place.FindDeep("name")->Get<Text>(), IsSelf(user) ? "YOU" : *user.nickName);
     if (Node* const mark = place.FindDeep("ImgYou")) mark->SetActive(IsSelf(user));

@@ -18,7 +18,6 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/scenes.msg.h"
 #include "slot/events/wins.h"
-#include "ui/coins/coin_text.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 
@@ -26,15 +25,7 @@ namespace {
 
 constexpr double kClimb = 0.2;  // a machine's jackpot climbs by this part of its base, then begins anew
 constexpr int kWhole = 12;
-
-// As soon as one of them would be too long while it climbs, all have the same unit: else it would look like the least.
-int UnitOf(std::vector<std::int64_t> amounts) {
-  for (std::int64_t& amount : amounts) amount = BoundedAmount(Coins::MultiplyGold_1(double(amount)));
-  const auto fits = [](std::int64_t amount) {
-    return DigitsOf(BoundedAmount(double(amount) * (1 + kClimb))) <= kWhole;
-  };
-  return std::ranges::all_of(amounts, fits) ? 0 : FittingUnit(amounts);
-}
+constexpr int kWidestBet = 11;  // from that on they are shortened, all alike
 
 }  // namespace
 
@@ -63,9 +54,8 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
 }
 
 void SlotJPScoreChange::Show(double amount) {
-  node->GetOrAdd<Text>()->SetText(data_->indentLevel > 0
-                                      ? ClimbingText(BoundedAmount(amount), data_->indentLevel)
-                                      : Coins::GetShownNumberIndent(amount, 0, EGoldShowType::NotScale, kWhole));
+  node->GetOrAdd<Text>()->SetText(
+      Coins::GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
 }
 
 void SlotJPScoreChange::StartScoreAnimation() {
@@ -140,16 +130,11 @@ bool JackPotSystem::CheckServerJackPotState(int serverType, std::int64_t theBet)
   return Reaches(GetModel<ISlotGameModel>()->BonusLevel(), serverType, theBet);
 }
 
-int JackPotSystem::UnitAt(std::int64_t bet) const {
-  std::vector<std::int64_t> amounts;
-  for (const BaseJpMultipleConfig& row : GetModel<ISlotGameModel>()->JpMultiple)
-    amounts.push_back(BoundedMul(bet, row.multiple));
-  return UnitOf(std::move(amounts));
-}
+int JackPotSystem::Indent() const { return Coins::GetIndent(GetSystem<IBetSystem>()->GetMaxBet(), kWidestBet); }
 
 void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
                                         const std::vector<bool>& listBLock, std::optional<int> indentLevel) {
-  const int indent = indentLevel.value_or(UnitAt(theBet));
+  const int indent = indentLevel.value_or(Indent());
   for (std::size_t i = 0; i < jpList.size(); ++i) {
     SlotJPScoreData data = GetJpScoreData(JPSystemType::Theme, GetJpMultiple(jpList[i]->JPType), theBet, 0);
     data.indentLevel = indent;
@@ -192,7 +177,7 @@ void JackPotSystem::StartThemeIconAnimation(int playID, SlotJPScoreChange& jpCha
   if (!scene) return;
   SlotJPScoreData data =
       GetJpScoreData(JPSystemType::ThemeIcon, GetModel<IJackPotModel>()->GetJPMaxMul(playID), scene->maxBet, playID);
-  data.indentLevel = UnitOf({data.baseValue});
+  data.indentLevel = Coins::GetIndent(scene->maxBet, kWidestBet);
   jpChange.InitJpScoreData(std::move(data));
   jpChange.StartScoreAnimation();
 }

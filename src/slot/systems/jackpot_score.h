@@ -57,7 +57,7 @@ class JackPotSystem : public AbstractSystemEx, public IJackPotSystem {
  public:
   void Reset() override { AbstractSystemEx::Reset(); }
   int GetJpMultiple(int typeID) const override;
-  int UnitAt(std::int64_t bet) const override;
+  int Indent() const override;
   bool CheckJackPotState(int type, std::int64_t theBet) override;
   bool CheckServerJackPotState(int serverType, std::int64_t theBet) override;
   void StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,

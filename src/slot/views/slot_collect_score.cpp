@@ -3,7 +3,6 @@
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "slot/views/win_sizes.h"
-#include "ui/coins/balance_unit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 
@@ -15,9 +14,8 @@ void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
   const auto counted = [screen = data_.parent] {
     if (screen) MarkSum(*screen);
   };
-  const int unit = Coins::UnitOfBalance();
   count_ = Coins::ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, counted,
-                                    EGoldShowType::DefaultAnim, data_.overPower, unit > 0 ? unit : -1, data_.totalTime);
+                                    EGoldShowType::DefaultAnim, data_.overPower, -1, data_.totalTime);
 }
 
 void SlotCollectScore::QuickStop(std::function<void()> closeBack) {

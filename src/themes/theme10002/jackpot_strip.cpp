@@ -34,7 +34,7 @@ class UIWheel_10002 : public MachineDialog {
     constexpr float kBegins = 1.6F, kAlone = 1, kSeen = 1.2F;
     const auto& worths = Data<UIWheel_10002Data>()->worths;
     for (int i = 0; i < std::min(kTiers, int(worths.size())); ++i)
-      fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::Written(worths[std::size_t(i)], 5));
+      fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::TransSymbolValue(worths[std::size_t(i)], 3));
     std::vector<BaseReel::ReelIconCfg> icons;
     for (const int tier : kFields) {
       Node* const icon = fields[tier]->Copy(strip.Get());

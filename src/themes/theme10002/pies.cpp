@@ -40,7 +40,7 @@ class Pies : public PickTiles {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     open.FindDeep("Coins")->SetActive(pie != kSkillWon);
     open.FindDeep("Skill")->SetActive(pie == kSkillWon);
-    open.FindDeep("Amount")->Get<Text>()->SetText(Coins::Written(slot->BonusGame->bet * pie, 3));
+    open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransGoldValue(slot->BonusGame->bet * pie, 3));
     open.FindDeep("SkillName")->Get<Text>()->SetText(SkillName(Cfg_10002::SkillAt(Map()->stage)));
   }
   void Seen() override {

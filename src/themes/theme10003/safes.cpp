@@ -1,5 +1,6 @@
 #include "themes/theme10003/safes.h"
 
+#include "api/jackpots.h"
 #include "engine/random.h"
 #include "protocol/Theme1003.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -64,13 +65,12 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     Effect_box->SetActive(false);
     buttonCollect->Show(false);
     const auto game = Slot().BonusGame;
-    std::vector<std::int64_t> jackpots;
+    const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kJackpots; ++i) {
       const bool isFixed = IsLocked(i) || std::size_t(i) >= game->jpShow.size();
-      jackpots.push_back(isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin);
+      const std::int64_t worth = isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin;
+      TextJP[i]->SetText(Coins::GetNumberIndent(worth, unit));
     }
-    const auto written = Coins::Written(jackpots, 12);
-    for (int i = 0; i < kJackpots; ++i) TextJP[i]->SetText(written[std::size_t(i)]);
     StartRoutine(Play());
   }
   void OnListenButton() override {

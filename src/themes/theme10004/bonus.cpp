@@ -78,10 +78,10 @@ class UIWheel_10004 : public MachineDialog {
                 {});
   }
   void WriteJackpots() {
-    constexpr int kDigits = 4;
+    constexpr int kDigits = 3;
     const std::vector<std::int64_t>& jackpots = Data<UIWheel_10004Data>()->jackpots;
     for (int i = 0; i < int(jackpots.size()); ++i)
-      worths[i]->SetText(Coins::Written(jackpots[std::size_t(i)], kDigits));
+      worths[i]->SetText(Coins::TransSymbolValue(jackpots[std::size_t(i)], kDigits));
   }
   // Any of the three; one that the wheel does not have is its first.
   static int FieldOf(int result) {

@@ -26,7 +26,7 @@ class UITigerTheme_10004 : public MachineDialog {
   void OnOpen() override {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     for (int i = 0; i < prizes.Count(); ++i)
-      prizes[i]->SetText(Coins::Written(
+      prizes[i]->SetText(Coins::TransGoldValue(
           slot->BonusGame->bet * kPrizes[std::size_t(i)].worth / std::max<std::int64_t>(slot->BaseBet, 1), 3));
     nWinLine->SetActive(false);
     winRow->SetActive(false);

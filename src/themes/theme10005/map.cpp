@@ -136,7 +136,7 @@ class UIMapCardChose_10005 : public MachineDialog {
   Element<Text> Win{*this, "Win"};
 
   void OnOpen() override {
-    Win->SetText(Coins::Written(Map()->avgBet, 11));
+    Win->SetText(Coins::TransGoldValue(Map()->avgBet, 11));
     constexpr float kBegins = 0.3F;
     SlotSound::Instance().PlaySound("th10005_PICK ONE CARD");
     After(kBegins, [] { PlaySound("th10005_pick_satr"); });

@@ -1,6 +1,7 @@
 // Twelve tiles with jackpots under them: the first that comes up three times is won. A super match has no MINI, and
 // twice the GRAND.
 
+#include "api/jackpots.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -93,8 +94,7 @@ class Match : public MachineState {
     jackpots->SetActive(!isSuper);
     superJackpots->SetActive(isSuper);
     if (!isSuper) return;
-    constexpr int kWhole = 11;
-    std::vector<std::int64_t> amounts;
+    const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int i = 0; i < kTiers; ++i) {
       const int tier = std::min(i + 1, kGrand);
       std::int64_t amount = game.bet * Slot().ServeIdToJpMul(tier);  // of one that the bet locks
@@ -102,10 +102,8 @@ class Match : public MachineState {
         const Slot2::TJpWin& shown = *game.jpShow[std::size_t(tier)];
         amount = shown.jpWin / std::max<std::int64_t>(shown.jpMulti, 1);
       }
-      amounts.push_back(i + 1 == kDoubleGrand ? amount * 2 : amount);
+      superAmounts[i]->SetText(Coins::GetNumberIndent(i + 1 == kDoubleGrand ? amount * 2 : amount, unit));
     }
-    const std::vector<std::string> texts = Coins::Written(amounts, kWhole);
-    for (int i = 0; i < kTiers; ++i) superAmounts[i]->SetText(texts[std::size_t(i)]);
   }
 
   Task<> Win(const Slot2::TJpWin& won, int tier) {

@@ -2,6 +2,7 @@
 // Panels around the thunder's respins that the machine never opens: their dialogs, a match of jackpots, and things that
 // fall.
 
+#include "api/jackpots.h"
 #include "engine/random.h"
 #include "engine/skeleton.h"
 #include "engine/time.h"
@@ -163,11 +164,11 @@ class UIJackpot_10011 : public AbstractView {
   void OnOpen() override { StartRoutine(Play()); }
   Task<> Play() {
     constexpr float kSlides = 3.5F, kWon = 2.7F, kFades = 0.447F;
-    constexpr int kCards = 12, kDigits = 12;
+    constexpr int kCards = 12;
     const std::vector<int> kinds = Data<JackpotPickData>()->kinds;
     const std::vector<std::int64_t> jackpots = Data<JackpotPickData>()->jackpots;
     for (int i = 0; i < std::min(kTiers, int(jackpots.size())); ++i)
-      amounts[i]->SetText(Coins::Written(jackpots[std::size_t(i)], kDigits));
+      amounts[i]->SetText(Coins::GetNumberIndent(jackpots[std::size_t(i)], GetSystem<IJackPotSystem>()->Indent()));
     marks->GetOrAdd<MatchMarks>()->Show({});
     root->anchoredPosition = {0, -root->Size().y};
     AnchorMoveTo(*root, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);

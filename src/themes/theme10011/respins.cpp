@@ -168,7 +168,7 @@ void ThunderRespins::Raise(int level) {
   held.Put({0, 0}, kBonus + level, {1, kRows});
   for (int i = 0; i < kLevels * 2; ++i) {
     constexpr Color kNow = {1, 0.89F, 0.48F, 1}, kElse = {0.78F, 0.74F, 0.9F, 1};
-    textPays[i]->SetText(Coins::Written(Worth(PayOf(i % 2 == 0 ? 5 : 4, i / 2)), 3));
+    textPays[i]->SetText(Coins::TransGoldValue(Worth(PayOf(i % 2 == 0 ? 5 : 4, i / 2)), 3));
     textPays[i]->color = i / 2 == level ? kNow : kElse;
   }
 }
@@ -308,7 +308,7 @@ void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
   Node* const coin = cells->Held().At(special);
   if (!coin) return;
   Text* const amount = AddSymbolText(*coin->Parent(), "Prize", 0, 34);
-  amount->SetText(Coins::Written(coins, 3));
+  amount->SetText(Coins::TransGoldValue(coins, 3));
   amount->node->SetPosition(coin->Position());
   amount->node->anchoredPosition.y += kBelow;
   PunchScale(*amount->node, {0.4F, 0.4F, 0}, kGrows, 1);

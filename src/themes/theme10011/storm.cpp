@@ -304,7 +304,7 @@ class UISocialPick_10011 : public MachineDialog {
   }
   void ShowWin() {
     const auto users = (*data_->game)->users;
-    win->SetText(Coins::Written(users[own_]->win, 11));
+    win->SetText(Coins::TransGoldValue(users[own_]->win, 11));
     for (int i = 0; i < std::min(kPlayers, int(users.size())); ++i)
       wins[i]->SetText(Coins::TransSymbolValue(users[std::size_t(i)]->win, 3));
   }

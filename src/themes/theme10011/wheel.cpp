@@ -58,7 +58,7 @@ class UIWheel_10011 : public MachineDialog {
     std::vector<Node*> coins, jackpots;
     for (const std::int64_t amount : prize.coins) {
       coins.push_back(coinField->Copy(coinField->Parent()));
-      coins.back()->FindDeep("Amount")->Get<Text>()->SetText(Coins::Written(amount, 3));
+      coins.back()->FindDeep("Amount")->Get<Text>()->SetText(Coins::TransGoldValue(amount, 3));
     }
     for (const int jackpot : kFields) jackpots.push_back(jackpotFields[jackpot].Get());
     if (coins.empty()) coins.push_back(coinField.Get());

@@ -235,7 +235,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   GetSystem<IUtilSystem>()->SetName(*bubbleName, IsOwn(user) ? "YOU" : *user.nickName);
   bubbleSize->SetText(size < std::size(kSizes) ? kSizes[size] : "");
   bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
-  bubbleWin->SetText(Coins::Written(coins, kDigits));
+  bubbleWin->SetText(Coins::TransGoldValue(coins, kDigits));
   bubble->SetActive(true);
   bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // it leaves the row free
   bubble->scale = {kGrows, kGrows, 1};

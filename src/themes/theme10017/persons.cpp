@@ -223,7 +223,7 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   const Ref<Text> text = textShare.Get();
   const auto write = [=](float part) {
     constexpr int kDigits = 9;
-    text->SetText("+" + Coins::Written(from + BoundedAmount(double(to - from) * double(part)), kDigits));
+    text->SetText("+" + Coins::TransGoldValue(from + BoundedAmount(double(to - from) * double(part)), kDigits));
   };
   TweenTo([] { return 0.F; }, write, 1, kRolls)->SetTarget(*text->node);
   co_await MachineState::Pass(kRolls);

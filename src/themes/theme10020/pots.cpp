@@ -21,14 +21,14 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
   constexpr int kWhole = 12;
   constexpr float kRolls = 1;
   const Ref<IJackPotSystem> jackpots = GetSystem<IJackPotSystem>();
-  const int unit = jackpots->UnitAt(bet);
+  const int unit = jackpots->Indent();
   for (int i = 0; i < kFixedPots; ++i) {
     const std::int64_t worth = BoundedMul(bet, jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], worth);
     if (rolls && before != worth)
-      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default_2, kWhole, unit, kRolls);
+      Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, unit, kRolls);
     else
-      amounts[i]->SetText(Coins::GetNumberIndent(worth, unit, kWhole, EGoldShowType::Default_2));
+      amounts[i]->SetText(Coins::GetNumberIndent(worth, unit));
   }
 }
 

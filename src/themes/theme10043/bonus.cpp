@@ -219,7 +219,7 @@ void MineBonus::Melt(const Grid& board, bool isNew) {
     ScaleTo(*gold, 1, 0.4F)->SetEase(Ease::OutBack);
   }
   if (melts) Play("gold_melts");
-  textGold->SetText(Coins::Written(worth, 3));
+  textGold->SetText(Coins::TransSymbolValue(worth, 3));
   blocks_ = std::move(blocks);
 }
 

@@ -36,14 +36,14 @@ void Jackpots::Lay() {
 void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
   constexpr float kRolls = 1;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-  const int unit = GetSystem<IJackPotSystem>()->UnitAt(bet);
+  const int unit = GetSystem<IJackPotSystem>()->Indent();
   tenths_ = tenths;
   for (int i = 0; i < kRaised; ++i) {
     const std::int64_t multiple = GetSystem<IJackPotSystem>()->GetJpMultiple(i);
     const std::int64_t now = bet * multiple * tenths[std::size_t(i)] / 10;
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], now);
     if (now == before) continue;
-    Coins::ShowCoinAnimation(*scores[i], rolls ? before : now, now, {}, EGoldShowType::Default_2, 12, unit,
+    Coins::ShowCoinAnimation(*scores[i], rolls ? before : now, now, {}, EGoldShowType::Default, 12, unit,
                              rolls ? kRolls : 0);
     if (rolls) PunchScale(*rows[i], {0.12F, 0.12F, 0}, 0.5F, 2);
   }

@@ -15,7 +15,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10056/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -135,20 +134,19 @@ class JackpotPick : public MachineState {
 
   // MINI and MINOR double, MAJOR grows by what it begins with, and SUPER takes GRAND's place.
   void ShowTiers(int raisedTiers) {
-    constexpr int kWhole = 12;
     const auto game = Slot().BonusGame;
     Dim(kGrand, raisedTiers > kGrand);
     Dim(kSuper, raisedTiers <= kGrand);
     const bool isSuper = Own<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
     if (!isSuper) return;
-    const int unit = GetSystem<IJackPotSystem>()->UnitAt(game->bet);
+    const int unit = GetSystem<IJackPotSystem>()->Indent();
     for (int tier = 0; tier <= kMajor; ++tier) {
       const bool isRaised = tier < raisedTiers;
       const std::int64_t first = game->bet * Slot().ServeIdToJpMul(tier);
       std::int64_t amount = isRaised ? 2 * first : first;
       if (tier == kMajor && game->jpShow.size() > kMajor)  // it has climbed, and the server raises it when it is won
         amount = game->jpShow[kMajor]->jpWin + (isRaised - IsWon(kMajor)) * first;
-      amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit, kWhole, EGoldShowType::Default_2));
+      amounts[tier]->SetText(Coins::GetNumberIndent(amount, unit));
     }
   }
   bool IsWon(int jackpot) const {

@@ -78,13 +78,6 @@ std::string Shortened(const std::string& digits, const GoldTranCfg& style, int o
   return TextOf(value, exact) + unit.name;
 }
 
-std::string TextInUnit(Wide value, int unit, int decimals, bool exact) {
-  const auto found = std::ranges::find(kUnits, 3 * unit, &Unit::power);
-  Decimal shown{.digits = value < 0 ? -value : value, .decimals = 3 * unit};
-  shown.Round(decimals, -1);
-  return (value < 0 ? "-" : "") + TextOf(shown, exact) + (found == kUnits.end() ? "" : std::string(1, found->name));
-}
-
 }  // namespace
 
 GoldTranCfg CoinStyle(EGoldShowType type) {
@@ -128,60 +121,8 @@ std::string CoinText(std::string gold, const GoldTranCfg& style, int overPower, 
   return (isNegative ? "-" : "") + text;
 }
 
-int FittingUnit(const std::vector<std::int64_t>& amounts, int scale) {
-  int least = DigitsOf(INT64_MAX), most = 1;
-  for (const std::int64_t amount : amounts) {
-    const int count = DigitsOf(Wide(amount) * scale);
-    most = std::max(most, count);
-    if (amount != 0) least = std::min(least, count);
-  }
-  // A row may be smaller than the unit, "0.5B", but not most of them.
-  const int below = amounts.size() > 1 ? 1 : 0;
-  const auto isUsual = [&](const Unit& u) {
-    const auto reached =
-        std::ranges::count_if(amounts, [&](std::int64_t amount) { return DigitsOf(Wide(amount) * scale) > u.power; });
-    return 2 * reached >= std::ssize(amounts);
-  };
-  const auto unit = std::ranges::find_if(
-      kUnits, [&](const Unit& u) { return most > u.power && least + below > u.power && isUsual(u); });
-  return unit == kUnits.end() ? 0 : unit->power / 3;
-}
-
-std::vector<std::string> FittingTexts(const std::vector<std::int64_t>& amounts, int digits, int scale) {
-  constexpr int kShortest = 3, kMostDecimals = 2;
-  const bool areWhole =
-      std::ranges::all_of(amounts, [&](std::int64_t amount) { return DigitsOf(Wide(amount) * scale) <= digits; });
-  const int unit = areWhole ? 0 : FittingUnit(amounts, scale);
-  std::vector<std::string> texts;
-  for (const std::int64_t amount : amounts) {
-    const Wide value = Wide(amount) * scale;
-    const int whole = std::max(DigitsOf(value) - 3 * unit, 1);
-    texts.push_back(TextInUnit(value, value == 0 ? 0 : unit,
-                               std::clamp(std::max(digits, kShortest) - whole, 0, kMostDecimals), false));
-  }
-  return texts;
-}
-
-std::vector<std::string> StakeTexts(const std::vector<std::int64_t>& parts, int digits, int scale) {
-  constexpr int kDecimals = 3;
-  const std::int64_t largest = std::ranges::max(parts);
-  const int unit = DigitsOf(Wide(largest) * scale) <= digits ? 0 : FittingUnit({largest}, scale);
-  std::vector<std::string> texts;
-  for (const std::int64_t part : parts) texts.push_back(TextInUnit(Wide(part) * scale, unit, kDecimals, false));
-  return texts;
-}
-
-std::string ClimbingText(std::int64_t amount, int unit) {
-  constexpr int kDecimals = 3;
-  return TextInUnit(amount, unit, kDecimals, true);
-}
-
-int UnitOf(std::int64_t amount, int digits, int scale) {
-  return std::max(0, (DigitsOf(Wide(amount) * scale) - digits + 2) / 3);
-}
-int DigitsOf(std::int64_t amount) { return DigitsOf(Wide(amount)); }
 int DigitsWithSeparators(std::int64_t amount) {
-  const int digits = DigitsOf(amount);
+  const int digits = DigitsOf(Wide(amount));
   return digits + (digits - 1) / 3;
 }
 
@@ -191,9 +132,5 @@ std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTran
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
   const Wide scaled = Wide(amount) * (style.bNotScale ? 1 : scale), value = scaled < 0 ? -scaled : scaled;
   const int shown = DigitsOf(value) - power;
-  if (shown > 0) return CoinText(std::to_string(amount), style, shown, scale);
-  // Just below the unit one decimal tells enough.
-  const auto unit = std::ranges::find(kUnits, power, &Unit::power);
-  if (shown == 0 && unit != kUnits.end()) return (amount < 0 ? "-0." : "0.") + TextOf(value).substr(0, 1) + unit->name;
-  return CoinText(std::to_string(amount), style, kShort, scale);
+  return CoinText(std::to_string(amount), style, shown > 0 ? shown : kShort, scale);
 }

@@ -14,9 +14,7 @@
 #include "engine/ui.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/vip.msg.h"
-#include "ui/coins/balance_unit.h"
 #include "ui/coins/coin_text.h"
-#include "ui/coins/stakes.h"
 #include "ui/widgets/text_2d_outline.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -35,13 +33,6 @@ int Scale() {
 
 namespace Coins {
 
-std::string Written(std::int64_t gold, int digits) { return Written(std::vector{gold}, digits).front(); }
-std::vector<std::string> Written(const std::vector<std::int64_t>& gold, int digits) {
-  return FittingTexts(gold, digits, Scale());
-}
-std::vector<std::string> Stakes(const std::vector<std::int64_t>& parts, int digits) {
-  return StakeTexts(parts, digits, Scale());
-}
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower, const GoldTranCfg* extraCfg) {
   return CoinText(gold, extraCfg ? *extraCfg : CoinStyle(type), overPower, Scale());
 }
@@ -56,7 +47,10 @@ std::int64_t DivideGold_1(double gold) {
   const int scale = Scale();
   return scale == 0 ? 0 : BoundedAmount(gold) / scale;
 }
-int GetNumberOfDigits(std::int64_t num) { return DigitsWithSeparators(BoundedMul(num, Scale())); }
+int GetIndent(std::int64_t gold, int widest) {
+  const int width = DigitsWithSeparators(BoundedMul(gold, Scale()));
+  return width > widest ? (width - widest + 3) / 4 : 0;
+}
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) {
   if (indentLevel == 0) return TransGoldByType(std::to_string(num), type, overPower);
   return CoinTextInUnits(num, indentLevel, CoinStyle(type), Scale());
@@ -66,12 +60,10 @@ std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type
   if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
   return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
 }
-int UnitOfBalance() { return UnitOf(Model<IUserModel>()->Gold(), kWhole, Scale()); }
 // In units that fit the bet.
 std::string GetNumberIndentSymbol(std::int64_t num) {
   constexpr int kShort = 3;
-  const int indent = GetIndent(GetNumberOfDigits(System<IBetSystem>()->GetCurBet()), kShort);
-  return GetNumberIndent(num, indent, kWhole, EGoldShowType::Default_1);
+  return GetNumberIndent(num, GetIndent(System<IBetSystem>()->GetCurBet(), kShort), kWhole, EGoldShowType::Default_1);
 }
 
 // Some players see what the coins are worth in the shop.
@@ -110,9 +102,7 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
                          EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
   Tweens::Kill(txt, kCounting, Ending::Complete);
   const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
-    const bool isShort = type == EGoldShowType::Default && overPower < kWhole;
     std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)
-                       : isShort        ? Written(gold, overPower)
                                         : TransGoldByType(std::to_string(gold), type, overPower);
     if (!bNeedSep) std::erase(text, ',');
     txt.SetText(std::move(text));
@@ -159,7 +149,5 @@ Ref<Node> CollectFLy(Node& start, Node& end, Node& flyEffect, std::function<void
 }
 
 void NotifyCoinAnimEnd() { GameApp::Interface().SendEvent(NotiffyCoinAnimEndEvent{}); }
-
-int GetIndent(int num, int maxNum) { return num > maxNum ? (num - maxNum + 3) / 4 : 0; }
 
 }  // namespace Coins

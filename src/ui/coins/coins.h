@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "engine/node.h"
 
@@ -15,21 +14,15 @@ enum class EGoldShowType;
 
 namespace Coins {
 
-// Digits of what is offered, in the shop, in gifts and in pigs: so that it can be compared.
-constexpr int kOffered = 4;
-// In the room of so many digits: "1,500,000", or shorter, "1.5M".
-std::string Written(std::int64_t gold, int digits);
-// Rows of a list all have one unit: "0.5B", "12B".
-std::vector<std::string> Written(const std::vector<std::int64_t>& gold, int digits);
 std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 15,
                             const GoldTranCfg* extraCfg = nullptr);
-std::string TransGoldValue(std::int64_t gold, int overPower);
-std::string TransSymbolValue(std::int64_t gold, int overPower);
-double MultiplyGold_1(double gold);       // as shown
-std::int64_t DivideGold_1(double gold);   // and back
-int GetNumberOfDigits(std::int64_t num);  // with the separators
-int GetIndent(int num, int maxNum);
-std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type);
+std::string TransGoldValue(std::int64_t gold, int overPower);    // "1,500,000"; with 3 digits "1M"
+std::string TransSymbolValue(std::int64_t gold, int overPower);  // with 3 digits "1.5M"
+double MultiplyGold_1(double gold);                              // as shown
+std::int64_t DivideGold_1(double gold);                          // and back
+// The unit, 1 for K, in which an amount has no more digits and separators than that. A list has one for all its rows.
+int GetIndent(std::int64_t gold, int widest);
+std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower = 12, EGoldShowType type = {});
 std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower);
 std::string GetNumberIndentSymbol(std::int64_t num);
 void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type);

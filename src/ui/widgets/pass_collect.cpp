@@ -12,7 +12,7 @@ std::string CoinsAtOnce(const PlatEvent::ProductInfo& pass) {
   std::int64_t coins = 0;
   for (const auto& goods : pass.goods)
     if (goods->type == int(Define::C_Common::GoodsInfoType::Gold)) coins += goods->num;
-  return coins > 0 ? "and " + Coins::Written(coins, Coins::kOffered) + " coins at once" : "";
+  return coins > 0 ? "and " + Coins::TransSymbolValue(coins, 3) + " coins at once" : "";
 }
 
 void PassCollect::InitData(const Goods& goods, const Goods& missed, const PassCollectCalls& calls) {

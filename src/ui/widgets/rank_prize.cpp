@@ -1,12 +1,10 @@
 #include "ui/widgets/rank_prize.h"
 
 #include "protocol/PlatData/goods.msg.h"
-#include "ui/coins/coins.h"
 
-void RankPrize::Show(std::int64_t coins, const Goods& others) {
-  constexpr int kDigits = 12;
-  coin->SetActive(coins > 0);
-  amount->Show(coins > 0);
-  amount->SetText(Coins::Written(coins, kDigits));
+void RankPrize::Show(const std::string& coins, const Goods& others) {
+  coin->SetActive(!coins.empty());
+  amount->Show(!coins.empty());
+  amount->SetText(coins);
   GoodsCell::Fill(others_, others);
 }

@@ -7,7 +7,7 @@
 class RankPrize : public Component {
  public:
   using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
-  void Show(std::int64_t coins, const Goods& others);
+  void Show(const std::string& coins, const Goods& others);
 
  private:
   Element<Node> coin{*this, "coin"};

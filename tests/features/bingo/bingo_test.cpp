@@ -77,7 +77,7 @@ struct BingoCard : Buyer {
     game.Tap("btn_collect");
     game.Gone("UIRazovo");
     const std::int64_t shown = Model<IUserModel>()->ShownGold();
-    EXPECT_EQ(told, ::Coins::Written(Coins() - before, 9));
+    EXPECT_EQ(told, ::Coins::TransGoldValue(Coins() - before, 9));
     game.Wait(1);
     return shown;
   }
@@ -177,8 +177,9 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   LogIn("bingo card 5\n" + Spins(5, "1 2 2 2 2"));
   OpenFromTheInbox();
   EXPECT_EQ(Prizes("UIRazovo"),
-            "1 Line 0.5B 2 Lines 0.7B 3 Lines 1B 4 Lines 1.3B 5 Lines 1.7B 6 Lines 2.2B 7 Lines 2.8B 8 Lines 3.5B "
-            "9 Lines 4.5B 10 Lines 6B 10B");
+            "1 Line 500M 2 Lines 700M 3 Lines 1,000M 4 Lines 1,300M 5 Lines 1,700M 6 Lines 2,200M 7 Lines 2,800M 8 "
+            "Lines 3,500M "
+            "9 Lines 4,500M 10 Lines 6,000M 10,000,000K");
   ExpectCardShown();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
@@ -196,10 +197,10 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
     EXPECT_TRUE(reels.contains(std::to_string(drawn))) << drawn << " is not on the reels";
   game.Wait(3);
   ExpectCardShown(true);
-  EXPECT_THAT(Prizes("UIRazovo"), testing::StartsWith("1 Line 0.5B* 2 Lines 0.7B 3"));
+  EXPECT_THAT(Prizes("UIRazovo"), testing::StartsWith("1 Line 500M* 2 Lines 700M 3"));
   EXPECT_EQ(Prizes("UIRazovoPop"),
-            "1 Line 0.75B* 2 Lines 1.05B 3 Lines 1.5B 4 Lines 1.95B 5 Lines 2.55B 6 Lines 3.3B 7 Lines 4.2B "
-            "8 Lines 5.25B 9 Lines 6.75B 10 Lines 9B 15B")
+            "1 Line 750M* 2 Lines 1,050M 3 Lines 1,500M 4 Lines 1,950M 5 Lines 2,550M 6 Lines 3,300M 7 Lines 4,200M "
+            "8 Lines 5,250M 9 Lines 6,750M 10 Lines 9,000M 15,000,000K")
       << "half as much again for who buys";
   EXPECT_TRUE(game.Sees("UIRazovoPop/bg_buy"));
   for (const auto& [text, told] : {std::pair("item_0/num", "+8"),
@@ -242,7 +243,7 @@ TEST_F(BingoCard, TheNextLineTakesHimAStepUp) {
   game.Hold("btn_spin", 2.5);
   game.Until("UIRazovoPop", 120);
   game.Wait(3);
-  EXPECT_THAT(Prizes("UIRazovo"), testing::HasSubstr("2 Lines 0.7B* 3 Lines"));
+  EXPECT_THAT(Prizes("UIRazovo"), testing::HasSubstr("2 Lines 700M* 3 Lines"));
 }
 
 TEST_F(BingoCard, ARefusedSpinCanBeTriedAgainAtOnce) {
@@ -416,7 +417,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   ExpectCardShown(true);  // one number is missing to his first line
   BuySpins("item_0");
   EXPECT_EQ(game.Text("spinCounts"), "8");
-  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
+  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15,000,000K");
   EXPECT_TRUE(game.Sees("UIRazovo/bg_buy"));
   game.Tap("btn_spin");
   game.Until("lineTip");
@@ -425,7 +426,7 @@ TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   ComeBack();
   ExpectCardShown();
   EXPECT_EQ(game.Text("spinCounts"), "7");
-  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15B");
+  EXPECT_EQ(game.Text("UIRazovo/coinTxt"), "15,000,000K");
   game.Tap("btn_skip");
   game.Until("UIRazovoEndPop", 60);
   game.Wait(1);

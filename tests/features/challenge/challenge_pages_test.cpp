@@ -34,7 +34,8 @@ struct ShowingPages : Game {
   void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
-      EXPECT_EQ(Shown::Words(Page(page), row + "/Coin"), Coins::Written(coins[std::size_t(level) - 1], 13)) << level;
+      EXPECT_EQ(Shown::Words(Page(page), row + "/Coin"), Coins::TransGoldValue(coins[std::size_t(level) - 1], 13))
+          << level;
       EXPECT_EQ(Shown::Is(Page(page), row + "/Done"), level < now) << level;
       EXPECT_EQ(Shown::Is(Page(page), row + "/Now"), level == now) << level;
       EXPECT_EQ(Shown::Is(Page(page), row + "/Stamps"), level >= stampsFrom && level <= 8) << level;
@@ -55,7 +56,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
       {"WildTxt", "LEFT: 5"}, {"P1", "5 TIMES"},
       {"P2", "5 TIMES"},      {"P3", "5 TIMES"},
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
-      {"lTier", "1"},         {"CoinFinal", Coins::Written(told.levelReward.back()->rewardInfo->coin, 13)}};
+      {"lTier", "1"},         {"CoinFinal", Coins::TransGoldValue(told.levelReward.back()->rewardInfo->coin, 13)}};
   for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(board, name), text) << name;
   // What lies on the board, and where it isn't open yet.
   for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
@@ -120,7 +121,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                                                          {"CostTxt", Number(3 * times)},
                                                          {"coinTxt", Number(tokens)},
                                                          {"P1", "3 TIMES"},
-                                                         {"CoinFinal", Coins::Written(coins.back(), 13)}};
+                                                         {"CoinFinal", Coins::TransGoldValue(coins.back(), 13)}};
     for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(screen, name), text) << name;
   };
   look(1, 520);
@@ -184,7 +185,7 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
     EXPECT_TRUE(game.Text("lNews").ends_with(news)) << game.Text("lNews");
     if (turn == 4 || turn == 5) {
       EXPECT_GT(Coins(), before);
-      EXPECT_EQ(game.Text("lNews"), Coins::Written(Coins() - before, 12) + " COINS");
+      EXPECT_EQ(game.Text("lNews"), Coins::TransGoldValue(Coins() - before, 12) + " COINS");
     }
     // Three of a kind, or between two wilds, for which he has one boost.
     std::string reels;
@@ -348,7 +349,8 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
       const auto& [name, words] = kinds[boost];
       EXPECT_THAT(WordsIn(game, "UIChallengeShop/Node" + Number(boost)),
                   testing::StartsWith(FormatText("x{0}, {1}, {2}, {3}, x{4}, ${5}", *offer.buffNum, name, words,
-                                                 Coins::Written(offer.coin, 3), *offer.propNum, TextOf(*offer.price))));
+                                                 Coins::TransSymbolValue(offer.coin, 3), *offer.propNum,
+                                                 TextOf(*offer.price))));
     }
   }
   const std::string row = "UIChallengeShop/Node1/";
@@ -356,7 +358,7 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
   const int boosts = read("PropTxt"), tokens = read("PropNTxt");
   const std::string coins = game.Text(row + "PropCoinTxt");
   for (const auto& offer : Told().buffInfo)
-    if (offer->buffID == 20003 && offer->buffNum == boosts) EXPECT_EQ(coins, Coins::Written(offer->coin, 3));
+    if (offer->buffID == 20003 && offer->buffNum == boosts) EXPECT_EQ(coins, Coins::TransSymbolValue(offer->coin, 3));
   EXPECT_EQ(game.Text(row + "Buy"), "$4.99");
   const std::int64_t before = Coins();
   game.Tap(row + "Buy");
@@ -445,7 +447,7 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   game.Tap("UIBLevelRank/btn_box");  // of the first place
   game.Wait(0.5);
   EXPECT_TRUE(game.Sees("pop/Goods2"));
-  EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::Written(900'000, 4));
+  EXPECT_EQ(game.Text("pop/Goods0/Info"), Coins::TransSymbolValue(900'000, 3));
   game.Tap("btn_closePop");
   game.Wait(0.5);
   EXPECT_FALSE(game.Sees("pop/Goods2"));
@@ -495,7 +497,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
         EXPECT_EQ(Shown::Is(*row, side + "/Ready"), isReached && isOpen && !isCollected);
         EXPECT_EQ(Shown::Is(*row, side + "/Done"), isReached && isOpen && isCollected);
         EXPECT_EQ(Shown::Is(*row, side + "/Lock"), !isOpen);
-        if (goods.type == 1) EXPECT_EQ(Shown::Words(*row, side + "/award/cell0/Info"), Coins::Written(goods.num, 4));
+        if (goods.type == 1)
+          EXPECT_EQ(Shown::Words(*row, side + "/award/cell0/Info"), Coins::TransSymbolValue(goods.num, 3));
       }
     }
     EXPECT_EQ(level, 20);
@@ -509,8 +512,8 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
       free += *level->normalCfg.front()->num;
       if (level->plusCfg.front()->type == 1) golden += *level->plusCfg.front()->num;
     }
-  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::Written(free, 4));
-  EXPECT_THAT(WordsIn(game, "UICollectPass_Merge/Golden"), testing::HasSubstr(Coins::Written(golden, 4)));
+  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::TransSymbolValue(free, 3));
+  EXPECT_THAT(WordsIn(game, "UICollectPass_Merge/Golden"), testing::HasSubstr(Coins::TransSymbolValue(golden, 3)));
   EXPECT_EQ(game.Text("UICollectPass_Merge/BuyBtn"), "$9.99 GOLDEN PASS");
   BuyPass("UICollectPass_Merge/BuyBtn");
   game.Wait(1);
@@ -532,11 +535,11 @@ TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {
   LogIn("challenge pass 20\nmerge level 1\n");
   auto& goods = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->levelCfgs[1]->normalCfg;
   for (const int diamonds : {7, 8}) goods.push_back(GoodsCfg{.type = 2, .num = diamonds});
-  const std::string all = Coins::Written(goods.front()->num, 4) + ", 7, 8";
+  const std::string all = Coins::TransSymbolValue(goods.front()->num, 3) + ", 7, 8";
   OpenBoard();
   game.Until("UICollectPass_Merge");
   game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::Written(goods.front()->num, 4) + ", 15");
+  EXPECT_EQ(WordsIn(game, "UICollectPass_Merge/Mine"), Coins::TransSymbolValue(goods.front()->num, 3) + ", 15");
   game.Tap("UICollectPass_Merge/BtnClose");
   game.Gone("UICollectPass_Merge");
   EXPECT_EQ(WordsIn(game, "pbLevel/Free"), all);
@@ -561,7 +564,7 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Until("UIChallengeTreasureAw_Merge");
   game.Wait(3);
-  EXPECT_EQ(game.Text("UIChallengeTreasureAw_Merge/Amount"), Coins::Written(AtGateway() - before, 12));
+  EXPECT_EQ(game.Text("UIChallengeTreasureAw_Merge/Amount"), Coins::TransGoldValue(AtGateway() - before, 12));
   game.Tap("anniu");
   game.Gone("UIChallengeTreasureAw_Merge");
   game.Wait(2);

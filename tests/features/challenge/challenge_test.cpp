@@ -171,10 +171,10 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
   const Node& board = game.Find("UIMergeMain/Items");
   EXPECT_EQ(Shown::Rows(board).size(), 0U) << "all has flown into the prize";
-  EXPECT_EQ(game.Text("UIMergeMain/FinalCol/CoinFinCol"), Coins::Written(1'500'000, 12));
+  EXPECT_EQ(game.Text("UIMergeMain/FinalCol/CoinFinCol"), Coins::TransGoldValue(1'500'000, 12));
   EXPECT_EQ(game.Text("UIMergeMain/FinalCol/DiaFinCol"), "20");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::Written(1'500'000, 13));
+  EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::TransGoldValue(1'500'000, 13));
   EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "+20");
   game.Tap("UIMergeLoopCollect/Btn");
   game.Until("UIChallengeMutl", 20);
@@ -343,7 +343,7 @@ TEST_F(Challenge, APrizeWhoseAnswerWasLostWithTheLineIsToldAllTheSame) {
   game.Until("UIMergeLevel", 10);
   plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Until("UIAward");
-  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(level, 12));
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::TransGoldValue(level, 12));
   CollectAward();
   game.Gone("UIMergeLevel");
   game.Expect("LvTxt", "LEVEL 3/6");
@@ -515,7 +515,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Until("UIWaterGetLvAward");
   for (const std::size_t pipe : {0U, 1U, 2U}) EXPECT_EQ(goals()[pipe] != thirsty[pipe], pipe == 1) << pipe;
   EXPECT_EQ(game.Text("UIWaterGetLvAward/lLevel"), "LEVEL 3 IS DONE!");
-  EXPECT_EQ(game.Text("UIWaterGetLvAward/awardCoin"), Coins::Written(30'000, 13));
+  EXPECT_EQ(game.Text("UIWaterGetLvAward/awardCoin"), Coins::TransGoldValue(30'000, 13));
   CollectLevel();
   game.Until("UIWaterLvChoose");
   for (int level = 1; level <= 8; ++level) {

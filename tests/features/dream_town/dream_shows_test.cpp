@@ -97,7 +97,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   std::set<const void*> pictures;
   for (const std::string town : {"nItem0", "nItem1", "nItem2", "nItem3"}) {
     EXPECT_EQ(game.Text(town + "/lExp"), "10/20");
-    EXPECT_EQ(game.Text(town + "/ContentValue"), Coins::Written(StarCoins(town.back() - '0' + 1, 0), 4));
+    EXPECT_EQ(game.Text(town + "/ContentValue"), Coins::TransSymbolValue(StarCoins(town.back() - '0' + 1, 0), 3));
     pictures.insert(game.Find(town + "/spIcon").Get<Image>()->sprite->art.get());
   }
   EXPECT_EQ(pictures.size(), 4U);
@@ -142,7 +142,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
   for (int star = 0; star < 5; ++star) {
     const Node& row = game.Find("nCard" + std::to_string(star));
     EXPECT_EQ(row.FindDeep("lName")->Get<Text>()->GetText(), buildings[star]);
-    EXPECT_EQ(row.FindDeep("jp")->Get<Text>()->GetText(), Coins::Written(StarCoins(5, star), 9));
+    EXPECT_EQ(row.FindDeep("jp")->Get<Text>()->GetText(), Coins::TransGoldValue(StarCoins(5, star), 9));
     EXPECT_FALSE(row.FindDeep("nFinish")->Active());
   }
   Changes town(game, "UIBuildDreamOpenBox3");
@@ -174,7 +174,7 @@ TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
   EXPECT_EQ(game.Text("lNew"), "4");
   EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/lExp"), "0/3");
   EXPECT_EQ(game.Text("UIBuildDreamOpenBox4/ContentValue"),
-            Coins::Written(Model().Cfg()->crownProgress.front()->crownGoods->num, 4));
+            Coins::TransSymbolValue(Model().Cfg()->crownProgress.front()->crownGoods->num, 3));
   std::string last;
   float filled = 0;
   game.Until(

@@ -113,7 +113,7 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
   EXPECT_THAT(page.Told(),
               testing::MatchesRegex("UIBuildDreamMain: there, Harbor Town NEXT STAR 0/20 40M ▼ THIS TOWN'S TAXES "
                                     "COLLECT ALL BASIC FINE MASTER LEGEND WILD FREE 1 OPEN ALL SHOP BUILD DREAM "
-                                    "SEASON [0-9]+ ≡ GRAND PRIZE 10B .* left [0-9/]+-[0-9/]+\n"));
+                                    "SEASON [0-9]+ ≡ GRAND PRIZE 10,000,000K .* left [0-9/]+-[0-9/]+\n"));
   const auto says = [this](const std::string& pressed, const char* tip) {
     game.Tap(pressed);
     game.Until(tip);
@@ -209,7 +209,8 @@ struct DreamPages : DreamTown {
     EXPECT_TRUE(view.ActiveSelf());
     for (int star = 1; star <= 5; ++star) {
       const Node& row = Part("coinMask", "start_" + Number(star));
-      EXPECT_EQ(Says(*row.Find("normal/coinAward")), Coins::Written(town.lvReward[std::size_t(star) - 1]->num, 9));
+      EXPECT_EQ(Says(*row.Find("normal/coinAward")),
+                Coins::TransGoldValue(town.lvReward[std::size_t(star) - 1]->num, 9));
       for (const char* const list : {"coinMask", "buildDetail"})
         EXPECT_EQ(Says(Part(list, "start_" + Number(star) + "/Text")), texts.cardNameLst.at(std::size_t(star) - 1));
       EXPECT_EQ(row.Find("collect")->ActiveSelf(), star <= stars) << star;
@@ -222,7 +223,7 @@ struct DreamPages : DreamTown {
     EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(needed));
     EXPECT_FLOAT_EQ(Part("dreamBuild", "progressBg/progress").Get<Image>()->fillAmount, float(points) / float(needed));
     const std::int64_t prize = *town.lvReward[std::size_t(stars)]->num;
-    EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::Written(prize, 4) : "x1");
+    EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), stars < 5 ? Coins::TransSymbolValue(prize, 3) : "x1");
     // Its taxes: to be collected, to be waited for, or none.
     const std::int64_t readyAt = Town().bookRFRTime[std::size_t(page)], now = Time::WallMillis();
     EXPECT_EQ(Part("dailyTime").ActiveSelf(), readyAt > now);
@@ -257,7 +258,7 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
       "dream guide 3\ndream town 1 2\ndream town 4 5\ndream town 5 4\ndream box 2 3\ndream box 3 1\ndream box 4 "
       "4\ndream box 5 2\n");
   EXPECT_EQ(game.Text("label_season"), "SEASON " + Number(Cfg().season));
-  EXPECT_EQ(game.Text("coinAward"), Coins::Written(Cfg().finalReward.front()->num, 9));
+  EXPECT_EQ(game.Text("coinAward"), Coins::TransGoldValue(Cfg().finalReward.front()->num, 9));
   const auto date = [](std::int64_t millis) {
     const std::time_t seconds = millis / 1000;
     char text[16];
@@ -361,7 +362,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
   EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
   EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), Number(points));
   EXPECT_EQ(Says(Part("dreamBuild", "progressBg/Text")), Number(points) + "/" + Number(CrownAbove(points)));
-  EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), Coins::Written(Cfg().upCrown->crownGoods->num, 4));
+  EXPECT_EQ(Says(Part("dreamBuild", "goods/Text")), Coins::TransSymbolValue(Cfg().upCrown->crownGoods->num, 3));
   for (const char* const ofTowns : {"btn_down", "topStar", "Caption", "top/normal"})
     EXPECT_FALSE(game.Sees(std::string("UIBuildDreamMain/") + ofTowns)) << ofTowns;
   game.Tap("RankPopBtn");
@@ -390,7 +391,7 @@ TEST_F(DreamPages, TheRankingShowsPlacesPointsAndPrizes) {
     places.push_back(Says(*row->FindDeep("rank")));
     coins.push_back(Says(*row->FindDeep("coin")));
   }
-  for (const auto& row : prizes) promised.push_back(Coins::Written(row->reward.front()->num, 9));
+  for (const auto& row : prizes) promised.push_back(Coins::TransGoldValue(row->reward.front()->num, 9));
   EXPECT_THAT(places, testing::ElementsAreArray(kPlaces));
   EXPECT_EQ(coins, promised);
 }
@@ -599,7 +600,7 @@ TEST_F(DreamTown, StarsArePaidBeforeTheEyesOfWhoeverLeavesMeanwhile) {
   game.Until("UIAward");
   const std::int64_t stars = Coins() - before;
   EXPECT_GT(stars, 0);
-  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(stars, 12));
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::TransGoldValue(stars, 12));
   CollectAward();
 }
 

@@ -89,7 +89,8 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   game.Until([&] { return game.Sees("UILimitGift/lTime"); });
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   EXPECT_EQ(WordsIn(game, "UILimitGift/nItem"),
-            "2.5X, COINS, WAS 15B, 37.5B, $1.99, 3X, COINS, WAS 40B, 120B, $4.99, 4X, COINS, WAS 90B, 360B, $9.99, +1");
+            "2.5X, COINS, WAS 15,000,000K, 37,500,000K, $1.99, 3X, COINS, WAS 40,000,000K, 120,000,000K, $4.99, 4X, "
+            "COINS, WAS 90,000,000K, 360,000,000K, $9.99, +1");
   ExpectForSale("$9.99");
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
@@ -515,9 +516,9 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   Comes("UIBrokeGift");
   EXPECT_EQ(WordsIn(game, "UIBrokeGift"),
             "NEED COINS?, Only now: more coins than in the shop, "
-            "3X, VALUE, 15B, 45B, What is in it?, $1.99, 25%, "
-            "3X, VALUE, 37.5B, 112.5B, What is in it?, $4.99, 25%, "
-            "3X, VALUE, 75B, 225B, What is in it?, $9.99, 25%, "
+            "3X, VALUE, 15,000,000K, 45,000,000K, What is in it?, $1.99, 25%, "
+            "3X, VALUE, 37,500,000K, 112,500,000K, What is in it?, $4.99, 25%, "
+            "3X, VALUE, 75,000,000K, 225,000,000K, What is in it?, $9.99, 25%, "
             "25%, more coins, 1 AVAILABLE, 1, ALL THREE FOR, $13.99, +1");
   game.Tap("Pack1/BtnZF");
   Collect();
@@ -527,7 +528,7 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   const std::int64_t before = AtGateway();
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBrokeGift);
   Comes("UIBrokeGift");
-  EXPECT_EQ(game.Text("Pack0/lOri"), "15B");
+  EXPECT_EQ(game.Text("Pack0/lOri"), "15,000,000K");
   EXPECT_EQ(game.Text("Pack0/lRate"), "3.8X") << "two and a half times, and half as much again";
   game.Tap("BtnAll");
   Collect();

@@ -30,7 +30,10 @@ struct Packs : Buyer {
     const std::int64_t before = AtGateway(), paid = AtGateway("paid");
     game.Tap(names.panel + "/" + names.buy);
     Collect();
-    EXPECT_EQ(Coins::Written(AtGateway() - before, Coins::kOffered), coins);
+    std::string whole = coins;
+    for (const auto& [unit, zeros] : {std::pair("K", ",000"), {"B", ",000,000,000"}})
+      if (whole.ends_with(unit)) whole.replace(whole.size() - 1, 1, zeros);
+    EXPECT_EQ(Coins::TransGoldValue(AtGateway() - before, 15), whole);
     const std::int64_t cents = AtGateway("paid") - paid;
     EXPECT_EQ("$" + std::to_string(cents / 100) + "." + std::to_string(cents % 100), price);
     EXPECT_EQ(AtGateway(), Buyer::Coins());

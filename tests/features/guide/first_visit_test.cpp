@@ -70,7 +70,7 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   game.Tap("BtnLogin");
   game.Until("UIGuideStart");
   const std::int64_t before = Gold();
-  EXPECT_EQ(game.Text("UIGuideStart/lAward"), "5,000,000,000");
+  EXPECT_EQ(game.Text("UIGuideStart/lAward"), "5,000,000K");
   game.Tap("UIGuideStart/BtnCollect");
   game.Until("UIGuideFirstSpin");
   EXPECT_EQ(Gold(), before + 5'000'000);
@@ -233,7 +233,7 @@ TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   const std::string given = game.Text("UIGuideAward/lAward");
   game.Gone("UIGuideAward", 15);  // it collects by itself
   EXPECT_GT(Gold(), 5000);
-  EXPECT_EQ(given, Coins::Written(Gold() - 5000, 13));
+  EXPECT_EQ(given, Coins::TransGoldValue(Gold() - 5000, 9));
   game.Tap("ButtonSpin");
   game.Until("ButtonStop");
 }

@@ -291,12 +291,14 @@ TEST_F(Holiday, TheRankingListsPlayersAndPrizes) {
             "rankArea: gone\n"
             "btn_rank/hide: there, RANKING\n"
             "btn_rewards/show: there, PRIZES\n"
-            "rewardsArea: there, 20B 12B 8B 4-10 3B 11-50 1B 51-100 0.5B 101+ 0.3B\n");
+            "rewardsArea: there, 20,000M 12,000M 8,000M 4-10 3,000M 11-50 1,000M 51-100 500M 101+ 300M\n");
   std::string bands;
   for (const Node* const row : Shown::Rows(game.Find("UIHalloweenRank/Rewards")))
     bands += Shown::Marks(*row, {"medal1", "medal2", "medal3"}) + Shown::Words(*row, "rank") + ": " +
              Shown::Words(*row, "coin") + "; ";
-  EXPECT_EQ(bands, "medal1 : 20B; medal2 : 12B; medal3 : 8B; 4-10: 3B; 11-50: 1B; 51-100: 0.5B; 101+: 0.3B; ");
+  EXPECT_EQ(
+      bands,
+      "medal1 : 20,000M; medal2 : 12,000M; medal3 : 8,000M; 4-10: 3,000M; 11-50: 1,000M; 51-100: 500M; 101+: 300M; ");
 
   game.Tap("UIHalloweenRank/btn_close");
   game.Gone("UIHalloweenRank");

@@ -18,6 +18,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "ranking_rows.h"
 #include "shown.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -166,11 +167,9 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
   Enter(10, "hunt points 130\nboss 4\n");
   WinInTheSmallSlot();
   Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
-  const auto prizes =
-      Coins::Written(std::vector<std::int64_t>(Fortune().lineCoin.begin(), Fortune().lineCoin.end()), 4);
-  for (std::size_t line = 0; line < prizes.size(); ++line) {
+  for (std::size_t line = 0; line < Fortune().lineCoin.size(); ++line) {
     const Node& row = game.Find("line_" + std::to_string(line));
-    EXPECT_EQ(Shown::Words(row, "mult"), prizes[line]);
+    EXPECT_EQ(Shown::Words(row, "mult"), ::Coins::TransGoldValue(Fortune().lineCoin[line], 3));
     EXPECT_EQ(row.Get<CanvasGroup>()->alpha < 1, line == 1) << "the first spin has taken its symbol: " << line;
   }
   EXPECT_EQ(game.Text("progressBg/num"), "30/100 points");
@@ -185,18 +184,18 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
     if (takesPart) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/BtnSwitch"), "LEAVE");
     EXPECT_EQ(game.Sees("UIThreeDExtraBetSlot/Other"), world != nullptr);
     if (takesPart) return;
-    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lBase"), "60M");
-    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lExtra"), "15M");
+    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lBase"), "60,000K");
+    EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lExtra"), "15,000K");
     EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lTotal"), total);
     if (world) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lOther"), world);
   };
-  expectStakes(true, nullptr, "75M");
+  expectStakes(true, nullptr, "75,000K");
   game.Tap("UIThreeDExtraBetSlot/BtnSwitch");
   game.Until("NotOpen");
-  expectStakes(false, nullptr, "75M");
+  expectStakes(false, nullptr, "75,000K");
   ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
   game.Until("UIThreeDExtraBetSlot/Other");
-  expectStakes(false, "12M", "87M");
+  expectStakes(false, "12,000K", "87,000K");
   game.Tap("btn_open");
   game.Until("UIThreeDExtraBetSlot/btn_spin");
 }
@@ -295,13 +294,14 @@ TEST_F(HuntPanels, TheRankingShowsAllPlayersAndTheirPrizes) {
             "nRank: gone\n"
             "tabRank/hide: there, RANKING\n"
             "tabReward/show: there, PRIZES\n"
-            "nReward: there, 3,000,000,000 2,000,000,000 1,000,000,000 4-10 300,000,000\n"
+            "nReward: there, 3B 2B 1B 4-10 300M\n"
             "myRankItem: there, 10 Guest 10 points\n");
   const auto prizes = Shown::Rows(game.Find("nReward/Rewards"));
   const auto& awards = Told().risiCfg->awardCfg;
   ASSERT_EQ(prizes.size(), awards.size());
   for (std::size_t i = 0; i < prizes.size(); ++i)
-    ExpectPrize(*prizes[i], i == 0 ? 1 : awards[i - 1]->rank + 1, awards[i]->rank, *awards[i]->goods.front()->num);
+    ExpectPrize(*prizes[i], i == 0 ? 1 : awards[i - 1]->rank + 1, awards[i]->rank,
+                ::Coins::TransSymbolValue(awards[i]->goods.front()->num, 3));
   game.Tap("UIThreeDRank/btn_info");
   game.Until("UIThreeDRankInfo");
   for (std::size_t boss = 0; boss < 3; ++boss)

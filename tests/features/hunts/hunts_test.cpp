@@ -58,14 +58,14 @@ TEST_F(Hunts, AnOfferNamesWhatASpinWillCostAlsoWhenTheOtherHuntBeginsBehindIt) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDExtraBetThemeTip);
   game.Until("UIThreeDExtraBetThemeTip");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "75,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "75,000K");
   ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
   game.Until("UIThreeDExtraBetThemeTip/lOther");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000,000");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+12,000,000");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lExtra"), "+15,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lBase"), "60,000K");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lOther"), "+12,000K");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lExtra"), "+15,000K");
   EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lPercent"), "+25%");
-  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "87,000,000");
+  EXPECT_EQ(game.Text("UIThreeDExtraBetThemeTip/lTotal"), "87,000K");
   game.Tap("BtnOk");
   game.Wait(1);
   EXPECT_EQ(game.Text("TextTotalBet"), "87,000,000");
@@ -86,10 +86,10 @@ TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
     game.Wait(1);
     const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
     EXPECT_EQ(WordsIn(game, question),
-              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +20%, "
-                        "+12,000,000, EACH SPIN, 72,000,000, NOT NOW, TAKE PART"
-                      : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000,000, +25%, "
-                        "+15,000,000, EACH SPIN, 75,000,000, NOT NOW, TAKE PART");
+              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000K, +20%, "
+                        "+12,000K, EACH SPIN, 72,000K, NOT NOW, TAKE PART"
+                      : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000K, +25%, "
+                        "+15,000K, EACH SPIN, 75,000K, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
     game.Gone(question);
   }

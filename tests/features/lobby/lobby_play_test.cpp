@@ -312,11 +312,15 @@ struct FirstPackOnABanner : BusyLobby, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, FirstPackOnABanner, testing::Values(7, 8, 30, 31));
 
 TEST_P(FirstPackOnABanner, IsForTheAgeOfHisAccount) {
-  const std::map<int, std::pair<const char*, const char*>> packs = {{7, {"105B coins, 💎 100, 👑 200", "$1.99"}},
-                                                                    {8, {"400B coins, 💎 250, 👑 500", "$4.99"}},
-                                                                    {30, {"400B coins, 💎 250, 👑 500", "$4.99"}},
-                                                                    {31, {"1.44T coins, 💎 500, 👑 1000", "$9.99"}}};
-  const auto& [words, price] = packs.at(GetParam());
+  struct Pack {
+    const char *words, *coins, *price;
+  };
+  const Pack middle{"400B coins, 💎 250, 👑 500", "400,000,000,000", "$4.99"};
+  const std::map<int, Pack> packs = {{7, {"105B coins, 💎 100, 👑 200", "105,000,000,000", "$1.99"}},
+                                     {8, middle},
+                                     {30, middle},
+                                     {31, {"1T coins, 💎 500, 👑 1000", "1,440,000,000,000", "$9.99"}}};
+  const auto& [words, coins, price] = packs.at(GetParam());
   Player::newcomer.level = 20, Player::newcomer.paid = 0;
   LogIn(FormatText("age {0}\ngift group 1\n", GetParam()));
   game.Until("GameEntry_1000");
@@ -328,7 +332,7 @@ TEST_P(FirstPackOnABanner, IsForTheAgeOfHisAccount) {
   banner.FindDeep("BtnEntry")->Get<Button>()->FireClick();
   game.Until("CurPrice");
   EXPECT_EQ(game.Text("CurPrice"), price);
-  EXPECT_THAT(words, testing::StartsWith(game.Text("CoinTxt"))) << "as promised";
+  EXPECT_EQ(game.Text("CoinTxt"), coins) << "as promised";
 }
 
 TEST_F(BusyLobby, BannersOfMachinesLeadIntoThem) {

@@ -299,8 +299,8 @@ TEST_F(Lounge, TheNormalTableSaysHowMuchHisLevelMayBetThere) {
   game.Until("GameEntry_1000");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeSelect, UILoungeSelectData{.playID = 1000});
   game.Until("UILoungeSelect");
-  EXPECT_EQ(game.Text("nCardNormal/lMaxBet"), "900M");
-  EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "3B");
+  EXPECT_EQ(game.Text("nCardNormal/lMaxBet"), "900,000,000");
+  EXPECT_EQ(game.Text("nCardLounge/lMaxBet"), "3,000,000K");
 }
 
 TEST_F(Lounge, ACardThatRunsOutWhileHeChoosesATableOpensTheNormalOne) {

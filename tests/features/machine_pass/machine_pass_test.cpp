@@ -255,7 +255,7 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj"));
   EXPECT_EQ(told(), "betPart ");
   EXPECT_EQ(game.Text("ToolNewSlotsTips/betTxt"),
-            "Missions count with a bet of\n" + Coins::Written(asked, 5) + " or more");
+            "Missions count with a bet of\n" + Coins::TransGoldValue(asked, 9) + " or more");
   bets->SetCurBet(bets->BetList().back(), false);
   game.Until("ToolNewSlotsTips/missionDes");
   EXPECT_EQ(told(), "missionPart ");
@@ -294,7 +294,7 @@ TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
   BuyIt();
   before = Coins();
   EXPECT_FALSE(game.Sees("UnLockPassBtn"));
-  EXPECT_EQ(game.Text("UINewSlotsPass/level20/left/award/cell0/Info"), Coins::Written(2 * 3 * 15'000'000, 4))
+  EXPECT_EQ(game.Text("UINewSlotsPass/level20/left/award/cell0/Info"), Coins::TransSymbolValue(2 * 3 * 15'000'000, 3))
       << "what lies behind it, at his level";
   EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 20 + 2);
   game.Tap("level20/left/award/cell0");

@@ -136,7 +136,7 @@ struct Marbles : WholeGame {
       EXPECT_EQ(Shown::Words(row, "Buy/Text"), "$" + TextOf(*pack->price));
       EXPECT_EQ(Shown::Words(row, "Marbles/Text"), std::to_string(*pack->props.at(2)->num));
       EXPECT_EQ(Shown::Words(row, "Prop1/Text"), std::to_string(*pack->props.at(1)->num));
-      EXPECT_EQ(Shown::Words(row, "Prop2/Text"), Coins::Written(pack->props.at(0)->num, 3));
+      EXPECT_EQ(Shown::Words(row, "Prop2/Text"), Coins::TransGoldValue(pack->props.at(0)->num, 3));
     }
   }
 

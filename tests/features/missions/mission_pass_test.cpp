@@ -87,8 +87,7 @@ struct MissionPassPage : WholeGame {
         EXPECT_EQ(side.Find("Ready")->ActiveSelf(), isReady) << name;
         waiting += isReady;
         if (goods[0]->type == 1)
-          EXPECT_EQ(side.FindDeep("Info")->Get<Text>()->GetText(), Coins::Written(*goods[0]->num, Coins::kOffered))
-              << name;
+          EXPECT_EQ(side.FindDeep("Info")->Get<Text>()->GetText(), Coins::TransSymbolValue(*goods[0]->num, 3)) << name;
       }
     }
     EXPECT_EQ(game.Sees("UIPass/collectButton"), waiting > 0);
@@ -117,7 +116,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "just above it";
   game.Tap("level4/left/award/cell0");  // of the pass that he hasn't bought
   game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UIPassTip"), "1.8B coins");
+  EXPECT_EQ(WordsIn(game, "UIPassTip"), "1B coins");
   game.Tap("level4/right/award/cell0");
   game.Until("UIPassCollect");
   game.Wait(1);
@@ -206,9 +205,9 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Until("UIPassBuyLevel");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("UIPassBuyLevel/unlockButton"));
-  EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4.05B, 30 Mins, 270M, 80");
+  EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4B, 30 Mins, 270M, 80");
   EXPECT_EQ(WordsIn(game, "buyGroup1"), "REACH LEVEL 6, 9B, 15, 450M, 5, 125");
-  EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.25B, 45, 930M, 15, 230");
+  EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.2B, 45, 930M, 15, 230");
   game.Tap("UIPassBuyLevel/unlockButton");
   game.Until("UIPassBuyPlus");
   game.Gone("UIPassBuyLevel");
@@ -279,7 +278,7 @@ TEST_F(MissionPassPage, OpensAtHisLevelAndTellsTheNextGreatOne) {
   };
   EXPECT_FALSE(isSeen(9));
   EXPECT_TRUE(isSeen(10));
-  EXPECT_EQ(WordsIn(game, "PreBig"), "COMING UP, 6.75B, 45, 30 Mins, 150M, 15, 15");
+  EXPECT_EQ(WordsIn(game, "PreBig"), "COMING UP, 6.7B, 45, 30 Mins, 150M, 15, 15");
   game.DragAt(Input::WorldToScreen(game.Find("level12").WorldRect().Center()), {0, 400});
   game.Wait(2);
   int last = 30;

@@ -71,7 +71,7 @@ struct Missions : WholeGame {
     const auto rows = base.Run("SELECT bytes FROM notes WHERE name = ?", {"missions"});
     return msg::Parse<PlatEvent::Rsp_GetMissionInfo>(std::get<std::string>(rows.at(0).at(0)));
   }
-  static std::string Short(std::int64_t coins) { return Coins::Written(coins, 3); }
+  static std::string Short(std::int64_t coins) { return Coins::TransGoldValue(coins, 3); }
   static std::string TaskOf(const PlatEvent::MissionInfo& mission) {
     using namespace MissionCounts;
     const std::int64_t all = std::stoll(mission.target[0]);
@@ -187,7 +187,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Until("UIPassLevelUp");
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"),
             "PASS LEVEL UP, 6, You have reached a new level!, With the plus pass you get all of these, too:, "
-            "2.7B, 2.25B, 1.8B, 1.35B, 900M, 450M, 15, 30 Mins, 30 Mins, LATER, UNLOCK");
+            "2.7B, 2.2B, 1.8B, 1.3B, 900M, 450M, 15, 30 Mins, 30 Mins, LATER, UNLOCK");
   game.Tap("UIPassLevelUp/closeBtn");
   game.Gone("UIPassLevelUp");
   game.Wait(2);

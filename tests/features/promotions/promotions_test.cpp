@@ -175,7 +175,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
       std::string words = WordsIn(game, place);
       if (words.ends_with(", +1")) words.resize(words.size() - 4);  // the day's key comes with purchases
       const auto& [coins, rest] = kOffers[(offer + i) % kAll];
-      EXPECT_EQ(words, (coins > 0 ? Coins::Written(kTimes * coins, Coins::kOffered) + ", " : "") + rest);
+      EXPECT_EQ(words, (coins > 0 ? Coins::TransSymbolValue(kTimes * coins, 3) + ", " : "") + rest);
       EXPECT_EQ(game.Sees(place + "/Lock"), i > 0);
       EXPECT_EQ(game.Find(place + "/Btn").Get<Button>()->Usable(), i == 0);
       EXPECT_EQ(game.Sees(place + "/InfoBtn"), (words.find('$') != words.npos));
@@ -185,8 +185,7 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
     game.Tap("Offer0/Btn");
     Collect();
     const std::int64_t coins = Gained();
-    EXPECT_EQ(coins > 0 ? Coins::Written(coins, Coins::kOffered) : std::to_string(AtGateway("diamonds") - diamonds),
-              words);
+    EXPECT_EQ(coins > 0 ? Coins::TransSymbolValue(coins, 3) : std::to_string(AtGateway("diamonds") - diamonds), words);
     game.Wait(2);
   }
 }
@@ -324,10 +323,11 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
             "0 / 5$, Your tickets in the draw, None yet, PICK NUMBERS");
   Changes all(game, "UILotty");
   game.Tap("GoSelect");
-  EXPECT_EQ(all.Told(),
-            "label0: gone\n"
-            "label1: there, Pick three numbers Tickets left: 3 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3B "
-            "3 matching numbers 30B QUICK PICK QUICK PICK ALL SAME AS LAST ALL SAME AS LAST\n");
+  EXPECT_EQ(
+      all.Told(),
+      "label0: gone\n"
+      "label1: there, Pick three numbers Tickets left: 3 1 2 3 4 5 6 7 8 9 10 11 12 2 matching numbers 3,000,000K "
+      "3 matching numbers 30,000,000K QUICK PICK QUICK PICK ALL SAME AS LAST ALL SAME AS LAST\n");
   for (const char* number : {"number1", "number2", "number5"}) game.Tap(number);
   game.Wait(2);
   EXPECT_EQ(all.Told(),
@@ -368,9 +368,9 @@ TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
   LetHappen("draw 3 7 12\n");
   game.Wait(2);
   Open(3005, "UILottyCollect");
-  EXPECT_EQ(
-      WordsIn(game, "UILottyCollect"),
-      "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 1, 2, 5, 6B, Your tickets win, COLLECT")
+  EXPECT_EQ(WordsIn(game, "UILottyCollect"),
+            "THE DRAW, 3, 7, 12, 2 matches:, 2, 3 matches:, 0, 3, 11, 7, 3, 11, 7, 1, 2, 5, 6,000,000K, Your tickets "
+            "win, COLLECT")
       << "the best ones come first";
   std::string drawn;
   for (const Node* const ticket : Shown::Rows(game.Find("UILottyCollect/Tickets")))
@@ -459,12 +459,13 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   };
   spinOn();
   const std::string pack = game.Text("UIRepeatWin/coin_down");
-  EXPECT_EQ(game.Text("UIRepeatWin/coin_up"), "5B");
+  EXPECT_EQ(game.Text("UIRepeatWin/coin_up"), "5,000,000K");
   EXPECT_EQ(game.Text("UIRepeatWin/btn_buy"), "$" + TextOf(*System<IShopSystem>()->GetShopInfo(kPack)->price));
   game.Tap("UIRepeatWin/btn_close");
   game.Until("UIRepeatWinCheck");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIRepeatWinCheck"), "ARE YOU SURE?, These coins will be gone:, 5B, GIVE THEM UP, GO BACK");
+  EXPECT_EQ(WordsIn(game, "UIRepeatWinCheck"),
+            "ARE YOU SURE?, These coins will be gone:, 5,000,000K, GIVE THEM UP, GO BACK");
   game.Tap("UIRepeatWinCheck/btn_buy");
   game.Until("UIRepeatWin");
   game.Wait(1);
@@ -476,7 +477,7 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   Collect();
   const std::int64_t second = Gained();
   EXPECT_GE(first - second, kStash);
-  EXPECT_EQ(Coins::Written(second, 9), pack);
+  EXPECT_EQ(Coins::TransGoldValue(second, 9), pack);
 
   LetHappen("stash 5000000\n");
   game.Wait(2);
@@ -520,8 +521,8 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIJackpotBlast/LV2"),
             FormatText("Today's jackpots, {0}, TOTAL PURCHASE: USD$19.98, $0.99={1}",
-                       Coins::Written(std::int64_t(5 / 0.99 * double(kTimes * 1'500'000)), 13),
-                       Coins::Written(kTimes * 1'500'000, 13)));
+                       Coins::TransGoldValue(std::int64_t(5 / 0.99 * double(kTimes * 1'500'000)), 13),
+                       Coins::TransGoldValue(kTimes * 1'500'000, 13)));
   Changes all(game, "UIJackpotBlast");
   game.Tap("SecBtn");
   EXPECT_EQ(all.Told(),
@@ -624,7 +625,7 @@ TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
             "Bought today, Wins up to, $1.99-$9.99, 20X/$1, $10-$19.99, 100X/$5, $20-$49.99, 250X/$12, $50, 500X/$30");
   EXPECT_EQ(game.Text("UIRepeatWinBought/payM"), "9.99");
   EXPECT_EQ(game.Text("UIRepeatWinBought/coin_up"),
-            Coins::Written(std::int64_t(1 / 0.99 * double(kTimes * 1'500'000)), 9));
+            Coins::TransGoldValue(std::int64_t(1 / 0.99 * double(kTimes * 1'500'000)), 9));
   EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::Login));
   game.Tap("UIRepeatWinBought/btn_close");
   game.Until([&] { return series.CheckPopSceneFinish(PopScene::Login); });

@@ -52,7 +52,7 @@ struct IslandJourney : WholeGame {
     const auto sectors = game.Find("UIQuestWheel/wheelDi").Children();
     const Node& sector = **std::ranges::min_element(sectors, {}, away);
     EXPECT_EQ(Shown::Is(sector, "Jackpot"), game.Sees("UIQuestJpDialog"));
-    if (!Shown::Is(sector, "Jackpot")) EXPECT_EQ(Shown::Words(sector, "Coins/Text"), Coins::Written(coins, 3));
+    if (!Shown::Is(sector, "Jackpot")) EXPECT_EQ(Shown::Words(sector, "Coins/Text"), Coins::TransSymbolValue(coins, 3));
     EXPECT_TRUE(game.Sees("UIQuestWheel/shine"));
     EXPECT_FALSE(game.Sees("UIQuestWheel/btn_close")) << "he leaves no spin behind";
   }

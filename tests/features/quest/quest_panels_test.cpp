@@ -23,6 +23,7 @@
 #include "shown.h"
 #include "spin_once.h"
 #include "troubled_link.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -85,7 +86,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
   EXPECT_EQ(game.Text("UIQuestIsland/Collect/RedNum"), "3");
   const std::string name = game.Text("UIQuestIsland/Title");
   game.Tap("City3/Chest");
-  EXPECT_EQ(game.Text("tipGoods0"), ShortCoins(*Journey().CurCityInfo().at(3)->goods.front()->num));
+  EXPECT_EQ(game.Text("tipGoods0"), Coins::TransSymbolValue(Journey().CurCityInfo().at(3)->goods.front()->num, 3));
   EXPECT_EQ(game.Text("tipGoods1"), "1") << "a travel case";
   EXPECT_TRUE(IsBeside("tipsGoods", "City3"));
   game.Gone("tipsGoods", 5);
@@ -107,7 +108,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     const Node& sector = game.Find("UIQuestWheel/award_" + std::to_string(spin));
     EXPECT_EQ(Shown::Is(sector, "Jackpot"), spin == 0);
     EXPECT_EQ(Shown::Words(sector, "Coins"),
-              spin == 0 ? "" : ShortCoins(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin))));
+              spin == 0 ? "" : Coins::TransSymbolValue(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin)), 3));
   }
   EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
   EXPECT_TRUE(IsHeard("Quest_wheel_bgm"));
@@ -181,7 +182,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
       if (goods.empty() || goods.front()->type != 1) continue;
       EXPECT_EQ(Shown::Words(TrackOf(game.Find("UIQuestPassInfo/level" + std::to_string(*level->lv)), int(track)),
                              "Goods/Info"),
-                Coins::Written(goods.front()->num, 4));
+                Coins::TransSymbolValue(goods.front()->num, 3));
     }
   Changes all(game, "UIQuestPassInfo");
   game.Tap("CollectBtn");
@@ -276,7 +277,7 @@ TEST_F(JourneyPanels, TheRankingShowsAllPlayersAndTheirPartsOfThePool) {
   for (std::size_t i = 0; i < prizes.size(); ++i) {
     const auto& tier = *cfg->pointsReward[i];
     ExpectPrize(*prizes[i], tier.rank.front(), tier.rank.back(),
-                std::llround(double(*cfg->prizePool) * tier.bonusPool / 100));
+                Coins::TransGoldValue(std::llround(double(*cfg->prizePool) * tier.bonusPool / 100), 4));
   }
 }
 
@@ -311,7 +312,7 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     EXPECT_TRUE(game.Text("UIQuestCollectInfo/Words").starts_with(words)) << stamp;
     Close("UIQuestCollectInfo", "BtnClose");
   }
-  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600M");  // a fifth more in the first round
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");  // a fifth more in the first round
   EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "Round 1: 20% more coins");
   for (int row = 0; row < 3; ++row) {
     const Node& group = game.Find("UIQuestCollectMain/Group" + std::to_string(row));
@@ -670,7 +671,7 @@ TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
   const std::int64_t before = AtGateway();
   game.Tap("Pack2/Buy");
   CollectAward();
-  EXPECT_EQ(ShortCoins(AtGateway() - before), "5B");
+  EXPECT_EQ(Coins::TransGoldValue(AtGateway() - before, 3), "5B");
   namespace GoodsID = Define::C_Common::GoodsID;
   for (const auto& [prop, count] : {std::pair(int(GoodsID::Skip), 3), {int(GoodsID::DoubleSpin), 20}})
     EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(prop), count);
@@ -724,7 +725,7 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
     const std::string place = std::to_string(i++);
     const Node& coins = game.Find("UINewQuestRookie/bx_" + place);
     EXPECT_EQ(Shown::Marks(coins, {"open", "closed", "done"}), box) << place;
-    EXPECT_EQ(Shown::Words(coins, "Coins"), std::to_string(300 * i) + "M");
+    EXPECT_EQ(Shown::Words(coins, "Coins"), std::to_string(300 * i) + ",000,000");
     EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
         << place;
   }
@@ -735,7 +736,7 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
   game.Wait(0.5);
   game.Tap("btn_closeInfo");
   game.Gone("infoNode");
-  EXPECT_EQ(game.Text("UINewQuestRookie/CoinTxt"), "900M");
+  EXPECT_EQ(game.Text("UINewQuestRookie/CoinTxt"), "900,000,000");
 }
 
 }  // namespace

@@ -493,7 +493,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Until("Choice110");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIQuestWildSelect/lLevel"), "9/10");
-  EXPECT_EQ(game.Text("UIQuestWildSelect/lCoinNum"), "600M");
+  EXPECT_EQ(game.Text("UIQuestWildSelect/lCoinNum"), "600,000,000");
   game.Tap("Choice110");
   game.Tap("UIQuestWildSelect/BtnSure");
   game.Until("UIQuestWildExchangeDialog");
@@ -562,11 +562,11 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
         EXPECT_EQ(Shown::Marks(stamp, {"spIcon", "missing"}), isFull ? "spIcon " : "missing ") << place;
     }
   };
-  expectPage(11, "1.4B", "280M", true);  // twice the first page's, and 40% more
+  expectPage(11, "1,400,000K", "280M", true);  // twice the first page's, and 40% more
   game.Tap("UIQuestCollectMain/BtnRight");
-  expectPage(12, "2.1B", "420M", false);
+  expectPage(12, "2,100,000K", "420M", false);
   game.Tap("UIQuestCollectMain/BtnRight");
-  expectPage(10, "2.8B", "560M", false);
+  expectPage(10, "2,800,000K", "560M", false);
 }
 
 // His place is paid once, and all begins anew.
@@ -680,7 +680,7 @@ TEST_F(IslandJourney, WhatAPageOfTheAlbumPaysIsToldAlsoToWhoHasLeftIt) {
   const std::int64_t before = Coins();
   ReqUseIslandWildStamp(110, 1);
   game.Until("UIAward");
-  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(Coins() - before, 12));
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::TransGoldValue(Coins() - before, 12));
   CollectAward();
 }
 
@@ -695,7 +695,7 @@ TEST_F(IslandJourney, WhoEndsTheGameAtHisNewStampIsToldLaterWhatItHasPaid) {
   LogOut();
   game.Tap("BtnLater");
   game.Until("UIAward", 60);
-  EXPECT_EQ(game.Text("UIAward/value"), Coins::Written(Coins() - before, 12));
+  EXPECT_EQ(game.Text("UIAward/value"), Coins::TransGoldValue(Coins() - before, 12));
   CollectAward();
 }
 

@@ -176,7 +176,7 @@ TEST_F(RankPages, ASeasonsEndTellsItsPlaceAndBothDivisions) {
   EXPECT_TRUE(game.Sees("UIRankJS/place2"));
   EXPECT_FALSE(game.Sees("UIRankJS/RankText"));
   EXPECT_EQ(Text("UIRankJS/item/name"), "Guest");
-  EXPECT_EQ(Text("UIRankJS/item/gift"), "1.04B");
+  EXPECT_EQ(Text("UIRankJS/item/gift"), "1B");
   game.Tap("UIRankJS/BtnCollect");
   CollectAward();
   game.Until("lDan");

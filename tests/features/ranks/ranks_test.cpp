@@ -194,11 +194,11 @@ TEST_F(League, TheOpenStoreOffersByTheNewDivision) {
   game.Tap("BtnBuy");
   game.Until("UILobbyShop");
   game.Wait(1);
-  EXPECT_EQ(game.Text("ShopItem/counts"), "1.59T");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "1,590,000M");
   LetHappen("season over 20\n");
   game.Until([] { return Division() == 6; }, 90);
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("ShopItem/counts"), "1.57T");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "1,575,000M");
 }
 
 TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {

@@ -530,7 +530,7 @@ TEST_F(Purchases, CapsulesBehindAnotherAwardComeWithHisNextLogin) {
   System<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = 1'000});
   game.Gone("UIGashaponEnd");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIAward/value"), "1,000K");
+  EXPECT_EQ(game.Text("UIAward/value"), "1,000,000");
   game.Tap("UIAward/BtnCollect");
   game.Wait(0.3);
   LogOut();

@@ -57,7 +57,7 @@ TEST_F(Store, APackBringsWhatItsCardSays) {
   LogIn("vip 4 8000\ncoupon 25\n");
   OpenStore();
   EXPECT_EQ(game.Text("ShopItem/price"), "$99.99");
-  EXPECT_EQ(game.Text("ShopItem/counts"), "450B");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "450,000,000K");
   Changes store(game, "UILobbyShop");
   game.Tap("ShopItem/goodsBtn");
   game.Until("GoodsInfoPop");
@@ -104,9 +104,9 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
     const std::int64_t usual = pack.dollars * 3 * kMillion / 2;
     EXPECT_EQ(text("price"), FormatText("${0}.99", pack.dollars - 1));
     EXPECT_EQ(text("counts"),
-              isCoins ? ::Coins::Written(pack.coins * kMillion * 27 / 10, 4) : GroupedText(2 * pack.diamonds));
+              isCoins ? ::Coins::GetNumberIndent(pack.coins * kMillion * 27 / 10, 1) : GroupedText(2 * pack.diamonds));
     EXPECT_EQ(text("oldCounts"),
-              "WAS " + (isCoins ? ::Coins::Written(usual, 4) : GroupedText(std::int64_t(pack.diamonds))));
+              "WAS " + (isCoins ? ::Coins::GetNumberIndent(usual, 1) : GroupedText(std::int64_t(pack.diamonds))));
     EXPECT_EQ(text("EXCount"), "+" + GroupedText(std::int64_t(100 * pack.dollars)));
     EXPECT_EQ(text("mult"), "2X");
     EXPECT_EQ(card.FindDeep("type")->Get<Image>()->sprite->name == "diamond", !isCoins);
@@ -246,7 +246,8 @@ TEST_F(Store, WhoExaminesTheGameFindsAllPacksFromTheCheapestOn) {
   for (const ShopItem* const each : Node::FindActive("Prices")->GetAllBelow<ShopItem>())
     prices += Shown::Words(*each->node, "price") + " " + Shown::Words(*each->node, "counts") + ", ";
   EXPECT_EQ(prices,
-            "$1.99 3.6B, $4.99 9.6B, $9.99 21.6B, $19.99 48B, $49.99 144B, $99.99 360B, "
+            "$1.99 3,600,000K, $4.99 9,600,000K, $9.99 21,600,000K, $19.99 48,000,000K, $49.99 144,000,000K, $99.99 "
+            "360,000,000K, "
             "$1.99 100, $4.99 280, $9.99 600, $19.99 1,300, $49.99 3,500, $99.99 8,000, ");
   game.Tap("Prices/buy");
   Collect();
@@ -443,7 +444,7 @@ TEST_F(Store, HisLeagueAddsToEachPack) {
   const std::int64_t before = Coins();
   game.Tap("ShopItem/buy");
   Collect();
-  EXPECT_EQ(::Coins::Written(Coins() - before, 4), says);
+  EXPECT_EQ(::Coins::GetNumberIndent(Coins() - before, 2), says);
 }
 
 TEST_F(Store, FreeCoinsAreToldAlsoToWhoClosesItBeforeTheAnswer) {
@@ -500,13 +501,13 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   EXPECT_EQ(store.Told(),
             "RedTips: gone\n"
             "lCouponMul: 20% -> 10%\n"
-            "ShopItem/root/counts: 360B -> 330B\n"
+            "ShopItem/root/counts: 360,000,000K -> 330,000,000K\n"
             "ShopItem/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
-            "ShopItem#1/root/counts: 144B -> 132B\n"
+            "ShopItem#1/root/counts: 144,000,000K -> 132,000,000K\n"
             "ShopItem#1/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
-            "ShopItem#2/root/counts: 48B -> 44B\n"
+            "ShopItem#2/root/counts: 48,000,000K -> 44,000,000K\n"
             "ShopItem#2/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n"
-            "ShopItem#3/root/counts: 21.6B -> 19.8B\n"
+            "ShopItem#3/root/counts: 21,600,000K -> 19,800,000K\n"
             "ShopItem#3/root/nCoupon/UICouponFlag/nCouponMul/lCouponMult: 20% -> 10%\n");
 }
 
@@ -525,8 +526,8 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
   for (const auto& [pig, saved, price] :
        {std::tuple{"SmallPig", 27'000'000, "$2.99"}, {"BigPig", 108'000'000, "$9.99"}}) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
-    EXPECT_EQ(text("AddCoin/Text"), ::Coins::Written(saved, 4));
-    EXPECT_EQ(text("OriCoin/Text"), ::Coins::Written(2 * saved, 4));
+    EXPECT_EQ(text("AddCoin/Text"), ::Coins::TransGoldValue(saved, 14));
+    EXPECT_EQ(text("OriCoin/Text"), ::Coins::TransGoldValue(2 * saved, 14));
     EXPECT_EQ(text("PerecentTxt"), "+100% MORE") << "half of it for his first one";
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
@@ -541,7 +542,7 @@ TEST_F(Store, AFullPigIsOpened) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "172.8B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "172,800,000,000"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
   game.Wait(3);
@@ -549,7 +550,7 @@ TEST_F(Store, AFullPigIsOpened) {
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59.4B"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "59,400,000,000"; });
   game.Wait(3);
   EXPECT_EQ(store.Told(),
             "SmallPig/BuyBtn/UITreasureAddShop: gone\n"
@@ -558,8 +559,8 @@ TEST_F(Store, AFullPigIsOpened) {
             "red: gone\n"
             "UILobbyShop/UITreasureAddShop: gone\n"
             "Image: there, \xE2\x96\xB6\n"
-            "BigPig/NoPercent/AddCoin/Text: 108B -> 54B\n"
-            "BigPig/NoPercent/OriCoin/Text: 172.8B -> 59.4B\n"
+            "BigPig/NoPercent/AddCoin/Text: 108,000,000,000 -> 54,000,000,000\n"
+            "BigPig/NoPercent/OriCoin/Text: 172,800,000,000 -> 59,400,000,000\n"
             "BigPig/Percent/PerecentTxt: +60% -> +10%\n"
             "GoldValue: 1,000,000,000 -> 173,800,000,000\n"
             "VipFill: 40% -> 45%\n"
@@ -573,7 +574,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183.6B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183,600,000,000"; });
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
   game.Wait(4);
@@ -583,13 +584,13 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   Changes store(game, "UILobbyShop");
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172.8B"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172,800,000,000"; });
   game.Wait(1);
   EXPECT_EQ(store.Told(),
             "item/has/used: gone\n"
-            "SmallPig/NoPercent/OriCoin/Text: 45.9B -> 43.2B\n"
+            "SmallPig/NoPercent/OriCoin/Text: 45,900,000,000 -> 43,200,000,000\n"
             "SmallPig/Percent/PerecentTxt: +70% -> +60%\n"
-            "BigPig/NoPercent/OriCoin/Text: 183.6B -> 172.8B\n"
+            "BigPig/NoPercent/OriCoin/Text: 183,600,000,000 -> 172,800,000,000\n"
             "BigPig/Percent/PerecentTxt: +70% -> +60%\n"
             "item/has/Button: off -> usable\n"
             "item#1/has/used: there\n"
@@ -610,9 +611,9 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
       std::int32_t(System<IServerClock>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
-  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183.6B"; });
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183,600,000,000"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172.8B"; }, 20);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172,800,000,000"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
@@ -645,7 +646,7 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   LetOffer({6});
   LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
   OpenStore();
-  EXPECT_EQ(game.Text("ShopItem/counts"), "720B");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "720,000,000K");
   game.Tap("ShopItem/buy");
   Collect();
   EXPECT_EQ(AtGateway(), kBefore + kDearest * 12 / 5);
@@ -677,11 +678,11 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(AtGateway(), kBefore + kPack);
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILobbyShop")) << "through the machine's screen";
-  EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360B are yours");
+  EXPECT_EQ(game.Text("UIShopGashapon/lPaid"), "Paid: 360,000,000K are yours");
   // He may take three, for each of which his coins grow at least by a fifth and at most threefold.
   for (const auto& [part, text] : {std::pair{"ballTip", "3"}, {"minMult", "3.6X"}, {"maxMult", "9X"}})
     EXPECT_EQ(game.Text(std::string("UIShopGashapon/") + part), text);
-  EXPECT_EQ(game.Text("coinTxt"), ::Coins::Written(9 * kPack, 4));
+  EXPECT_EQ(game.Text("coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   const Node& machine = game.Find("UIShopGashapon");
   EXPECT_EQ("egg_" + Shown::Picture(machine, "machine"), Shown::Picture(machine, "benefitsIcon"));
   EXPECT_EQ(Shown::Picture(machine, "benefitsIcon"), "egg_gold") << "for the dearest packs";
@@ -690,7 +691,7 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   game.Wait(1);
   EXPECT_EQ(game.Text("UIGashaponCheck/btn_close"), "COLLECT");
   EXPECT_EQ(game.Text("UIGashaponCheck/btn_buy"), "$99.99");
-  EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::Written(9 * kPack, 4));
+  EXPECT_EQ(game.Text("UIGashaponCheck/coinTxt"), ::Coins::TransGoldValue(9 * kPack, 9));
   game.Tap("UIGashaponCheck/btn_close");
   game.Until("UIAward");
   GameApp::Interface().SendEvent(RspGachaCancleEvent{});  // on a slow line it is told again while the question closes
@@ -792,7 +793,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
   game.Tap("UIShopGashapon/btn_buy");
   game.Until("UIGashaponEnd");
-  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1.33T more");
+  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1,332,000M more");
   std::string balls;
   for (const char* const ball : {"ball1", "ball2", "ball3"})
     balls += game.Text(std::string("UIGashaponEnd/") + ball) + " " +
@@ -802,7 +803,7 @@ TEST_F(Store, CapsulesAreOfferedAgainAfterALogin) {
   game.Until("UIAward");
   game.Wait(3);
   EXPECT_TRUE(game.Sees("UIAward"));
-  EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000K");
+  EXPECT_EQ(game.Text("UIAward/value"), "1,332,000,000,000");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
@@ -840,7 +841,7 @@ TEST_F(Store, CapsulesThatArePaidAsHeLeavesThemAddToHisPack) {
   EXPECT_FALSE(game.Sees("UIShopGashapon")) << "it would lie below his pack";
   Collect();
   game.Until("UIGashaponEnd", 30);
-  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1.33T more");
+  EXPECT_EQ(game.Text("lTogether"), "Your pack gets 1,332,000M more");
   Collect();
   EXPECT_EQ(Coins(), kBefore + kPack * 47 / 10);
 }
@@ -917,7 +918,7 @@ TEST_F(Store, CapsulesThatHeHasLeftAreNotDrawnWithALargerPack) {
   game.Until("UIGashaponEnd");
   const std::string said = game.Text("lTogether");
   const double more = CollectCoins(1);
-  EXPECT_EQ(said, "Your pack gets " + ::Coins::Written(std::int64_t(more) / 1'000, 4) + " more");
+  EXPECT_EQ(said, "Your pack gets " + ::Coins::TransGoldValue(std::int64_t(more) / 1'000, 9) + " more");
   EXPECT_EQ(both + more, ::Coins::MultiplyGold_1(double(AtGateway() - before)));
 }
 

@@ -57,11 +57,11 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   Tap("BtnShowRound");
   EXPECT_EQ(album.Told(),
             "nHideRound: gone\n"
-            "nShowRound: there, THE FULL ALBUM PAYS ROUND 1 50,000,000,000 ROUND 2 80,000,000,000 "
-            "ROUND 3+ 120,000,000,000 CLOSE\n");
+            "nShowRound: there, THE FULL ALBUM PAYS ROUND 1 50,000,000K ROUND 2 80,000,000K "
+            "ROUND 3+ 120,000,000K CLOSE\n");
   const struct {
     const char *name, *coins;
-  } rounds[] = {{"ROUND 1", "50,000,000,000"}, {"ROUND 2", "80,000,000,000"}, {"ROUND 3+", "120,000,000,000"}};
+  } rounds[] = {{"ROUND 1", "50,000,000K"}, {"ROUND 2", "80,000,000K"}, {"ROUND 3+", "120,000,000K"}};
   for (int i = 0; i < 3; ++i) {
     const Node& row = game.Find("nRound" + std::to_string(i));
     EXPECT_EQ(Shown::Words(row, "lRound"), rounds[i].name);
@@ -172,9 +172,9 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   EXPECT_EQ(Text("DiamondTxt"), "100");
   const struct {
     const char *name, *stars, *diamonds, *picture;
-  } wares[] = {{"DAILY PACK", "", "", "✉"},           {"COMMON PACK", "20", "", "✉"},
-               {"2,000,000,000", "40", "", "💰"},     {"ROYAL PACK", "80", "", "gold"},
-               {"DREAM PACK", "150", "20", "purple"}, {"MAGIC STAMP", "160", "", "📮"}};
+  } wares[] = {
+      {"DAILY PACK", "", "", "✉"},      {"COMMON PACK", "20", "", "✉"},        {"2B", "40", "", "💰"},
+      {"ROYAL PACK", "80", "", "gold"}, {"DREAM PACK", "150", "20", "purple"}, {"MAGIC STAMP", "160", "", "📮"}};
   for (int i = 0; i < 6; ++i) {
     const Node& ware = game.Find("Ware" + std::to_string(i));
     EXPECT_EQ(Shown::Words(ware, "Name"), wares[i].name);

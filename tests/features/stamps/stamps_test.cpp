@@ -340,7 +340,7 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   game.Tap("BtnNextRound");
   game.Until("UIStampRoundFull");
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("UIStampRoundFull/ContentValue"), "4,800,000,000");
+  EXPECT_EQ(game.Text("UIStampRoundFull/ContentValue"), "4.8B");
   const std::int64_t then = Coins();
   game.Tap("UIStampRoundFull/BtnCollect");
   game.Gone("UIStampRoundFull");

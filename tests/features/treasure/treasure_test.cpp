@@ -249,11 +249,11 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     game.Expect("DiomondValue", "100");  // those of the gold one are still to come
     // Its right key may have been the last one: then none is sold.
     const bool hasSold = game.Sees("nTotalTip");
-    if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold.substr(0, sold.find(',')) + "M");
+    if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold);
     EXPECT_EQ(hasSold, !sold.empty());
     EXPECT_TRUE(glows);
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
-              (hasSold ? "TOTAL: " : "") + ::Coins::Written(Coins() - opened, hasSold ? 9 : 3));
+              (hasSold ? "TOTAL: " : "") + ::Coins::TransGoldValue(Coins() - opened, hasSold ? 9 : 3));
     const bool isGold = std::string_view(chest) == "GOLD";
     EXPECT_THAT(WordsIn(game, "nAward"), testing::EndsWith(isGold ? ", +20, +3" : ", +2")) << "diamonds and stamps";
     opened = Coins();
@@ -351,7 +351,7 @@ TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
   EXPECT_EQ(
       page.Told(),
       "UITreasureRewardFail: there, TOO BAD The chest stays closed: you missed its key. Here's something for your "
-      "trouble: 300,000,000 COLLECT\n");
+      "trouble: 300M COLLECT\n");
   EXPECT_EQ(game.Find("UITreasureRewardFail/chest").Get<Image>()->sprite, TreasureViews::Chest(1));
 }
 

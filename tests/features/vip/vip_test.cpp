@@ -182,7 +182,7 @@ TEST_F(Vip, AHigherTierIsToldOverThePageThatHeHasOpened) {
             "b4/Mult: 1.4x -> 1.45x\n"
             "b5/Mult: 1.4x -> 1.45x\n"
             "itemAward/c0/Count: 900M -> 1.2B\n"
-            "itemUpAward/c0/Count: 4.05B -> 6B\n");
+            "itemUpAward/c0/Count: 4B -> 6B\n");
   EXPECT_EQ(top.Told(), "VipValue: VIP 8 -> VIP 9\n");
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");

@@ -225,7 +225,7 @@ TEST_F(PiggyDialogs_10001, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
       if (!top || label.Position().y > top->Position().y) top = &label;
     }
     const int paid = won == 3 ? 1 : won;
-    EXPECT_EQ(top->Get<Text>()->GetText(), Coins::Written(30000 * paid, 3));
+    EXPECT_EQ(top->Get<Text>()->GetText(), Coins::TransSymbolValue(30000 * paid, 3));
     EXPECT_NEAR(std::remainder(face->rotation.z + top->rotation.z, 360), 0, 0.01);
     EXPECT_EQ(wentOn, 0);
     game.Gone("UIWheel_10001");

@@ -83,10 +83,10 @@ TEST_F(Woods_10002, APieHoldsWhatItPaysOrWhatHelpsInTheNextHouse) {
   for (const int bets : {4, 8}) {
     Spin("pick " + std::to_string(bets));
     const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
-    EXPECT_EQ(taken, Coins::Written(bet * bets, 3));
+    EXPECT_EQ(taken, Coins::TransGoldValue(bet * bets, 3));
     EXPECT_EQ(paid, Written(bet * bets));
     EXPECT_EQ(pies.size(), std::size_t(Redcap::kPies));
-    for (const int other : Redcap::kBets) EXPECT_TRUE(pies.contains(Coins::Written(bet * other, 3))) << other;
+    for (const int other : Redcap::kBets) EXPECT_TRUE(pies.contains(Coins::TransGoldValue(bet * other, 3))) << other;
   }
   Spin("pick 1");
   EXPECT_NE(taken, "");
@@ -102,7 +102,7 @@ TEST_F(Woods_10002, RespinsAreCountedAndTheFirstReelRestsAmidThem) {
   EXPECT_EQ(strip, "coin_MINOR");
   EXPECT_EQ(jackpot, "MINOR JACKPOT");
   EXPECT_EQ(*bonus->jpWin.front()->jpId, 1);
-  EXPECT_EQ(stripWorth, Coins::Written(bonus->jpWin.front()->jpWin, 5));
+  EXPECT_EQ(stripWorth, Coins::TransSymbolValue(bonus->jpWin.front()->jpWin, 3));
 }
 
 TEST_F(Woods_10002, TheRespinsMusicIsBackAfterTheirWin) {

@@ -38,7 +38,7 @@ TEST_F(TigerSlot_10004, PaysTheRowThatIsMarked) {
     marked.clear();
     PlayTurn(wish);
     game.Wait(3);
-    EXPECT_EQ(marked, std::vector{Coins::Written(Model<ISlotGameModel>()->BonusGame->bonusWin, 3)});
+    EXPECT_EQ(marked, std::vector{Coins::TransGoldValue(Model<ISlotGameModel>()->BonusGame->bonusWin, 3)});
   }
 }
 
@@ -84,7 +84,7 @@ TEST_F(TiaraWheel_10004, BringsWhatItStopsAt) {
     PlayTurn(c.wish);
     EXPECT_EQ(stops, c.stops);
     if (const auto& won = Model<ISlotGameModel>()->BonusGame->jpWin; !won.empty())
-      EXPECT_EQ(worth, Coins::Written(won.front()->jpWin, 4));
+      EXPECT_EQ(worth, Coins::TransSymbolValue(won.front()->jpWin, 3));
     ASSERT_FALSE(follows.empty());
     EXPECT_TRUE(follows.front().starts_with(c.first)) << follows.front();
   }

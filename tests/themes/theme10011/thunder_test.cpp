@@ -107,7 +107,7 @@ TEST_F(ThunderSpins_10011, StripsStopAtTheCoinsAndTheJackpotThatAreWon) {
     std::vector<Strips> expected;
     for (std::size_t i = 0; i < bonus->jpWin.size(); ++i) {
       const std::string name = game.Text("Tier" + std::to_string(*bonus->jpWin[i]->jpId));
-      expected.push_back({Coins::Written(bonus->bet * own->bgJpLeftMulti[i] / 10, 3), name, name + " JACKPOT"});
+      expected.push_back({Coins::TransGoldValue(bonus->bet * own->bgJpLeftMulti[i] / 10, 3), name, name + " JACKPOT"});
     }
     EXPECT_FALSE(expected.empty());
     EXPECT_EQ(won, expected);

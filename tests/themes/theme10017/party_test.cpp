@@ -69,7 +69,7 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
       ++won;
       const auto& user = result.users[std::size_t(told->headIndx[std::size_t(row)])];
       bubbles.push_back((isOwn(user) ? "YOU" : *user->nickName) + "|" + Coins::TransSymbolValue(user->credit, 3) +
-                        " X " + std::to_string(times) + "|" + Coins::Written(user->credit * times, 9) + "|");
+                        " X " + std::to_string(times) + "|" + Coins::TransGoldValue(user->credit * times, 9) + "|");
       bubbles.emplace_back();
     }
     rows.push_back(won == 0 ? "NO ROW WINS THIS TIME" : won == 1 ? "1 ROW WINS" : std::to_string(won) + " ROWS WIN");

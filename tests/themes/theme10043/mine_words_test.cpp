@@ -90,7 +90,8 @@ TEST_F(MineWords_10043, TheBoxSaysWhatAllGoldIsWorthByNow) {
     for (const Grid& board : GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin)) {
       std::int64_t worth = 0;
       for (const GoldBlock& block : GoldBlocks(Transposed(board))) worth += bonus->bet * block.tenths / 10;
-      if (const std::string now = Coins::Written(worth, 3); now != std::exchange(last, now)) told += now + "\n";
+      if (const std::string now = Coins::TransSymbolValue(worth, 3); now != std::exchange(last, now))
+        told += now + "\n";
     }
     EXPECT_EQ(box.Told(), told + "-\n");
   }

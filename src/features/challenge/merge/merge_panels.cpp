@@ -52,7 +52,7 @@ class UIMergeHelper : public SystemView {
     info1->SetText(Tagged(words.tokens)), info2->SetText(Tagged(words.rewards)), info3->SetText(Tagged(words.boosts));
     if (!::Data().LevelRewards.empty()) {
       const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
-      final->SetText(Coins::Written(prize, 3) + " X " + std::to_string(multi));
+      final->SetText(Coins::TransSymbolValue(prize, 3) + " X " + std::to_string(multi));
     }
     Picklabel(Data<UIMergeHelperData>()->index);
   }
@@ -132,7 +132,7 @@ class UIMergeLevel : public SystemView {
     for (int i = 0; game && i < std::min(lvObj.Count(), int(rewards.size())); ++i) {
       const auto& reward = rewards[std::size_t(i)]->rewardInfo;
       const bool isNow = game->lv == i + 1;
-      lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(reward->coin, kDigits));
+      lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits));
       if (reward->stamp) {
         lvObj[i]->Find("Stamps")->SetActive(true);
         lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,
@@ -182,7 +182,7 @@ class UIMergeLoopCollect : public SystemView {
     constexpr int kDigits = 13;
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
     if (!prize) return;
-    CoinTxt->SetText(Coins::Written(*prize->coin, kDigits));
+    CoinTxt->SetText(Coins::TransGoldValue(*prize->coin, kDigits));
     DiTxt->SetText("+" + std::to_string(*prize->gold));
     GetSystem<ISoundSystem>()->PlaySound("challenge_complete");
   }

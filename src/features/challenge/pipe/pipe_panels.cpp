@@ -36,7 +36,7 @@ class UIWaterGetLvAward : public BLevelView {
     const auto& levels = WaterPipeModel::Instance().GameInfo()->lvReward;
     const auto at = std::size_t(data->level - 1);
     if (at < levels.size()) coins_ = levels[at]->coinReward;
-    awardCoin->SetText(Coins::Written(coins_, kDigits));
+    awardCoin->SetText(Coins::TransGoldValue(coins_, kDigits));
     Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
     if (Stamp->node->ActiveSelf()) Stamp->Show(*levels[at]->cfg.front());
   }
@@ -79,7 +79,7 @@ class UIWaterLvChoose : public BLevelView {
         lv[i]->Find("Stamps")->SetActive(true);
         lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
       }
-      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::Written(rewards[place]->coinReward, kDigits));
+      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(rewards[place]->coinReward, kDigits));
       lv[i]->Find("Done")->SetActive(i + 1 < game->curLv);
       lv[i]->Find("Now")->SetActive(i + 1 == game->curLv);
     }

@@ -156,7 +156,7 @@ class UIWaterPipeMain : public BLevelView {
     wildEffect->SetActive(HasWilds());
     if (game->lvReward.empty()) return;
     const InlineLevelReward& prize = *game->lvReward.back();
-    CoinFinal->SetText(Coins::Written(prize.coinReward, kDigits));
+    CoinFinal->SetText(Coins::TransGoldValue(prize.coinReward, kDigits));
     const auto stamps = std::ranges::find_if(
         prize.cfg, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::STAMP; });
     FinalStamps->node->SetActive(stamps != prize.cfg.end());
@@ -347,7 +347,7 @@ class UIWaterPipeMain : public BLevelView {
       const std::int64_t count = *goods->num;
       const auto known = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*goods);
       if (goods->type == GoodsCfgType::GOLD)
-        tell(Coins::Written(count, kDigits) + " COINS");
+        tell(Coins::TransGoldValue(count, kDigits) + " COINS");
       else if (goods->type == GoodsCfgType::DIAMOND)
         tell(Words::Count(count, "DIAMOND"));
       else if (known && known->goodsID == GoodsID::MergeProp)

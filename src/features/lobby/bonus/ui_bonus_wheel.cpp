@@ -110,7 +110,7 @@ class UIBonusWheel : public SystemView {
       if (const auto group = std::ranges::find_if(
               cfg->ftGroupCfg, [](const auto& each) { return each->type == kWheelBonus && each->cfg; });
           group != cfg->ftGroupCfg.end()) {
-        coinTxt->SetText(Coins::Written(*(*group)->cfg->startPrize, kDigits));
+        coinTxt->SetText(Coins::TransGoldValue(*(*group)->cfg->startPrize, kDigits));
         UpDateWheel((*group)->cfg->wheelMultiList);
       }
     root->SetInteger("IntState", 1);

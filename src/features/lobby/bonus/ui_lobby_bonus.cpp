@@ -100,7 +100,7 @@ class UILobbyBonus : public SystemView {
         {kSilverBonus, silverCoin}, {kGoldBonus, goldCoin}, {kMiniSlotBonus, slotCoin}, {kWheelBonus, jpText}};
     for (const auto& [type, amount] : amounts)
       if (group.type == type && group.cfg && !group.cfg->coinList.empty())
-        amount->SetText(Coins::Written(group.cfg->coinList.back(), kDigits));
+        amount->SetText(Coins::TransGoldValue(group.cfg->coinList.back(), kDigits));
     if (group.type == kMiniSlotBonus) SetBonusProgress(*progress_slot, *info.progress3);
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
   }

@@ -14,7 +14,6 @@
 #include "protocol/PlatData/vip.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/ui_mask.h"
 #include "ui/widgets/fit_picture.h"
@@ -67,10 +66,8 @@ class UILobbyBonusReward : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     const msg::Sub<PlatEvent::WinInfo> win = Win();
     const std::int64_t base = *win->baseWin;
-    const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(*win->totalWin), kWidest);
-    const auto write = [&](Text& text, std::int64_t amount) {
-      text.SetText(Coins::GetNumberIndent(amount, indent, 12, EGoldShowType::Default));
-    };
+    const int indent = Coins::GetIndent(win->totalWin, kWidest);
+    const auto write = [&](Text& text, std::int64_t amount) { text.SetText(Coins::GetNumberIndent(amount, indent)); };
     write(*baseReward, base);
     write(*textNum, *win->totalWin);
 

@@ -87,10 +87,9 @@ class UILobby_LaoHuJi : public SystemView {
     if (bonus->jp)
       GetSystem<IJackPotSystem>()->StartSystemAnimation(
           JPSystemType::SlotCash, *JPText->node->GetOrAdd<SlotJPScoreChange>(), *bonus->jp->resetCoin, 80);
-    const auto prizes = Coins::Written(bonus->coinList, 3);
-    for (std::size_t i = 0; i < prizes.size(); ++i)
+    for (std::size_t i = 0; i < bonus->coinList.size(); ++i)
       if (const Node* const amount = awardLst->Find("Image_" + std::to_string(i) + "/Text"))
-        amount->Get<Text>()->SetText(prizes[i]);
+        amount->Get<Text>()->SetText(Coins::TransGoldValue(bonus->coinList[i], 3));
   }
 
   // --- The spin ---

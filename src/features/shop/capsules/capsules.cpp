@@ -48,7 +48,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
 
 // What they make of his pack.
 static std::string CoinsTimes(std::int64_t tenths) {
-  return Coins::Written(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, Coins::kOffered);
+  return Coins::TransGoldValue(BoundedMul(*Capsules::Offer()->gachaLastCoin, tenths) / 10, 9);
 }
 std::string Capsules::MostCoins(const IShopSystem::Product& product) {
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;

@@ -24,8 +24,7 @@ class UIGashaponEnd : public SystemView {
     }
     const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
     mult->SetText(Capsules::Times(all));
-    if (data->more > 0)
-      lTogether->SetText(FormatText("Your pack gets {0} more", Coins::Written(data->more, Coins::kOffered)));
+    if (data->more > 0) lTogether->SetText(FormatText("Your pack gets {0} more", Coins::TransGoldValue(data->more, 9)));
     After(kSeen, [this] { CloseSelf(); });
   }
   void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }

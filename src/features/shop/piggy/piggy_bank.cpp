@@ -20,10 +20,8 @@ using namespace PlatEvent;
 
 namespace {
 
-constexpr int kBig = 2, kOfCoins = 1, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
+constexpr int kBig = 2, kOfCoins = 1, kDigits = 14, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
 constexpr auto kName = "PiggyBank";
-
-std::string Written(std::int64_t coins) { return Coins::Written(coins, Coins::kOffered); }
 
 }  // namespace
 
@@ -49,7 +47,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   Best->SetActive(pig->big == kBig);
   BuyBtn->Show(true);
   BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
-  saved->SetText(Written(pig->addCoin));
+  saved->SetText(Coins::TransGoldValue(pig->addCoin, kDigits));
   Line->SetSize({saved->PreferredWidth(), Line->Size().y});
   ShowCoins(CoinsOfPig(pig->addCoin, rate), rate);
   for (Element<Node>* const part : {&AddCoin, &Line, &Percent}) (*part)->SetActive(rate > 0);
@@ -63,9 +61,9 @@ void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
   const double before = std::exchange(rate_, rate);
   if (before == rate && counting_) return;
   if (counting_) counting_->Kill();
-  coins->SetText(Written(amount));
+  coins->SetText(Coins::TransGoldValue(amount, kDigits));
   if (before > 0 && rate > 0 && before != rate)
-    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, Coins::kOffered, -1, kCounts);
+    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, kDigits, -1, kCounts);
 }
 
 bool PiggyRow::Sells(int itemID) const { return pig_ && pig_->productInfo->itemID == itemID; }

@@ -12,7 +12,6 @@
 #include "framework/audio_kit.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/vip.msg.h"
-#include "ui/coins/balance_unit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/widgets/currency_icons.h"
@@ -39,9 +38,7 @@ void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) 
     slot.icon->SetNativeSize();
     if (gems && entries.size() > 1) slot.icon->node->scale = {1.2f, 1.2f, 1};
     const auto form = gems ? EGoldShowType::NotScale : EGoldShowType::Default;
-    const int unit = gems ? 0 : Coins::UnitOfBalance();
-    slot.value->SetText(unit > 0 ? Coins::GetNumberIndent(data.num, unit, kDigits, form)
-                                 : Coins::TransGoldByType(std::to_string(data.num), form, kDigits));
+    slot.value->SetText(Coins::TransGoldByType(std::to_string(data.num), form, kDigits));
     const int tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
     if (!gems && tenths >= 1) Multiply(data.num, tenths);
   }

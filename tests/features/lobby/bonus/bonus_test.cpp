@@ -273,7 +273,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
     if (row->Find("zhongjiang") && row->Find("zhongjiang")->Active())
       marked += row->Find("Text")->Get<Text>()->GetText();
   const std::int64_t won = CollectReward();
-  EXPECT_EQ(marked, ::Coins::Written(won, 3));
+  EXPECT_EQ(marked, ::Coins::TransGoldValue(won, 3));
   EXPECT_LE(won, jackpot);
   game.Gone("UILobby_LaoHuJi");
   EXPECT_EQ(Lamps("progress_slot"), 0);
@@ -379,7 +379,7 @@ TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
   EXPECT_EQ(game.Text("JPText"), "1,950,000,000");
-  EXPECT_EQ(game.Text("Image_9/Text"), "1,950M");
+  EXPECT_EQ(game.Text("Image_9/Text"), "1B");
   for (int row = 0; row < 10; ++row) {  // in a unit that most of them reach
     const std::string prize = game.Text("Image_" + std::to_string(row) + "/Text");
     EXPECT_FALSE(prize.starts_with("0.")) << prize;

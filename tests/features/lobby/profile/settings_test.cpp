@@ -90,7 +90,7 @@ TEST_F(Settings, ALinkedAccountBringsWhatItsPanelSaysOnce) {
     game.Tap("BtnFaceLogin");
     game.Until("UILoginBind");
     ASSERT_EQ(game.Sees("UILoginBind/lAward"), time == 0);
-    if (time == 0) EXPECT_EQ(game.Text("UILoginBind/lAward"), "300M");
+    if (time == 0) EXPECT_EQ(game.Text("UILoginBind/lAward"), "300,000,000");
     game.Tap("UILoginBind/BtnFaceLogin");
     game.Gone("UILoginBind");
     game.Wait(2);
