@@ -4,7 +4,6 @@
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/sdk_system.h"
-#include "api/user.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/events/wins.h"
@@ -79,17 +78,13 @@ void BetLock::HideTip() {
 }
 
 void RaiseBetTo(std::int64_t wanted) {
-  constexpr std::int64_t kLong = 50, kNever = std::numeric_limits<std::int64_t>::max();  // spins; a bet
+  constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::max();
   IArchitecture& game = GameApp::Interface();
   const Ref<IBetSystem> bets = game.GetSystem<IBetSystem>();
   if (wanted < 1 || bets->GetCurBet() >= wanted || wanted == kNever) return;
-  const std::string opens = "It unlocks at a bet of " + Coins::TransGoldValue(wanted, 9) + ". ";
-  if (wanted > bets->GetMaxBet())
-    return game.GetSystem<ISDKSystem>()->ShowToast(opens + "Reach higher levels to bet that much.");
-  const std::int64_t spins = game.GetModel<IUserModel>()->Gold() / wanted;
-  if (spins >= kLong) return bets->SetCurBet(wanted, false);
-  game.GetSystem<ISDKSystem>()->ShowToast(opens + "You can afford " + std::to_string(spins) +
-                                          (spins == 1 ? " spin at that bet." : " spins at that bet."));
+  if (wanted <= bets->GetMaxBet()) return bets->SetCurBet(wanted, false);
+  game.GetSystem<ISDKSystem>()->ShowToast("It unlocks at a bet of " + Coins::TransGoldValue(wanted, 9) +
+                                          ". Reach higher levels to bet that much.");
 }
 
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {

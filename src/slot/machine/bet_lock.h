@@ -38,8 +38,7 @@ class BetLock : public AbstractMonoController {
   Ref<Tween> moving_;
 };
 
-// What a press on a lock does. Whoever has no such bet yet is told so, and so is who couldn't play it for long: he
-// raises it himself if he wants to.
+// What a press on a lock does. Whoever has no such bet yet is told so.
 void RaiseBetTo(std::int64_t wanted);
 
 // For what a machine keeps for each bet: called on entering, once the server has told all, and for another bet.

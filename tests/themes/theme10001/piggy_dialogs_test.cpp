@@ -3,7 +3,6 @@
 
 #include "api/bets.h"
 #include "api/machine_rows.h"
-#include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "piggy_fixture.h"
@@ -168,11 +167,6 @@ TEST_F(PiggyJackpots_10001, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
   game.Wait(5);  // the tips have gone
   slot->SpinResult.clear();
   EXPECT_EQ(Locked(), "0111");
-  const Ref<IUserModel> purse = GameApp::Interface().GetModel<IUserModel>();
-  purse->Gold(49 * 150'000);  // not for long
-  game.Tap("ButtonUnLock2");
-  EXPECT_EQ(bets->GetCurBet(), 10000);
-  purse->Gold(50 * 150'000);
   game.Tap("ButtonUnLock2");
   EXPECT_EQ(bets->GetCurBet(), 150000);
   EXPECT_EQ(Locked(), "0001");
