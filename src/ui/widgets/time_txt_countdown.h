@@ -14,7 +14,7 @@ class TimeTxtCountdown : public AbstractMonoController {
   std::int64_t countdownTime = -1;            // server time in seconds; -1: none
   int theDay = 0;                             // Sunday is 0, and the next one 7
   std::chrono::local_days dateTime{};         // where the platform is
-  std::string plusStr = " left";              // behind the number of days
+  std::string plusStr = " Left";              // behind the number of days
   std::function<void()> callback, resetFunc;  // each once, when the clock has run out
 
   void UpdateDay();

@@ -187,7 +187,7 @@ void ExpectBoardAsTold(Driver& game) {
                      {"P1", Times(Count(GoodsID::MergeProp1), "TIME")},
                      {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
                      {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
-  EXPECT_THAT(Shown::Words(page, "timed"), testing::HasSubstr(" Days left"));
+  EXPECT_THAT(Shown::Words(page, "timed"), testing::HasSubstr(" Days Left"));
   std::vector<std::pair<int, int>> chests;
   for (const int kind : Hall().box) chests.emplace_back(kind, 1);
   ExpectChests(game, page, chests);
@@ -233,5 +233,5 @@ void ExpectPipesAsTold(Driver& game) {
     if (part->name != "Key") parts += part->name + " ";
   const bool hasWilds = Count(GoodsID::MergeProp2) >= multi;
   EXPECT_EQ(parts, std::string("Lane1 Lane2 Lane3 ReelBed Slot ") + (hasWilds ? "wildEffect " : "") + "lNews ");
-  EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::HasSubstr(" Days left"));
+  EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::HasSubstr(" Days Left"));
 }

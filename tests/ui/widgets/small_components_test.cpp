@@ -39,13 +39,13 @@ TEST_F(DayCountdown, ShowsDaysAndOnTheLastOneAClock) {
   const auto date = [](year_month_day date) {
     return [date](TimeTxtCountdown& c) { c.type = CountDownType::DateTime, c.dateTime = local_days(date); };
   };
-  for (const Case& want : {Case{"some days", in(days(3) + 5h), "3 Days left"},
-                           {"not yet the last one", in(days(2)), "2 Days left"},
-                           {"the last but one", in(29h), "1 Day left"},
+  for (const Case& want : {Case{"some days", in(days(3) + 5h), "3 Days Left"},
+                           {"not yet the last one", in(days(2)), "2 Days Left"},
+                           {"the last but one", in(29h), "1 Day Left"},
                            {"already over", in(-3s), "00:00:03"},
                            {"a weekday gone by", day(3), "14:00:00"},
-                           {"the coming Sunday", day(7), "2 Days left"},
-                           {"a date", date(2024y / 3 / 4), "3 Days left"},
+                           {"the coming Sunday", day(7), "2 Days Left"},
+                           {"a date", date(2024y / 3 / 4), "3 Days Left"},
                            {"tomorrow", date(2024y / 3 / 2), "14:00:00"}}) {
     countdown.type = CountDownType::LongTime, countdown.countdownTime = -1;
     want.set(countdown);
