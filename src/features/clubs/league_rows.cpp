@@ -9,6 +9,8 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/words.h"
 
@@ -35,13 +37,18 @@ void LeagueRows::ShowGoods(const Node& place, const std::vector<msg::Sub<GoodsCf
   }
 }
 
+std::string LeagueRows::Score(std::int64_t score) {
+  constexpr int kDigits = 4;
+  return Coins::TransGoldByType(std::to_string(score), EGoldShowType::NotScale, kDigits);
+}
+
 void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   const auto& own = Clubs::Model().SelfClubInfo();
   ShowPlace(row, place);
   row.FindDeep("own")->SetActive(own && own->clubID == club.clubID);
   ClubSystem::ShowClubIconImg(club.icon, *row.FindDeep("clubIcon")->Get<Image>());
   TextIn(row, "name").SetText(*club.name);
-  TextIn(row, "tv_point").SetText(GroupedText(*club.score));
+  TextIn(row, "tv_point").SetText(Score(club.score));
   TextIn(row, "humanCount").SetText(FormatText("{0}/{1}", *club.online, *club.total));
   // The first band that reaches down to this place.
   const auto cfg = Clubs::Cfg();
@@ -63,7 +70,7 @@ void LeagueRows::ShowMember(Node& row, const UserRankPointsInfo& member, int pla
   row.FindDeep("own")->SetActive(isSelf);
   ShowHead(*row.FindDeep("userHead"), member.picUrl, member.picUrl2, member.frame, isSelf);
   TextIn(row, "nickName").SetText(ShortName(member.nickName));
-  TextIn(row, "score").SetText(GroupedText(*member.score));
+  TextIn(row, "score").SetText(Score(member.score));
   row.FindDeep("lLevel")->SetActive(member.level > 0);
   TextIn(row, "lLevel").SetText(Words::Level(member.level));
   row.FindDeep("leader")->SetActive(isLeader || place == 0);

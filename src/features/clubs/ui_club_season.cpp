@@ -20,6 +20,7 @@
 
 using namespace PlatEvent;
 using LeagueRows::Ordinal;
+using LeagueRows::Score;
 namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 
 namespace {
@@ -132,7 +133,7 @@ class UIClubRankHistory : public SystemView {
     const auto& club = Clubs::Model().SelfClubInfo();
     if (!club) return;
     bestRank->SetText(std::to_string(club->highLeaRank));
-    bestScore->SetText(GroupedText(*club->highLeaPt));
+    bestScore->SetText(Score(club->highLeaPt));
     ClubSystem::ShowClubSectionImg(club->highLeaLv, *leagueLevel);
     for (const auto& season : club->historyList)
       if (const Ref<Node> row = mResLoader->Instantiate("UIClubHistoryItem", Rows.Get()))
@@ -155,8 +156,8 @@ class UIClubRankHistory : public SystemView {
     write("saijiTime", "S" + std::to_string(season.season));
     write("time", DateText(season.startMill) + "-" + DateText(season.endMill));
     write("tv_rank", "Rank:" + std::to_string(season.rank));
-    write("tv_score", GroupedText(*season.point));
-    write("score", GroupedText(*season.championPt));
+    write("tv_score", Score(season.point));
+    write("score", Score(season.championPt));
     if (season.champion) {
       const BaseHead& best = *season.champion;
       write("nickName", LeagueRows::ShortName(best.nickName));

@@ -10,6 +10,7 @@
 #include "changes.h"
 #include "engine/folders.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/league_rows.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "shown.h"
@@ -196,7 +197,7 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
     if (i == 3) expected.emplace_back("MOVING UP");
     if (i == 12) expected.emplace_back("MOVING DOWN");
     expected.push_back(FormatText("{0} {1} {2}/{3} {4} {5}", i < 3 ? "" : std::to_string(i + 1), *club.name,
-                                  *club.online, *club.total, GroupedText(*club.score), diamonds));
+                                  *club.online, *club.total, LeagueRows::Score(club.score), diamonds));
     if (i > 0) EXPECT_LE(club.score, clubs[i - 1]->score);
   }
   Strings told;
@@ -287,20 +288,20 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   const LeagueHistoryInfo& past = *Club().historyList.front();
   const Node& row = *Shown::Rows(game.Find("UIClubRankHistory/Rows")).front();
   EXPECT_EQ(Text("bestRank"), "1");
-  EXPECT_EQ(Text("bestScore"), GroupedText(*past.point));
+  EXPECT_EQ(Text("bestScore"), LeagueRows::Score(past.point));
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankHistory"), "leagueLevel"), "com_club_2");
   EXPECT_EQ(Shown::Picture(row, "levelIcon"), "com_club_2");
   EXPECT_EQ(Shown::Words(row, "saijiTime"), season);
   EXPECT_EQ(Shown::Words(row, "tv_rank"), "Rank:1");
-  EXPECT_EQ(Shown::Words(row, "tv_score"), GroupedText(*past.point));
+  EXPECT_EQ(Shown::Words(row, "tv_score"), LeagueRows::Score(past.point));
   EXPECT_EQ(Shown::Words(row, "tv_mvp"), "MVP/Leader");
-  EXPECT_EQ(Shown::Words(row, "score"), "100,000");
+  EXPECT_EQ(Shown::Words(row, "score"), "100K");
   EXPECT_EQ(Shown::Words(row, "nickName"), "Guest");
   Tap("UIClubRankHistory/btn_history", 1);
   const auto members = Shown::Rows(game.Find("UIClubRankHistoryMember/Rows"));
   EXPECT_EQ(members.size(), Club().memList.size());
   EXPECT_EQ(Shown::Words(*members.front(), "nickName"), "Guest");
-  EXPECT_EQ(Shown::Words(*members.front(), "score"), "100,000") << "as it was then";
+  EXPECT_EQ(Shown::Words(*members.front(), "score"), "100K") << "as it was then";
   EXPECT_TRUE(Shown::Is(*members.front(), "medal1"));
   EXPECT_EQ(Shown::Words(*members.back(), "rankTv"), std::to_string(members.size()));
 }
