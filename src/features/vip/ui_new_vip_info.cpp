@@ -60,7 +60,7 @@ class UINewVipInfo : public SystemView {
   Element<Text> Exp{*this, "Exp"}, lCurVip{*this, "lCurVip"}, lRecharge{*this, "lRecharge"}, lVipTip{*this, "lVipTip"},
       tipText{*this, "nUnLockTip2/lTip"};
   Element<Node> nVip{*this, "nVip"}, ContentLeft{*this, "ContentLeft"}, ContentRight{*this, "ContentRight"},
-      nUnLockTip2{*this, "nUnLockTip2"};
+      ScrollViewRight{*this, "ScrollViewRight"}, nUnLockTip2{*this, "nUnLockTip2"};
 
   struct Gift {
     Element<Node> block, cells;
@@ -193,6 +193,16 @@ class UINewVipInfo : public SystemView {
     }
     ShowGift(weekly_, tier.weekAward, VipGifts::Weekly(chosen_));
     ShowGift(welcome_, tier.lvUpReward, VipGifts::Welcome(chosen_));
+    FitList();
+  }
+
+  // Without a welcome gift the weekly one stands in its place, and the list grows.
+  void FitList() {
+    constexpr float kGift = 248;
+    const float at = welcome_.block->anchoredPosition.y + (welcome_.block->ActiveSelf() ? kGift : 0);
+    const float more = std::exchange(weekly_.block->anchoredPosition.y, at) - at;
+    ScrollViewRight->sizeDelta.y += more;
+    ScrollViewRight->anchoredPosition.y -= more / 2;
   }
 
   void ShowStampRow(Node& row, const VipCfg& tier) {
