@@ -21,6 +21,7 @@
 #include "themes/theme10038/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using DelayManager::WaitTimeAsync;
 using namespace Mansion;
@@ -100,7 +101,8 @@ void Rooms::Refresh(std::int64_t bet) {
 }
 
 void Rooms::Light(bool isDay) {
-  night->SetActive(!isDay);
+  constexpr float kFades = 0.5F;
+  isDay ? FadeOut(*night, kFades) : FadeIn(*night, kFades);
   for (const Element<Node>& light : lights) light->SetActive(false);
 }
 

@@ -119,10 +119,9 @@ static void Brighten(Node& part, float from, float seconds) {
   });
 }
 
-void FadeIn(Node& part) {
-  constexpr float kTime = 0.2F;
+void FadeIn(Node& part, float seconds) {
   part.SetActive(true);
-  Brighten(part, kHardlySeen, kTime);
+  Brighten(part, kHardlySeen, seconds);
 }
 
 void FadeOut(Node& part, float seconds) {

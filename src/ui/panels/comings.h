@@ -13,7 +13,7 @@ Tween* RiseIn(Node& panel);  // from below
 void StandWhole(Node& panel);
 
 // Parts of screens. What is hidden is so at once, and only its picture is still seen for a moment.
-void FadeIn(Node& part);
+void FadeIn(Node& part, float seconds = 0.2F);
 void Unfold(Node& list);  // from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
 void ShowFor(Node& tip, float seconds);  // to be read; shown again meanwhile, it stays as long once more
