@@ -51,6 +51,6 @@ void SawNews(LobbyButton::Id id) {
     System<IStorageSystem>()->SetDataById(KeyOf(id), news);
 }
 
-std::int64_t NewToday(int amount) {
-  return amount > 0 ? floor<std::chrono::days>(ISignedSystem::GetCurServerTime()).time_since_epoch().count() : 0;
+std::int64_t NewsOfToday() {
+  return floor<std::chrono::days>(ISignedSystem::GetCurServerTime()).time_since_epoch().count();
 }

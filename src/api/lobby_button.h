@@ -17,10 +17,9 @@ struct LobbyButton {
 
   Id id{};
   std::string_view name;
-  // Its red point, by one rule for all: the number says how much he can collect there. A mere dot says that something
-  // is new that he can have, and goes when he has looked.
-  int (*waiting)() = nullptr;
-  std::int64_t (*news)() = nullptr;  // what is new, by a number of its own; 0: nothing
+  int (*waiting)() = nullptr;        // the number on its red point
+  bool isDot = false;                // a mere dot instead, while there is any
+  std::int64_t (*news)() = nullptr;  // a dot until he has looked: what is new, by a number of its own; 0: nothing
   Gate gate = Gate::Checked;
   // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
   void (*open)(const Node* pressed) = nullptr;
@@ -32,9 +31,8 @@ struct LobbyButton {
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
-int WaitingAt(LobbyButton::Id id);                       // how much he can collect there; nothing while it is locked
+int WaitingAt(LobbyButton::Id id);                       // the number there; nothing while it is locked
 bool HasNews(LobbyButton::Id id);
 void SawNews(LobbyButton::Id id);  // he has looked
 
-// News of what he has to play with there: once a day.
-std::int64_t NewToday(int amount);
+std::int64_t NewsOfToday();  // news that comes back each day

@@ -19,7 +19,7 @@ TEST_F(RedPoints, AskOnceASecond) {
   EXPECT_EQ(Shown(), "3");
   waiting = 100;
   Run(1.1);
-  EXPECT_EQ(Shown(), "99+");
+  EXPECT_EQ(Shown(), "...");
   waiting = 0;
   Run(1.1);
   EXPECT_EQ(Shown(), "off");

@@ -95,8 +95,7 @@ void Add(Feature& feature) {
   feature.Answers(ChallengeAnswers());
   feature.Button({.id = LobbyButton::Id::Challenge_Merge,
                   .name = "Merge Game",
-                  .waiting = [] { return BLevelSystem::Instance().PassRewards(); },
-                  .news = [] { return NewToday(BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp)); },
+                  .waiting = [] { return BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp); },
                   .open = [](const Node*) { Open(Define::C_Report::ClickAction::WaterPipeLobbyOpen); },
                   .dress = DressButton});
   AddChallengeArt();

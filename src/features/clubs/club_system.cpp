@@ -269,13 +269,8 @@ std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTi
 
 int ClubSystem::Waiting() const {
   const ClubModel& model = Clubs::Model();
-  if (!model.SelfClubInfo().has()) return 0;
-  return (model.ClubInfo && model.ClubInfo->awardLv >= 1) + model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
-}
-
-std::int64_t ClubSystem::Invitation() const {
-  const ClubModel& model = Clubs::Model();
-  return model.SelfClubInfo().has() || model.ClubInvitedList.empty() ? 0 : *model.ClubInvitedList.back()->clubId;
+  if (!model.SelfClubInfo().has()) return !model.ClubInvitedList.empty();
+  return (model.ClubInfo && model.ClubInfo->awardLv >= 1) || model.IsCanGetAward(GetModel<IAccountModel>()->UserID());
 }
 
 // A reward of the club's pass leads into the club.

@@ -50,8 +50,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem {
 
   bool ShowLeague(PopScene at);
 
-  int Waiting() const;              // a reward of the pass, help that has come
-  std::int64_t Invitation() const;  // the last one, by its club; 0: none
+  int Waiting() const;  // 1: a reward of the pass, help that has come, or who has no club is invited
 
  private:
   void OnInit() override;

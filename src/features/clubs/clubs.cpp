@@ -63,7 +63,7 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Club,
                   .name = "Clubs",
                   .waiting = [] { return System().Waiting(); },
-                  .news = [] { return System().Invitation(); },
+                  .isDot = true,
                   .open = [](const Node*) { System().OpenClub(); },
                   .level = Level});
   AddClubPictures();

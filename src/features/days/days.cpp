@@ -40,7 +40,6 @@ void Add(Feature& feature) {
   feature.Answers(DaysAnswers());
   feature.Button({.id = LobbyButton::Id::Sign,
                   .name = "Login Bonus",
-                  .waiting = SignedSystem::Waiting,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); },
                   .dress = CountToTomorrow});

@@ -47,8 +47,6 @@ bool SignedSystem::JudgeSigned() {
   return info && DiffDays(GetUnixDateTimeSeconds13(*info->successTime), GetCurServerTime()) == 0;
 }
 
-int SignedSystem::Waiting() { return GameApp::Interface().GetModel<IPlatModel>()->SignInfo() && !JudgeSigned(); }
-
 bool SignedSystem::CheckSigned() {
   if (granted_ && granted_->userID != GetModel<IAccountModel>()->UserID()) granted_.reset();
   if (granted_ || JudgeSigned()) return false;

@@ -19,8 +19,6 @@ class SignedSystem : public AbstractSystem, public ISignedSystem {
   bool IsFirstLoginToday(bool needSave) override;
   void SaveFirstLogin() override;
 
-  static int Waiting();  // he hasn't had today's reward
-
   bool ShowNew(PopScene at) { return ShowAtLobby(at, "UISigned_New"); }
   bool ShowNormal(PopScene at) { return ShowAtLobby(at, "UISigned_Normal"); }
 

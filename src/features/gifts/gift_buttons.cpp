@@ -129,6 +129,7 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = SpeedGift,
                   .name = "XP BOOST PACK",
                   .waiting = SpeedGiftSystem::Waiting,
+                  .isDot = true,
                   .gate = Open,
                   .open =
                       [](const Node*) {
@@ -141,6 +142,7 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = FirstPayGift,
                   .name = "Special Pack",
                   .waiting = FirstPayGiftSystem::Waiting,
+                  .isDot = true,
                   .gate = Open,
                   .open =
                       [](const Node*) {
@@ -153,6 +155,7 @@ void AddGiftButtons(Feature& feature) {
   feature.Button({.id = MonthCard,
                   .name = "Month Card",
                   .waiting = [] { return int(MonthCards::HasAward()); },
+                  .isDot = true,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIMonthCard); },
                   .isShown = [] { return !System<IPlatSystem>()->IsUnPay() && Model<IGiftModel>()->HasMonthCard(); },
                   .dress = DressMonthCard});

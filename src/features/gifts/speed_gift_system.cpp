@@ -99,9 +99,9 @@ bool SpeedGiftSystem::IsDue(int step) {
 
 int SpeedGiftSystem::Waiting() {
   const auto pack = Pack();
-  int waiting = 0;
-  for (int step = 1; pack && step < int(pack->upCfg.size()); ++step) waiting += IsDue(step);
-  return waiting;
+  for (int step = 1; pack && step < int(pack->upCfg.size()); ++step)
+    if (IsDue(step)) return 1;
+  return 0;
 }
 
 void SpeedGiftSystem::CheckSpeedGift() {

@@ -185,17 +185,9 @@ int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
   }
 }
 
-int HalloweenSystem::GoldRewards() {
-  const auto holidayData = GetModel<IPlatModel>()->Section<UserHolidayData>();
-  if (!holidayData || !CheckIsShow() || !IsOpen(EnumHalloweenModule::Marble)) return 0;
-  int waiting = 0, level = 0;  // they are numbered from 1 on
-  for (const auto& reward : Holiday()->goldMarbleReward)
-    waiting += !HasBit(holidayData->goldStatus, ++level) && holidayData->cumGoldMarble >= reward->goldNum;
-  return waiting;
-}
-int HalloweenSystem::Waiting() { return WaitingIn(EnumHalloweenModule::Pass) + GoldRewards(); }
-int HalloweenSystem::Marbles() {
-  return WaitingIn(EnumHalloweenModule::Excharge) + WaitingIn(EnumHalloweenModule::Marble);
+int HalloweenSystem::Waiting() {
+  return WaitingIn(EnumHalloweenModule::Pass) + WaitingIn(EnumHalloweenModule::Excharge) +
+         WaitingIn(EnumHalloweenModule::Marble);
 }
 
 // --- The pop-up after a login ---

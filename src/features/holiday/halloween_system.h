@@ -33,9 +33,7 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem {
 
   static HalloweenSystem& Instance();
   int WaitingIn(EnumHalloweenModule module);  // none while that is closed
-  int GoldRewards();                          // for all gold marbles that he has won
-  int Waiting();                              // what he can collect
-  int Marbles();                              // that he can play
+  int Waiting();                              // in all of them
 
   bool ShowMain(PopScene at);
 

@@ -59,7 +59,6 @@ void Add(Feature& feature) {
       {.id = LobbyButton::Id::Halloween,
        .name = "Marble Fest",
        .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
-       .news = [] { return NewToday(HalloweenSystem::Instance().Marbles()); },
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
        .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); },
        .dress =

@@ -40,11 +40,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
   void UpdateItem(EnumHalloweenModule module) {
     module_ = module;
     Show(When());
-    const auto waiting = [module] {
-      HalloweenSystem& fest = HalloweenSystem::Instance();
-      return fest.WaitingIn(module) + (module == EnumHalloweenModule::Marble ? fest.GoldRewards() : 0);
-    };
-    AddRedPoint(*node, waiting, {140, 140});
+    AddRedPoint(*node, [module] { return HalloweenSystem::Instance().WaitingIn(module); }, {140, 140});
   }
   void UpdateTime() {
     if (const Dates now = When(); now != shown_) Show(now);

@@ -87,7 +87,7 @@ void Add(Feature& feature) {
   feature.Tool<ToolWorldHunt>({.id = LobbyButton::Id::WorldHunt,
                                .name = "ToolWorldHunt",
                                .place = 8,
-                               .waiting = WorldHuntSystem::Waiting,
+                               .waiting = WorldHuntSystem::Openings,
                                .gate = LobbyButton::Gate::Checked,
                                .open = [] { LayerManager::OpenPanel(LayerID::UIWorldHuntMain); },
                                .isThere = Always});

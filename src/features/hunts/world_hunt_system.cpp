@@ -56,8 +56,6 @@ int WorldHuntSystem::Openings() {
   return cfg && info && cfg->openCost > 0 ? info->treaPoint / cfg->openCost : 0;
 }
 
-int WorldHuntSystem::Waiting() { return Openings() + GameApp::Interface().GetModel<IWorldHuntModel>()->HasAward(); }
-
 void WorldHuntSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
   const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
   if (!info) return;

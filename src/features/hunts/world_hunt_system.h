@@ -39,7 +39,6 @@ class WorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   bool ShowMainWhenFull() override;
 
   static int Openings();  // that his points are enough for
-  static int Waiting();   // these, and free games that couldn't be fetched
   void TurnsCards() { CountAnew(); }
 
  private:

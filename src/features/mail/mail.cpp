@@ -32,8 +32,6 @@ void Add(Feature& feature) {
   feature.Button({.id = LobbyButton::Id::Email,
                   .name = "INBOX",
                   .waiting = [] { return MailSystem::Instance().Waiting(); },
-                  // Also when some of them are left, they are no longer new.
-                  .news = []() -> std::int64_t { return MailSystem::Instance().WaitingPages() > 0; },
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIEmail); }});
   feature.Tool<ToolEmail>({.id = LobbyButton::Id::Email,

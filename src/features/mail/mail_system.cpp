@@ -135,13 +135,7 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
 
 MailSystem& MailSystem::Instance() { return static_cast<MailSystem&>(*GameApp::Interface().GetSystem<IMailSystem>()); }
 
-// New ones, and those in which something still lies.
-int MailSystem::WaitingMails() const {
-  const Ref<IMailModel> model = GetModel<IMailModel>();
-  return model->MailUnReadNum() + int(std::ranges::count_if(model->Mails, [](const auto& each) {
-           return MailStatus::IsRead(each.second->status) && MailStatus::CanCollect(each.second->status);
-         }));
-}
+int MailSystem::WaitingMails() const { return GetModel<IMailModel>()->MailUnReadNum(); }
 
 // Wins that are over; or else table-wide games that he hasn't seen yet.
 int MailSystem::WaitingWins() const {

@@ -23,7 +23,7 @@ class MailSystem : public AbstractSystem, public IMailSystem {
   int WaitingMails() const;
   int WaitingWins() const;   // of table-wide games
   int WaitingPages() const;  // that bring something at the first visit
-  int Waiting() const { return WaitingMails() + WaitingWins(); }
+  int Waiting() const { return WaitingMails() + WaitingWins() + WaitingPages(); }
   void SeenWins();
 
  private:

@@ -91,7 +91,7 @@ void Add(Feature& feature) {
   feature.Answers(ShopAnswers());
   feature.Button({.id = LobbyButton::Id::Shop,
                   .name = "Shop",
-                  .waiting = [] { return ShopFreeCoins::Waiting() + ShopChest::Waiting(); },
+                  .waiting = ShopFreeCoins::Waiting,
                   .gate = LobbyButton::Gate::Open,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILobbyShop); }});
   feature.Button(

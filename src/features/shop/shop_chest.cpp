@@ -22,10 +22,6 @@
 using Define::C_Common::GoodsID::ShopTreasure;
 
 // Its last key may have come from elsewhere: then it opens when he comes in.
-int ShopChest::Waiting() {
-  return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure) >= kKeys;
-}
-
 void ShopChest::OnInit() {
   AbstractMonoController::OnInit();
   ChestTip->SetActive(false);

@@ -58,7 +58,6 @@ class ShopFreeCoins : public AbstractMonoController {
 // Four keys open the chest.
 class ShopChest : public AbstractMonoController {
  public:
-  static int Waiting();                  // for the shop's button
   enum class Then { Nothing, PayBack };  // pop-ups that follow a purchase, once the chest has had its turn
   void Check(Then then);
 

@@ -45,7 +45,11 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(TreasureAnswers());
-  feature.Button({.id = LobbyButton::Id::Treasure, .waiting = Waiting, .gate = LobbyButton::Gate::Open, .open = Open});
+  feature.Button({.id = LobbyButton::Id::Treasure,
+                  .waiting = Waiting,
+                  .news = []() -> std::int64_t { return Treasures().isoping() ? 0 : NewsOfToday(); },
+                  .gate = LobbyButton::Gate::Open,
+                  .open = Open});
   feature.Tool<ToolTreasure>({.id = LobbyButton::Id::Treasure, .name = "ToolTreasure", .place = 19, .isThere = Always});
   Templates::Add<TreasureTips>("TreasureTips");
 }

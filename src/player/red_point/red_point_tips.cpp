@@ -21,7 +21,7 @@ void RedPointTips::InitView() {
   if (Node* const number = redObj->Find("RedNum")) number->SetActive(!isPlain);
   if (Node* const plain = redObj->Find("RedNull")) plain->SetActive(isPlain);
   if (auto* const text = redObj->GetBelow<Text>(Inactive::Include))
-    text->SetText(count > kMost ? std::to_string(kMost) + "+" : std::to_string(count));
+    text->SetText(count > kMost ? "..." : std::to_string(count));
 }
 
 void RedPointTips::CopyFrom(const Component& other) {
@@ -47,5 +47,7 @@ RedPointTips& AddRedPoint(Node& part, std::vector<LobbyButton::Id> features, Vec
     for (const LobbyButton::Id id : features) all += WaitingAt(id);
     return all;
   };
-  return AddRedPoint(part, waiting, offset, RedPointTips::PointType::HasNum, scale);
+  const LobbyButton* const only = features.size() == 1 ? FindLobbyButton(features.front()) : nullptr;
+  return AddRedPoint(part, waiting, offset,
+                     only && only->isDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum, scale);
 }

@@ -471,8 +471,8 @@ TEST_F(MergePages, TheRankingSaysThatItsListIsLateAndAsksAgainAfterACut) {
 }
 
 TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
-  LogIn("vip 3 3725\nchallenge pass 50\nmerge level 1\n");
-  EXPECT_EQ(game.Text("Challenge_Merge/RedNum"), "3") << "so much waits there";
+  LogIn("vip 3 3725\nchallenge pass 50\nmerge level 1\ntokens 7\n");
+  EXPECT_EQ(game.Text("Challenge_Merge/RedNum"), "7") << "his tokens";
   OpenBoard();
   game.Until("UICollectPass_Merge");
   game.Wait(0.5);
@@ -527,8 +527,6 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
   game.Tap("UIChallengePassInfo_Merge/CloseBtn");
   game.Tap("UIMergeMain/CloseBtn");
   game.Gone("UIMergeMain");
-  game.Wait(1);
-  EXPECT_FALSE(game.Sees("Challenge_Merge/RedNum"));
 }
 
 TEST_F(MergePages, ALevelOfThePassMayBringSeveralThings) {

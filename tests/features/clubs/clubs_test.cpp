@@ -218,7 +218,7 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
 
 TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
   LogIn("club 1\nclub points 590\nclub season\n");
-  EXPECT_EQ(game.Text("Club/RedNum"), "1");
+  EXPECT_TRUE(game.Sees("Club/RedNull"));
   const std::int64_t coins = Coins(), diamonds = Diamonds();
   game.Tap("Club/BtnItem");
   game.Until("UIClubRankEnd");

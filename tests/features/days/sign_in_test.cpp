@@ -133,7 +133,6 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   }
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
-  EXPECT_FALSE(game.Sees("Sign/RedNum"));
 
   ComeBackTomorrow();
   game.Until("UISigned_Normal", 60);
@@ -210,7 +209,6 @@ TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
   EXPECT_EQ(Coins(), kBefore + 150'000);
-  EXPECT_EQ(game.Text("Sign/RedNum"), "1");
   game.Tap("Sign/BtnItem");
   CollectAward();
   CloseWhenItCan("UISigned_Normal");
@@ -238,7 +236,7 @@ TEST_F(SignIn, WhoLeavesBeforeHeHasSeenItIsToldNextTime) {
 TEST_F(SignIn, ARewardWhoseAnswerTheLineHasLostIsShownWhenHeIsBack) {
   TroubleTheLink();
   LogIn("age 30\nsigned 126 29 0\nmidnight 14\n");
-  game.Until([this] { return game.Sees("Sign/RedNum"); }, 60);
+  game.Wait(20);  // a new day has begun
   plan = {.trouble = Trouble::Dead, .frame = 1};
   game.Tap("Sign/BtnItem");
   game.Until([] { return Coins() > kBefore; }, 60);

@@ -394,7 +394,7 @@ TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
   const auto words = [this](const char* part) {
     return std::regex_replace(WordsIn(game, part), std::regex(" , "), "");
   };
-  EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 2") << "free coins and two mails";
+  EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 5") << "free coins; two mails and three pages";
   EXPECT_EQ(words("UILobbyBottom"), "Missions, Stamps, 1, Clubs, Lounge, 950, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
             "Login Bonus, Quest, League, Merge Game, VIP, 4, Build Dream, Golden Slot, Wish Gem, More");
@@ -407,7 +407,7 @@ TEST_F(BusyLobby, ShowsAtOnceWhatComesToHim) {
   game.Wait(3);
   Changes lobby(game, "UILobby");
   const std::pair<const char*, const char*> events[] = {
-      {"mail 500000\n", "BtnMail/RedTips/RedNum/Text: 1 -> 2\n"},
+      {"mail 500000\n", "BtnMail/RedTips/RedNum/Text: 4 -> 5\n"},
       {"vip 4 8000\n",  // with a gift of the week, and one from each tier
        "Vip/BtnItem/spIcon: 0 -> 4\n"
        "Vip/BtnItem/Corner/RedTips/RedNum/Text: 1 -> 5\n"

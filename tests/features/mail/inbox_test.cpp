@@ -65,6 +65,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Until("UIEmailCollect");
   game.Wait(0.5);
   EXPECT_EQ(inbox.Told(),
+            "nSystemActive/RedTips: gone\n"
             "unReadGift: gone\n"
             "check: gone\n"
             "readGift: there\n"
@@ -73,7 +74,6 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   CollectAward();
   game.Wait(1);
   EXPECT_EQ(inbox.Told(),
-            "nSystemActive/RedTips: gone\n"
             "readGift: gone\n"
             "lGift: gone\n"
             "collect: gone\n"
@@ -112,7 +112,7 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Tap("UIEmail/closeBtn");
   game.Gone("UIEmail");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("BtnMail/RedTips")) << "he has seen all there is";
+  EXPECT_EQ(game.Text("BtnMail/RedNum"), "3") << "pages that he hasn't visited";
 }
 
 TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
@@ -177,7 +177,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
       game.Gone("UIEmailCollect");
       game.Wait(0.5);
     }
-    unread -= !hasGift;  // what lies in one still waits
+    --unread;
   }
   Changes inbox(game, "UIEmail");
   game.Tap("nCommunity");
@@ -186,7 +186,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
             "nCommunity: gone\n"
             "showEmail: gone\n"
             "nSysDown: gone\n"
-            "nSystem: there, MESSAGES 2\n"
+            "nSystem: there, MESSAGES\n"
             "nCommunityActive: there, FRIENDS 3\n"
             "nCommunityDown: there\n"
             "ContentCommunity: there, Join our group of players VISIT GIFT Follow us for news VISIT GIFT See our "

@@ -3,7 +3,6 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
-#include "api/lobby_button.h"
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/plat.h"
@@ -380,11 +379,9 @@ TEST_F(Marbles, GoldOnesAreExchangedAndLeadToRewards) {
   UntilItCanSpin();
   ExpectRewardsAsTold();
   const std::int64_t coins = Coins();
-  const int waiting = WaitingAt(LobbyButton::Id::Halloween);
   game.Tap("progressAwards/item_0/getAward");
   CollectAward();
   game.Wait(1);
-  EXPECT_EQ(WaitingAt(LobbyButton::Id::Halloween), waiting - 1) << "the lobby tells of it";
   ExpectRewardsAsTold();
   EXPECT_GT(Coins(), coins);
   EXPECT_TRUE(game.Sees("progressAwards/item_0/done"));

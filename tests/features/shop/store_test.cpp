@@ -336,7 +336,7 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
 
 TEST_F(Store, AChestThatHeHasLeftForAnotherPageOpensWhenHeIsBack) {
   LogIn("keys 4\n");
-  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "2") << "free coins and the chest";
+  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1") << "free coins";
   OpenStore();
   game.Tap("Label3");
   game.Wait(4);
@@ -992,7 +992,7 @@ TEST_F(FirstPurchase, OpensTheChestAlsoWhenItIsMadeElsewhere) {
   System<ITill>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kWelcomePack), "FirstGift", 200010);
   Collect();
   const std::int64_t before = AtGateway();
-  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "2") << "free coins and the chest";
+  EXPECT_EQ(game.Text("UILobbyBuy/RedNum"), "1") << "free coins";
   OpenStore();
   EXPECT_FALSE(game.Sees("NewPlayer")) << "the offer is over";
   Collect();

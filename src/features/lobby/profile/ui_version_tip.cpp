@@ -47,14 +47,12 @@ class UIVersionTip : public SystemView {
 template const PanelClass& PanelOf<UIVersionTip>();
 
 void AddVersionButton(Feature& feature) {
-  feature.Button(
-      {.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
-       .name = "Version Update",
-       .news = []() -> std::int64_t { return GameApp::Interface().GetModel<IQHModel>()->GetVersionTipCfg().platVer; },
-       .open =
-           [](const Node*) {
-             GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
-                 Define::C_Report::ClickAction::VerTipClickEntry);
-             LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
-           }});
+  feature.Button({.id = Define::C_UILobby::LobbyBtnIDEnum::VersionTip,
+                  .name = "Version Update",
+                  .news = NewsOfToday,
+                  .open = [](const Node*) {
+                    GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(
+                        Define::C_Report::ClickAction::VerTipClickEntry);
+                    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIVersionTip);
+                  }});
 }
