@@ -365,31 +365,6 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
   }
 }
 
-// He presses where STOP is, twice a second. Some features win dozens of free games.
-TEST_P(EachMachine, WhoIsInAHurryWaitsLessThanTwoMinutesForTheEndOfFreeGames) {
-  constexpr double kLongest = 120, kForEach = 6, kPresses = 0.5;
-  const Vec2 stop = Middle(game.Find("ButtonSpin"));
-  const auto hurry = [&] {
-    double waited = 0, next = Time::RealNow();
-    int spins = 0;
-    const auto ends = [&] {
-      PressOn(), Watch();
-      if (IsIdle() || Time::RealNow() < next) return IsIdle();
-      next = Time::RealNow() + kPresses;
-      const bool mayPress = !OfferedBelow(*UIKit::Root().GetTransform(UILevel::PopUI)).empty();
-      const auto slot = Model<ISlotGameModel>();
-      if (slot->HasFreeGame && slot->FreeGame) spins = *slot->FreeGame->totalFreeSpins;
-      if (slot->HasFreeGame && !slot->HasBonusGame && !mayPress) waited += kPresses;
-      if (!game.Sees("UIBottomNormalNode/ButtonSpin")) game.TapAt(stop);
-      return false;
-    };
-    game.Until(ends, 900);
-    EXPECT_LT(waited, std::max(kLongest, kForEach * spins)) << spins;
-    if (isTalkative) std::fprintf(stderr, "waited for %5.1f s\n", waited);
-  };
-  PlayEach(hurry);
-}
-
 // Each visit lasts a little longer. Every other one ends as the next step of a bonus begins, if it has steps.
 TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   constexpr double kStep = 15, kReturns = 25;  // a wheel before it turns again

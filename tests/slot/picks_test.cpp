@@ -153,17 +153,20 @@ struct Tiles : PanelFixture {
   void Tap(int tile) const { safes->node->FindDeep("Tile" + std::to_string(tile))->Get<Button>()->FireClick(); }
 };
 
-TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
+TEST_F(Tiles, OpenOneAtATimeAlsoAfterAReturn) {
   Enter();
-  for (const int tile : {2, 4, 0, 4, 2}) Tap(tile);  // while the first one opens
-  Run(2.9);
-  EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! ");
+  for (const int tile : {2, 4, 0}) Tap(tile);  // the others while the first one opens
+  Run(1.2);
+  EXPECT_EQ(Told(), "Tile2=0 ! ");
+  Tap(4);
+  Run(0.5);
+  EXPECT_EQ(Told(), "Tile4=1 ! ");
   safes->node->Destroy();
   Enter();
-  EXPECT_EQ(Told(), "Tile2=0 ");
-  for (const int tile : {2, 3, 0}) Tap(tile);
-  Run(6);
-  EXPECT_EQ(Told(), "Tile4=1 ! Tile3=2 ! Tile0=3 ! ") << "the other one had more to do";
+  EXPECT_EQ(Told(), "Tile2=0 Tile4=1 ! ") << "the other one had more to do";
+  for (const int tile : {4, 3, 0}) Run(1.2), Tap(tile);
+  Run(2);
+  EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
   safes->StartRoutine(safes->ShowOthers(1));
   EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
 }
@@ -180,60 +183,20 @@ TEST_F(Tiles, OfAPageAmidThemWaitForHim) {
 struct Taps : PanelFixture {
   Taps() {
     GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(true);
-    GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::BonusNormal;
     for (int i = 0; i < 3; ++i) cards.push_back(AddButton(UIKit::Root().node, "card", {200, 90}));
     Choose(*this).Detach();
   }
   static Task<> Choose(Taps& test) { test.chosen = co_await Tapped(test.cards); }
-  std::vector<Ref<Button>> Counting() const {
-    std::vector<Ref<Button>> counting;
-    for (const Ref<Button>& card : cards)
-      if (card->node->Find("Seconds")) counting.push_back(card);
-    return counting;
-  }
   std::vector<Ref<Button>> cards;
   int chosen = -1;
 };
 
-TEST_F(Taps, AutomaticPlayLeavesHimTheTimeAndSaysWhatItWillTake) {
-  Run(5);
+TEST_F(Taps, AreHisAlsoInAutomaticPlay) {
+  Run(60);
   EXPECT_EQ(chosen, -1);
-  const auto counting = Counting();
-  ASSERT_EQ(counting.size(), 1U);
-  Run(1.5);
-  ASSERT_GE(chosen, 0);
-  EXPECT_EQ(cards[std::size_t(chosen)], counting.front());
-}
-
-TEST_F(Taps, WhatHeTakesHimselfEndsTheCountdown) {
-  Run(3);
-  const auto proposed = Counting();
-  ASSERT_EQ(proposed.size(), 1U);
-  int presses = 0;
-  proposed.front()->Click([&presses] { ++presses; });
-  const int own = cards[0] == proposed.front() ? 1 : 0;
-  cards[std::size_t(own)]->FireClick();
-  Run(10);
-  EXPECT_EQ(chosen, own);
-  EXPECT_EQ(presses, 0);
-  EXPECT_TRUE(Counting().empty());
-}
-
-struct Proposal : PanelFixture {};  // the machine's own
-TEST_F(Proposal, AnotherCardThanTheProposedOneEndsItsCountdown) {
-  GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(true);
-  GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::BonusNormal;
-  const std::vector<Ref<Button>> cards = {AddButton(UIKit::Root().node, "free", {200, 90}),
-                                          AddButton(UIKit::Root().node, "bonus", {200, 90})};
-  int presses = 0;
-  cards[1]->Click([&presses] { ++presses; });
-  ProposeAmidAutoPlay(cards, cards[1]);
-  Run(3);
-  EXPECT_TRUE(cards[1]->node->Find("Seconds"));
-  cards[0]->FireClick();
-  Run(10);
-  EXPECT_FALSE(cards[1]->node->Find("Seconds"));
-  EXPECT_EQ(presses, 0);
+  cards[1]->FireClick();
+  Run(0.1);
+  EXPECT_EQ(chosen, 1);
 }
 
 }  // namespace

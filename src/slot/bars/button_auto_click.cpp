@@ -14,7 +14,7 @@ void ButtonAutoClick::CopyFrom(const Component& other) {
   const auto& from = dynamic_cast<const ButtonAutoClick&>(other);
   waitTime = from.waitTime, waitTimeTostart = from.waitTimeTostart;
   fillMethod = from.fillMethod, fillOri = from.fillOri;
-  needMask = from.needMask, tellsSeconds = from.tellsSeconds;
+  needMask = from.needMask;
   needSocialPause = from.needSocialPause, offsetPos = from.offsetPos;
 }
 
@@ -29,7 +29,6 @@ void ButtonAutoClick::OnFrame() {
   }
   const float whole = waitTime - waitTimeTostart;
   if (shade_) shade_->SetFill(whole > 0 ? std::min(1.F, time_ / whole) : 1);
-  if (seconds_) seconds_->SetText(std::to_string(std::max(1, int(std::ceil(whole - time_)))));
   if (time_ <= whole) return;
   state_ = State::Done;
   if (button_) button_->FireClick();
@@ -40,7 +39,6 @@ void ButtonAutoClick::Arm() {
   if (std::exchange(isArmed, true)) return;
   button_ = node->Get<Button>();
   if (button_) button_->Click(*this, [this] { DestroyMask(); });
-  if (tellsSeconds) ShowSeconds();
   if (!needMask) return;
   const Node& target = maskTarget ? *maskTarget : *node;
   const auto* const look = target.Get<Image>();
@@ -59,41 +57,11 @@ void ButtonAutoClick::Arm() {
   shade_->SetFill(0);
 }
 
-void ButtonAutoClick::ShowSeconds() {
-  constexpr Vec2 kRoom{60, 60};
-  seconds_ = AddText(node, "Seconds", kRoom, "", 46);
-  seconds_->style.bold = true;
-  seconds_->outline = Color{0.14F, 0.06F, 0.29F};
-  seconds_->rayTarget = false;
-  seconds_->node->anchorMin = seconds_->node->anchorMax = seconds_->node->pivot = {1, 1};
-  seconds_->node->anchoredPosition = {-6, -6};
-}
-
 void ButtonAutoClick::DestroyMask() {
   time_ = 0;
   state_ = State::Done;
   if (shade_) shade_->node->DestroyLater();
   shade_ = nullptr;
-  if (seconds_) seconds_->node->DestroyLater();
-  seconds_ = nullptr;
 }
 
 void ButtonAutoClick::OnDisable() { isArmed = false; }
-
-void ButtonAutoClick::End(Button& button) {
-  const Ref<ButtonAutoClick> itself = button.node->Get<ButtonAutoClick>();
-  if (!itself) return;
-  itself->DestroyMask();
-  itself->Destroy();
-}
-
-void ButtonAutoClick::AmidAutoPlay(Button& button, float seconds, bool tellsSeconds) {
-  End(button);
-  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
-  if (!slot->IsAutoSpin()) return;
-  const Ref<ButtonAutoClick> itself = button.node->Add<ButtonAutoClick>();
-  itself->waitTime = seconds;
-  itself->tellsSeconds = tellsSeconds;
-  itself->waitTimeTostart = std::min(itself->waitTimeTostart, seconds / 4);
-  itself->needSocialPause = !slot->InSocial;  // or it is that game's
-}

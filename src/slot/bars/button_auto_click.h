@@ -14,16 +14,11 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
   Image::FillMethod fillMethod = Image::FillMethod::Horizontal;
   int fillOri = 0;
   bool needMask = true;
-  bool tellsSeconds = false;     // in a corner, where there is something to choose
   Ref<Node> maskTarget, parent;  // whose look the shade has, and where it lies; without them the button
   Vec3 offsetPos;
   bool needSocialPause = true;  // a table-wide game stops the countdown
 
   void DestroyMask();  // ends the countdown
-
-  // What a machine waits for: amid automatic play the button presses itself, else the player does. Each time anew.
-  static void AmidAutoPlay(Button& button, float seconds = 5, bool tellsSeconds = false);
-  static void End(Button& button);  // it needn't press itself any more
 
   void OnFrame() override;
   void OnDisable() override;
@@ -32,11 +27,9 @@ class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {
  private:
   enum class State { Waiting, Counting, Done };
   void Arm();
-  void ShowSeconds();
 
   Ref<Button> button_;
   Ref<Image> shade_;
-  Ref<Text> seconds_;
   float time_ = 0;
   State state_ = State::Waiting;
   bool isUnscaled_;  // made amid a table-wide game, which stops the game's time

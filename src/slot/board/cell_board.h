@@ -36,6 +36,7 @@ class CellBoard : public AbstractMonoController {
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
   std::function<void(Cell at)> onEmpty;  // a cell has stopped on nothing
   std::function<bool(Cell at)> rests;    // it does not turn, though it holds nothing
+  std::function<float(Cell at)> later;   // so many seconds beyond its pace it stops
   std::function<bool()> mayLand;         // until then a spin goes on: by default while the connection is lost
 
   SlotGame& Board() const { return *board_; }

@@ -13,9 +13,11 @@ struct BigWinStyle {
   std::string end;
   std::array<float, 4> until = {4, 8, 12, 16};  // seconds, by size
   float stands = 1;                             // the whole amount, before that
-  float deaf = 1;                               // from then on a tap counts
-  float cut = 0.8F;                             // after that it is gone
+  float callsAfter = 0;                         // the first size
+  float deaf = 1, deafAtEnd = 0;                // a tap counts neither so soon nor in the last seconds
+  float cut = 0.8F;                             // after that it is gone, and the game goes on
   float leaves = 0.2F, leavesLargest = 1.4F;    // after the last second
+  float rests = 0;                              // once it has gone, before the game goes on
   // It grows with its count: so many bets after so many seconds, and then the next size. None: it counts evenly.
   struct Stage {
     int bets = 0;

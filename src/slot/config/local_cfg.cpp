@@ -114,7 +114,7 @@ std::vector<BaseRandomReel> AbstractSlotLocalCfg::GetRandomReelList(int wheelID)
 }
 
 float AbstractSlotLocalCfg::GetShowLineTime(const SlotGame& slot) const {
-  return slot.GetWinLineCount() < 1 ? 1.0F : 3.6F;
+  return slot.GetWinLineCount() < 1 ? autoPause.none : autoPause.lines;
 }
 int AbstractSlotLocalCfg::GetSymbolMult(int symbolId) const {
   const auto found = rows_->multiples.find(symbolId);

@@ -2,6 +2,7 @@
 // A machine's own configuration: strips, lines, times, volumes. Machines derive from it and fill it from their JSON.
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -24,16 +25,19 @@ struct BaseSymbolReplaceConfig;
 struct BaseTimeConfig;
 struct BaseUpDownConfig;
 
-// How a machine's dialogs come and go, in seconds.
-struct JackpotTimes {
-  float deaf = 0.75F;  // until the button comes
-  float rests = 0;     // after its press
-  float leaves = 0.75F;
-  bool isWaitedFor = true;  // by the machine, which else goes on as it leaves
+// How a dialog comes and goes, in seconds.
+struct DialogPace {
+  float deaf = 0;               // until its button comes
+  float rests = 0;              // after the press
+  float leaves = 0.667F;        // its way out, from then on
+  std::optional<float> goesOn;  // the machine goes on so long after the press, below what still leaves; none: behind it
 };
 struct DialogTimes {
-  float leaves = 0.667F;  // their way out
-  JackpotTimes jackpot = {};
+  DialogPace start, collect, jackpot = {.leaves = 0.75F};
+};
+// From the end of a spin to the next one of automatic play.
+struct AutoPause {
+  float lines = 3.6F, none = 1;  // seconds, with winning lines and without
 };
 
 class AbstractSlotLocalCfg : public AbstractController {
@@ -52,13 +56,14 @@ class AbstractSlotLocalCfg : public AbstractController {
   ~AbstractSlotLocalCfg() override;
   virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const;
   virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const;
-  virtual float GetShowLineTime(const SlotGame& slot) const;
+  float GetShowLineTime(const SlotGame& slot) const;  // until the next spin of automatic play
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
   virtual std::optional<BigWinStyle> BigWins() const;  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50 LINES"; }
   std::vector<std::string> jackpotDialogs;  // PlainSetup has them
   DialogTimes dialogTimes;                  // and these
+  AutoPause autoPause;
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const;
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const;
   const std::vector<std::string>& PayTableMultiple() const;

@@ -48,7 +48,6 @@ void BetLock::Press() {
 }
 
 void BetLock::ShowTip(float delay) {
-  constexpr float kStays = 5;  // seconds
   if (moving_) moving_->Kill();
   hasTip_ = true;
   Node& tip = *parts_.tip;
@@ -61,7 +60,7 @@ void BetLock::ShowTip(float delay) {
                 })
                 ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
                 ->Append(ScaleTo(tip, 1, 0.1F))
-                ->AppendInterval(kStays)
+                ->AppendInterval(parts_.stays)
                 ->AppendCallback([this] { HideTip(); });
 }
 

@@ -20,6 +20,7 @@ class BetLock : public AbstractMonoController {
     Ref<Node> lock, tip;  // the tip comes, stays for a while and goes
     Ref<Button> button;
     LockSounds sounds;
+    float stays = 5;  // seconds, the tip
   };
   // `changed` also hears how it is at first.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);

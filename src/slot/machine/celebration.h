@@ -2,9 +2,13 @@
 
 #include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
+#include "ui/delay_manager.h"
 
 // A win's display, and before a large one the machine's own effect.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when = Display::AtOnce) {
-  if (win.IsBig()) co_await view.BigWinEffect();
+  if (win.IsBig())
+    co_await view.BigWinEffect();
+  else if (win.HasDisplay() && view.beforeNiceWin > 0)
+    co_await DelayManager::WaitTimeAsync(view.beforeNiceWin);
   co_await ShowDisplay(win, when);
 }

@@ -32,14 +32,13 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
 }
 
 Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
-  constexpr float kOpens = 1, kRests = 0.5F;
   inside_ = 0;
   std::int64_t before = 0;  // who comes back finds in it what he has seen
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
   MachineState::TakeTime();
-  co_await MachineState::Pass(kOpens);
+  co_await MachineState::Pass(look_.opens);
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [this](std::int64_t coins) { Take(coins); },
@@ -47,11 +46,11 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
                           [this](const Prize& prize) {
                             if (look_.pales) Pale(coinAt_(prize.at));
                           }});
-  co_await MachineState::Pass(kRests);
+  co_await MachineState::Pass(look_.rests);
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  constexpr float kApart = 0.7F;
+  constexpr float kSwells = 0.3F;
   if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
   if (prize.jackpot) co_await ShowJackpot(prize.jackpot);
   Node* const coin = coinAt_(prize.at);
@@ -59,12 +58,14 @@ Task<> CoinChest::Show(Prize prize) {
   if (!MachineState::IsHurried()) {
     Play(look_.fly);
     coin->scale = {1.2F, 1.2F, 1};
-    ScaleTo(*coin, 1, 0.3F);
-    co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
+    ScaleTo(*coin, 1, kSwells);
+    const float swells = std::min(kSwells, look_.way);
+    co_await Fly({coin->Position()},
+                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = swells, .way = look_.way - swells});
     Play(prize.jackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
   }
   if (look_.pales) Pale(coinAt_(prize.at));
-  co_await MachineState::Pass(kApart);
+  co_await MachineState::Pass(look_.each);
 }
 
 void CoinChest::Take(std::int64_t coins) {

@@ -57,8 +57,10 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
   constexpr float kSmall = 0.5F;
   const std::string sounds = "th" + payment.machine + "_";
   if (prize.jackpot) {
-    RingForJackpot();
-    co_await MachineState::Pass(payment.rings);
+    if (payment.rings > 0) {
+      RingForJackpot();
+      co_await MachineState::Pass(payment.rings);
+    }
     co_await ShowJackpot(prize.jackpot);
   }
   Node* const coin = payment.coin(prize.at);

@@ -8,8 +8,9 @@
 struct CoinPayment {
   std::string machine;  // "10032"
   Ref<Node> to;
-  float each = 0.5F, way = 0.3F, rings = 1.2F;  // seconds: from coin to coin, its flight, the bell before a jackpot
-  std::function<Node*(Cell at)> coin;           // what flies is its copy
+  float each = 0.5F, way = 0.3F;       // seconds: from coin to coin, and its flight
+  float rings = 1.2F;                  // for so long before a jackpot's dialog; 0: there is no bell
+  std::function<Node*(Cell at)> coin;  // what flies is its copy
   const char *flies = "bonus_fly", *arrives = "coin_result";  // the machine's sounds; the latter may be empty
   bool pales = false;                                         // once it is paid
 };

@@ -26,20 +26,24 @@ struct UIFeatureDialogData : UIPanelData {
 class UIFeatureDialog : public MachineDialog {
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
   FeatureDialog dialog_;
+  DialogPace pace_;
+  bool isOver_ = false;
 
   void OnListenButton() override {
     ButtonCollect->Click([this] {
       FinishCount([this] {
-        if (BClosing) return;
+        if (isOver_) return;
         if (!dialog_.press.empty()) SlotSound::Instance().PlaySound(dialog_.press);
         Leave();
       });
     });
   }
   void OnOpen() override {
-    constexpr float kMoreIsSeen = 2;
     dialog_ = Data<UIFeatureDialogData>()->dialog;
-    if (dialog_.leaves <= 0) dialog_.leaves = AbstractSlotLocalCfg::instance->dialogTimes.leaves;
+    const DialogTimes& times = AbstractSlotLocalCfg::instance->dialogTimes;
+    pace_ = dialog_.kind == FeatureDialog::Collect ? times.collect : times.start;
+    pace_.deaf = dialog_.deaf.value_or(pace_.deaf), pace_.leaves = dialog_.leaves.value_or(pace_.leaves);
+    if (dialog_.goesOn) pace_.goesOn = dialog_.goesOn;
     if (dialog_.press.empty()) dialog_.press = SlotSound::Instance().Own("click");
     if (!dialog_.press.empty()) KeepOwnSound(*ButtonCollect->node);
     const auto kind = dialog_.kind;
@@ -49,8 +53,8 @@ class UIFeatureDialog : public MachineDialog {
     ShowPart("More", kind == FeatureDialog::More);
     ShowPart("Collect", kind == FeatureDialog::Collect);
     ShowPart("Awarded", kind != FeatureDialog::Collect);
-    ButtonCollect->Show(dialog_.hasButton && dialog_.deaf <= 0);
-    if (dialog_.hasButton && dialog_.deaf > 0) After(dialog_.deaf, [this] { ButtonCollect->Show(true); });
+    ButtonCollect->Show(dialog_.hasButton && pace_.deaf <= 0);
+    if (dialog_.hasButton && pace_.deaf > 0) After(pace_.deaf, [this] { ButtonCollect->Show(true); });
     ButtonCollect->SetCaption(kind == FeatureDialog::Collect ? "COLLECT"
                               : kind == FeatureDialog::Start ? "START"
                                                              : "OK");
@@ -60,13 +64,7 @@ class UIFeatureDialog : public MachineDialog {
     if (kind == FeatureDialog::Collect) TellWin();
     if (dialog_.fill) dialog_.fill(*node);
     if (!dialog_.hasButton) MoveDown();
-    if (const float seen = dialog_.passes > 0            ? dialog_.passes
-                           : kind == FeatureDialog::More ? kMoreIsSeen + dialog_.leaves
-                                                         : 0;
-        seen > 0)
-      After(seen - dialog_.leaves, [this] {
-        if (!BClosing) Leave();
-      });
+    if (dialog_.passes > 0) After(dialog_.passes, [this] { Leave(); });
   }
 
   // Into the room that a button would take.
@@ -109,12 +107,13 @@ class UIFeatureDialog : public MachineDialog {
   }
 
   void Leave() {
-    PopOut(dialog_.look, [this] { HandOver().Detach(); }, dialog_.leaves);
+    if (!std::exchange(isOver_, true)) StartRoutine(PayAndLeave());
   }
-  Task<> HandOver() {
-    if (const auto behind = dialog_.behind) co_await Cover(*behind);
-    GoOn();
-    if (!Destroyed()) CloseSelf();
+  Task<> PayAndLeave() {
+    if (dialog_.pays) co_await dialog_.pays();
+    std::function<Task<>()> before;
+    if (dialog_.behind) before = [behind = *dialog_.behind] { return Cover(behind); };
+    MachineDialog::Leave(pace_, dialog_.look, std::move(before));
   }
 };
 
@@ -130,7 +129,10 @@ class UICurtain : public AbstractView {
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
     coveredUntil = Time::Now() + transition.covers + transition.leaves;
-    SlotSound::Instance().PlaySound(transition.sound.empty() ? "common_quest_transition" : transition.sound);
+    const auto sound = [name = transition.sound.value_or("common_quest_transition")] {
+      if (!name.empty()) SlotSound::Instance().PlaySound(name);
+    };
+    transition.heard > 0 ? void(After(transition.heard, sound)) : sound();
     if (transition.fill) transition.fill(*node);
     if (Node* const wave = node->Find("Wave")) {
       wave->scale.x *= wider, wave->scale.y *= wider;

@@ -15,15 +15,16 @@ class Node;
 
 // Covers the screen while the machine sets its next board up. A node "Wave" in it crosses the screen.
 struct Transition {
-  std::string effect, sound;
-  float covers = 1.5F, leaves = 1;  // seconds until the machine goes on, and from there until the screen is free
+  std::string effect;
+  std::optional<std::string> sound = {};  // none: the house's; an empty one is silent
+  float covers = 1.5F, leaves = 1;        // seconds until the machine goes on, and from there until the screen is free
+  float heard = 0;                        // until its sound begins
   std::function<void(Node& curtain)> fill = {};
   UILevel level = UILevel::PopUI;
 };
 Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
 
 struct FeatureDialog {
-  static constexpr float kRead = 0.5F;  // a press that comes sooner was meant for something else
   std::string panel;
   enum Kind { Start = 1, More, Collect } kind = Start;
   std::string game, picture;  // of a layout that serves several: its name, and the sprite
@@ -33,9 +34,10 @@ struct FeatureDialog {
   std::int64_t win = 0;       // counted up by Collect, which says whether that is the whole turn's
   std::string press;          // the button's sound; none: the house's
   bool hasButton = true;
-  float deaf = kRead;  // seconds until it comes
-  float passes = 0;    // it leaves by itself after so many; More always does
-  float leaves = 0;    // its way out; none: the machine's
+  std::optional<float> deaf;            // in place of what the machine says of such dialogs: see DialogPace
+  float passes = 0;                     // it leaves by itself after so many seconds; 0: once he has pressed
+  std::optional<float> leaves, goesOn;  // as `deaf`
+  std::function<Task<>()> pays;         // after his press, before it leaves: the server does
   std::optional<Transition> behind;
   std::function<void(Node& dialog)> fill;  // writes what only this machine tells
 };

@@ -1,6 +1,7 @@
 #include "slot/machine/free_spins.h"
 
 #include "api/free_games.h"
+#include "engine/frame.h"
 #include "framework/audio_kit.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -14,6 +15,7 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 void FreeSpins::TellSpins() {
   if (const auto& free = Slot().FreeGame)
@@ -29,9 +31,10 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
     dialog.panel = own, dialog.fill = nullptr;
   if (!usual.press.empty()) dialog.press = View().SoundOf(usual.press);
   if (kind == FeatureDialog::More)
-    dialog.hasButton = usual.pressMore;
+    dialog.hasButton = usual.pressMore, dialog.passes = usual.moreStands;
   else
     dialog.deaf = usual.deaf;
+  if (kind == FeatureDialog::Collect && usual.paysAtPress) dialog.pays = [] { return Collected(FeatureFreeGame); };
   if (kind == FeatureDialog::Start) {
     dialog.spins = Slot().FreeGame->totalFreeSpins;
     dialog.isSuper = Slot().FreeGame->avgBet;
@@ -85,26 +88,31 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins::FirstReels() {
 
 Task<> FreeSpins::Enter(Moment now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  const bool isLeft = now.isReEnter && now.from != FeatureBonusGame;  // he comes back to them
   if (begins) {
     // A spin has brought both: its bonus is over, and its reels say what else there is.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::Arrived();  // before that, nothing is heard
-    if (now.isReEnter && now.from != FeatureBonusGame) SlotSound::Instance().PlayCommonBell();
-    co_await Open(now);
+    if (isLeft && usual.opensAgain) SlotSound::Instance().PlayCommonBell();
+    if (!isLeft || usual.opensAgain) co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
   }
   View().ShowBoard(BoardNumber());
-  co_await ScreenIsFree();
-  if (now.turn != TURN_SPIN_STATUS::Finish) PlayMusic();
+  if (begins && usual.plays > 0)
+    ::After(*this, usual.plays, [this] { PlayMusic(); });
+  else if (now.turn != TURN_SPIN_STATUS::Finish)
+    PlayMusic();
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
-  if (now.from == FeatureBonusGame && !begins) {
+  if (begins) {
+    if (usual.begins > 0) co_await WaitTimeAsync(usual.begins);
+  } else if (now.from == FeatureBonusGame) {
     if (now.turn == TURN_SPIN_STATUS::Finish)
       co_await End(now);
     else
-      co_await Celebrate(View(), SpinWin::Of(BonusWin()));
-  } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
+      co_await CelebrateBonus();
+  } else if (now.isReEnter) {
     if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
@@ -112,7 +120,14 @@ Task<> FreeSpins::Enter(Moment now) {
   }
 }
 
-std::int64_t FreeSpins::BonusWin() { return Slot().FeatureBaseWin(FeatureBonusGame); }
+std::int64_t FreeSpins::WinWithBonus() {
+  return Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame);
+}
+Task<> FreeSpins::CelebrateBonus() {
+  constexpr float kBefore = 1;
+  co_await WaitTimeAsync(kBefore);
+  co_await Celebrate(View(), SpinWin::Of(WinWithBonus()));
+}
 void FreeSpins::LandAll(Moment now) { Land(Slot().FreeGame, now); }
 
 Task<> FreeSpins::Result(Moment now) {
@@ -136,7 +151,6 @@ Task<> FreeSpins::TellMissed(msg::Sub<Slot2::TJpWin> jackpot) {
 }
 
 Task<> FreeSpins::SpinEnd(Moment now) {
-  constexpr float kReturns = 2;  // he sees how his last spin ended, once the loading screen has gone
   if (now.isReEnter) co_await TellMissedJackpots();
   co_await BeforeWin(now);
   View().ShowLines();
@@ -149,7 +163,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
   co_await Lines(now);
   if (now.isReEnter) {
     co_await SlotGame::Arrived();
-    co_await DelayManager::WaitTimeAsync(kReturns);
+    if (usual.returns > 0) co_await WaitTimeAsync(usual.returns);
   }
   co_await AfterLines(now);
   TakeTime();  // a press of STOP before it was no answer to what follows
@@ -172,7 +186,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
 Task<> FreeSpins::End(Moment now) {
   View().Board().HideShowServerLine();
   co_await Close(now);
-  co_await Collected(FeatureFreeGame);
+  if (!usual.paysAtPress) co_await Collected(FeatureFreeGame);
   TellSpins();
   View().GoOn(now.isReEnter);
 }

@@ -11,8 +11,8 @@ class FreeSpins : public ReelSpins {
  public:
   FreeSpins() { previewDelay = 0; }  // most machines announce only what the base game brings
   Task<> Result(Moment now) override;
-  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them
-  // its win is celebrated; that of its spin was seen before.
+  // Open, the board with the reels that won them, and only then the bar hears of the spins. After a bonus amid them the
+  // win of its spin is celebrated together with its own.
   Task<> Enter(Moment now) override;
   Task<> SpinEnd(Moment now) override;
 
@@ -26,9 +26,14 @@ class FreeSpins : public ReelSpins {
     std::string music;                          // while they last, also after a bonus or a return
     std::vector<std::string> begin, more, end;  // heard with the dialogs
     std::string press;                          // the button's sound
-    float deaf = FeatureDialog::kRead;          // seconds until it comes
+    std::optional<float> deaf;                  // seconds until it comes; none: the machine's
     bool pressMore = true;                      // also for more spins, which pass by themselves anyway
     std::function<void(Node& dialog)> fill;     // writes what only this machine tells
+    float moreStands = 2;                       // seconds; 0: until he presses
+    float plays = 0, begins = 0;                // from the board's change until the music, and until the first spin
+    float returns = 0;                          // he sees how his last spin ended, before they go on
+    bool opensAgain = true;                     // for who left before he pressed START
+    bool paysAtPress = false;                   // the last dialog leaves once the server has paid
   } usual;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
   virtual std::string Music() const { return usual.music; }
@@ -46,8 +51,9 @@ class FreeSpins : public ReelSpins {
   virtual Task<> TellMissed(msg::Sub<Slot2::TJpWin> jackpot);
   std::vector<msg::Sub<Slot2::TJpWin>> MissedJackpots();
   virtual Task<> ShowFeature(Moment) { co_return; }
-  virtual void TellSpins();         // how many are left, and of how many
-  virtual std::int64_t BonusWin();  // what one amid them has added to the total
+  virtual void TellSpins();             // how many are left, and of how many
+  virtual std::int64_t WinWithBonus();  // of a spin amid them, and of the bonus that it has brought
+  Task<> CelebrateBonus();
 
  private:
   KeptPlace<bool> isMoreTold_{"MoreFreeSpins"};

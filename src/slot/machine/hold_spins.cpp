@@ -22,7 +22,7 @@ Task<> HoldSpins::Enter(Moment now) {
   hasBegun_.Set(true);
   Begin(now);
   co_await SlotGame::Arrived();  // it may only be left to pay
-  co_await Pass(usual.begins);
+  if (!now.isReEnter || opensAgain) co_await Pass(usual.begins);
   co_await Ready(place_.Get());
   co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();
@@ -58,7 +58,7 @@ Task<> HoldSpins::Ready(int shown) {
   const int left = SpinsLeft(boards_, shown, usual.rules);
   ShowSpins(left);
   respins->SetActive(!IsOver(shown));
-  co_await Pass(usual.rests);
+  co_await Pass(IsOver(shown) ? usual.ends : usual.rests);
   if (!IsOver(shown)) ShowSpins(left - 1);  // the one that turns is none of those that are left
 }
 

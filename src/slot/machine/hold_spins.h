@@ -37,7 +37,8 @@ class HoldSpins : public MachineState {
     std::string music, lands;  // the machine's own sounds: "respin" is "th10016_respin"
     HoldRules rules;
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
-    float begins = 0.5F, rests = 0.5F;  // seconds before the first spin, and before each
+    float begins = 0.5F, rests = 0.5F;  // seconds before the first spin, but not after a return, and before each
+    float ends = 0.5F;                  // after the last one
     bool opensAgain = false;            // for who left before he pressed START
     FeatureDialog collect;              // tells what it was worth
   } usual;

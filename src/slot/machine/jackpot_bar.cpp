@@ -56,9 +56,6 @@ void JackpotBar::FillFromScreen(std::set<int> fixed, int first) {
 
 void JackpotBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-    if (!frozen_) Show(StateBet());
-  });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
 }
 
@@ -68,17 +65,11 @@ void JackpotBar::Follow(const RspNotifyCommonSpinEvent& event) {
   const bool isBonus = now == E_FEATURE_GAME::FeatureBonusGame;
   if (!isBonus && std::exchange(frozen_, false)) BeginAnew(StateBet());
   if (frozen_) return;
-  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-  if (isBonus && bonus && !bonus->jpShow.empty()) return Freeze(bonus->bet, bonus->jpShow);
+  if (isBonus) {
+    const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
+    return bonus ? Freeze(bonus->jpShow.empty() ? StateBet() : *bonus->bet, bonus->jpShow) : void();
+  }
   if (event.isChangeNext) Show(StateBet());
-  const bool isBack = event.IsReEnter && now != E_FEATURE_GAME::FeatureNone;  // he has yet to see them
-  if (!event.isChangeNext || isBack || isBonus) ShowWon();
-}
-
-void JackpotBar::OnFrame() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isTurnOn = slot->ReqSpining.Value() || slot->SpinResult;
-  if (std::exchange(isTurnOn_, isTurnOn) != isTurnOn && !frozen_) Show(StateBet());
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
@@ -134,26 +125,6 @@ void JackpotBar::Show(std::int64_t bet) {
   for (std::size_t i = 0; i < rows_.size(); ++i)
     if (!rows_[i].isFixed) climbing.push_back(scores_[i]), locked.push_back(locked_[i]);
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, climbing, locked);
-  for (std::size_t i = 0; isTurnOn_ && i < climbing.size(); ++i)
-    if (!locked[i]) climbing[i]->Hold();
-}
-
-// The first of a tier; the next one has begun anew by then, and so has what he has collected before a return.
-void JackpotBar::ShowWon() {
-  using enum E_FEATURE_GAME;
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const E_FEATURE_GAME state = GetSystem<ISlotGameSystem>()->LocalCurStatus();
-  std::vector<msg::Sub<Slot2::TJpWin>> won;
-  if (state == FeatureBonusGame && slot->BonusGame)
-    won = slot->BonusGame->jpWin;
-  else if (state == FeatureFreeGame && slot->FreeGame)
-    won = slot->FreeGame->jpWin;
-  else if (slot->MainGame)
-    won = slot->MainGame->jpWin;
-  std::erase_if(won, [](const auto& win) { return IsCollected(win->jpId); });
-  for (auto win = won.rbegin(); win != won.rend(); ++win)
-    if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size() && !rows_[row].isFixed)
-      scores_[row]->Hold((*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
 }
 
 std::size_t JackpotBar::RowOf(int jackpot) const {
@@ -166,6 +137,8 @@ std::size_t JackpotBar::RowOf(int jackpot) const {
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
   frozen_ = true;
   BeginAnew(bet);
+  for (std::size_t row = 0; row < rows_.size(); ++row)
+    if (!rows_[row].isFixed && !locked_[row]) scores_[row]->Hold();
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
     const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row] && !IsCollected(int(i));

@@ -1,8 +1,7 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
 // stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some says so by a
-// tip, a light and a sound. From the press on SPIN until the turn is over they stand at what they would pay, and during
-// a bonus at what it can win, at its own bet.
+// tip, a light and a sound. During a bonus all stand at what it can win, at its own bet.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
@@ -51,7 +50,6 @@ class JackpotBar : public AbstractMonoController {
 
  protected:
   void OnListenEvent() override;
-  void OnFrame() override;
 
  private:
   void Follow(const BetChangeEvent& event);
@@ -60,7 +58,6 @@ class JackpotBar : public AbstractMonoController {
   void LockAt(std::int64_t bet);  // what it doesn't open
   void BeginAnew(std::int64_t bet);
   void Show(std::int64_t bet);
-  void ShowWon();
   std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
   void Unlock(std::size_t row);
 
@@ -74,7 +71,7 @@ class JackpotBar : public AbstractMonoController {
   std::vector<bool> locked_;
   Ref<JackpotLockTip> tip_;
   std::int64_t bet_ = 0;  // at which they stand
-  bool frozen_ = false, isTurnOn_ = false;
+  bool frozen_ = false;
 };
 
 // The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.

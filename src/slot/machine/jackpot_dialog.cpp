@@ -2,7 +2,6 @@
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "engine/resources.h"
-#include "engine/time.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
@@ -12,9 +11,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
-
-static double leftAt = 0;  // the last one has gone by then
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
@@ -24,7 +20,7 @@ struct UIJackpotDialogData : UIPanelData {
 
 class UIJackpotDialog : public MachineDialog {
   static constexpr float kGrows = 0.6F;
-  const JackpotTimes times_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  const DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
@@ -49,8 +45,8 @@ class UIJackpotDialog : public MachineDialog {
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);
     ShowJackpotSize(*node, double(data->won->jpWin) / double(std::max<std::int64_t>(Bet(), 1)));
-    ButtonCollect->Show(false);
-    After(times_.deaf, [this] { ButtonCollect->Show(true); });
+    ButtonCollect->Show(pace_.deaf <= 0);
+    if (pace_.deaf > 0) After(pace_.deaf, [this] { ButtonCollect->Show(true); });
   }
   std::int64_t Bet() const {
     const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
@@ -94,35 +90,28 @@ class UIJackpotDialog : public MachineDialog {
   void CloseButton() override {
     constexpr float kSeen = 0.5F;
     FinishCount([this] {
-      const bool isNew = !isWhole_ && Data<UIJackpotDialogData>()->won->jpMulti > 1;
-      if (isNew) ShowWhole();
-      After(isNew ? kSeen : times_.rests, [this] { Leave(); });
+      if (isWhole_ || Data<UIJackpotDialogData>()->won->jpMulti < 2) return Collect();
+      ShowWhole();
+      After(kSeen, [this] { Collect(); });
     });
   }
-  void Leave() {
+  void Collect() {
     const auto won = Data<UIJackpotDialogData>()->won;
     SendCommand<ReSetJpCommand>(won->jpId);
     UntoldJackpots::Saw(won->jpWin);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
-    leftAt = Time::Now() + times_.leaves;
-    PopOut(
-        0,
-        [this] {
-          SlotSound::Instance().DealMusic_OutMuteLoopMusic();
-          GoOn();
-          CloseSelf();
-        },
-        times_.leaves);
-    if (!times_.isWaitedFor) GoOn();
+    // What comes next may lower the music: by then it is back.
+    Leave(pace_, 0, []() -> Task<> {
+      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+      co_return;
+    });
   }
   bool isWhole_ = false;
   std::vector<std::string> sounds_;  // they last as long as it stands
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
-  constexpr float kGone = 0.1F;
-  if (leftAt > Time::Now()) co_await DelayManager::WaitTimeAsync(float(leftAt - Time::Now()) + kGone);
   const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
   if (panel.empty()) {
     const std::vector<std::string>& own = AbstractSlotLocalCfg::instance->jackpotDialogs;

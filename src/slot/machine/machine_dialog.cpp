@@ -1,23 +1,20 @@
 #include "slot/machine/machine_dialog.h"
 
 #include "api/constants.h"
-#include "slot/bars/button_auto_click.h"
+#include "engine/time.h"
 #include "slot/machine/machine_view.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/open_panels.h"
 
-constexpr float kIsRead = 2;  // seconds, amid automatic play; there is nothing to choose
+static double goneAt = 0;  // the last one
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
   for (const char* const name : {"ButtonCollect", "ButtonSpin"})
-    if (Node* const button = node->FindDeep(name)) {
-      ButtonAutoClick::AmidAutoPlay(*button->Get<Button>(), kIsRead);
-      Breathe(*button);
-    }
+    if (Node* const button = node->FindDeep(name)) Breathe(*button);
 }
 
 void MachineDialog::PassBy(float seconds) {
@@ -28,8 +25,30 @@ void MachineDialog::PassBy(float seconds) {
 }
 
 void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
-  if (!BClosing) root->speed = kPopOutTime / seconds;
+  constexpr float kAtOnce = 0.01F;
+  if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kAtOnce), goneAt = Time::Now() + seconds;
   CloseUI(root, firstClosing_ + kind, std::move(then));
+}
+
+void MachineDialog::Leave(DialogPace pace, int kind, std::function<Task<>()> before) {
+  if (std::exchange(isLeft_, true)) return;
+  const auto popOut = [this, pace, kind] { PopOut(kind, [this] { HasDone(); }, pace.leaves); };
+  pace.rests > 0 ? void(After(pace.rests, popOut)) : popOut();
+  GoOnAfter(pace.goesOn.value_or(pace.rests + pace.leaves), std::move(before)).Detach();
+}
+Task<> MachineDialog::GoOnAfter(float seconds, std::function<Task<>()> before) {
+  if (seconds > 0) co_await DelayManager::WaitTimeAsync(seconds);
+  if (before) co_await before();
+  GoOn();
+  if (!Destroyed()) HasDone();
+}
+void MachineDialog::HasDone() {
+  if (--toDo_ == 0) CloseSelf();
+}
+
+Task<> LastHasGone() {
+  constexpr float kGone = 0.1F;
+  if (goneAt > Time::Now()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::Now()) + kGone);
 }
 
 Task<> OnceHeIsBack() {
@@ -59,19 +78,10 @@ void MachineDialog::BeforeClose() {
   });
 }
 
-void MachineDialog::LetRead(std::vector<Ref<Button>> choices) {
-  for (const Ref<Button>& choice : choices) choice->SetInteractable(false);
-  After(kReads, [choices] {
-    for (const Ref<Button>& choice : choices) choice->SetInteractable(true);
-  });
-}
-
 void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
   score_ = node->GetOrAdd<SlotCollectScore>();
   const SlotCollectScoreData count{.parent = node, .textTotalWin = total, .totalWin = win};
   score_->ShowCoinCollect(count);
-  for (ButtonAutoClick* const button : node->GetAllBelow<ButtonAutoClick>())
-    button->waitTime = count.totalTime + kIsRead / 2;
 }
 
 void MachineDialog::FinishCount(std::function<void()> then) {

@@ -15,7 +15,6 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/machine/celebration.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_taps.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -58,9 +57,7 @@ static Task<> StopOnceTold(Ref<SlotGame> cells, Ref<MachineState> state) {
 void MachineView::Stop() {
   MachineState* const state = Current();
   const auto turns = [](const Ref<SlotGame>& board) { return board->InSpin; };
-  if (std::ranges::none_of(boards_, turns))
-    MachineState::Hurry();
-  else if (!state || state->MayHurry())
+  if (!state || state->MayHurry())
     for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) {
       if (board->cellRows > 0)
         StartRoutine(StopOnceTold(board, state));
@@ -131,16 +128,13 @@ void MachineView::OnListenEvent() {
   ListenToReels();
 }
 
-// He can cut it short, but once the reels stand he sees it for a second: he may have pressed for them.
 Task<> MachineView::SeenFor(Node& effect, float seconds) {
-  const float least = Board().InSpin ? 0 : std::min(seconds, 1.F);
   const Ref<Node> shown = &effect;
   FadeIn(*shown);
   // Its figures come in, and are glad.
   for (Skeleton* const figure : shown->GetAllBelow<Skeleton>())
     if (figure->resting.empty() && figure->Set(0, "appear", false)) figure->Queue(0, "win", true);
-  co_await DelayManager::WaitTimeAsync(least);
-  co_await MachineState::Pass(seconds - least);
+  co_await MachineState::Pass(seconds);
   FadeOut(*shown);
 }
 
@@ -156,7 +150,10 @@ Task<> MachineView::Show(const Luck& luck, const char* effect) {
   if (luck.seconds == 0 || !shown) co_return;
   if (luck.isAlone) SlotSound::Instance().DealMusic_MuteLoopMusic();
   for (const std::string& sound : luck.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
-  co_await SeenFor(*shown, luck.seconds);
+  Task<> seen = SeenFor(*shown, luck.seconds);
+  if (!luck.waits) co_return co_await seen;
+  std::move(seen).Detach();
+  co_await DelayManager::WaitTimeAsync(*luck.waits);
 }
 
 void MachineView::ListenToReels() {
@@ -276,10 +273,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
-  if (win.HasDisplay()) {
-    Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
-    co_await ScreenIsFree();                                  // and their curtain still leaves
-  }
+  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
   co_await Celebrate(*this, win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
   SlotSound::Instance().EndMusic();

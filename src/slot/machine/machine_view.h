@@ -10,8 +10,8 @@
 // A step is a coroutine that reads as what the player sees. No machine touches the phases that follow a stop. The
 // states that most machines have are in reel_spins.h.
 //
-// Stop shortens waits, never prizes. Reels that turn are only stopped; pressed later it ends the pauses of what is
-// told:
+// Stop stops the reels that turn, and does nothing else. A machine in which it skips a part of a show, but never a
+// prize, calls Hurry from Stopped, and that part waits by
 //
 //   co_await Pass(kSeen);
 
@@ -50,8 +50,8 @@ class MachineState : public AbstractMonoController {
   virtual void Stopped() {}                         // it was pressed
   virtual bool Announces() const { return false; }  // the reels turn longer, for the result promises something
 
-  // Who is in a hurry gets the rest of the step at once. The next step takes its time, and so does what follows a spin
-  // of any board, a dialog, a curtain, a tile that he has opened or a wheel in its room.
+  // After Hurry the rest of the step comes at once. The next step takes its time, and so does what follows a spin of
+  // any board, a dialog, a curtain, a tile that he has opened or a wheel in its room.
   static Task<> Pass(float seconds);
   static bool IsHurried();
   static void Hurry();
@@ -93,6 +93,7 @@ class MachineView : public AbstractView {
   virtual void LightReel(int reel, int promise, bool isOn);  // it is late; where its light stands
 
   virtual Task<> BigWinEffect();                       // before the display
+  float beforeNiceWin = 0;                             // seconds
   std::string SoundOf(const std::string& name) const;  // the machine's own: "th10058_" before it
 
  protected:
@@ -111,6 +112,7 @@ class MachineView : public AbstractView {
     std::vector<std::string> sounds;  // the machine's
     float seconds = 0;                // none: the machine shows nothing
     bool isAlone = false;             // the music is silent until the display is over
+    std::optional<float> waits = {};  // the display comes so long after it has begun; none: after it
   };
   Luck award, bigWin;
 

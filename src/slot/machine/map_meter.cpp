@@ -85,7 +85,6 @@ Task<> MapMeter::Collect() {
 Task<> MapMeter::Celebrate() {
   constexpr float kFills = 0.4F;  // the bar still moves
   co_await WaitTimeAsync(kFills);
-  SlotSound::Instance().PlayCommonBell();
   hit->Show(true);
   hit->Set(0, "play", true);
   PunchScale(*node, {0.06F, 0.12F, 0}, celebrates, 5);

@@ -71,8 +71,6 @@ std::set<std::string> ScreensOf(const std::string& number) {
 
 }  // namespace
 
-float PlainCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 3.2F : 0.5F; }
-
 std::string PlainCfg::GetLocalThemeLine() const {
   constexpr int kBaseGame = 1001;
   const std::size_t lines = GetLineWinConfig(kBaseGame).size();
@@ -91,6 +89,7 @@ void PlainEntryBase::Begin() {
   ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
   AbstractSlotLocalCfg::instance->jackpotDialogs = setup.jackpotDialogs;
   AbstractSlotLocalCfg::instance->dialogTimes = setup.dialogTimes;
+  AbstractSlotLocalCfg::instance->autoPause = setup.autoPause;
   constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
   auto& sounds = SlotSound::Instance().ThemeAudioList;
   sounds.clear();

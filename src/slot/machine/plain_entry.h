@@ -25,7 +25,6 @@ struct PlainGame;
 
 class PlainCfg : public AbstractSlotLocalCfg {
  public:
-  float GetShowLineTime(const SlotGame& slot) const override;
   std::string GetLocalThemeLine() const override;  // "30 LINES"; a machine without lines has ways
 };
 
@@ -48,6 +47,7 @@ struct PlainSetup {
   std::vector<std::string> jackpotDialogs = {};  // by these, or one for all; none: "UIJPDialog_10058"
   DialogTimes dialogTimes = {};                  // of these and all others
   std::string bell, click;                       // with a feature, and of its dialogs' buttons; none: the house's
+  AutoPause autoPause = {};
 };
 
 // What does not depend on the machine's types.

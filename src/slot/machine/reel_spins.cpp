@@ -6,7 +6,6 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/late_shade.h"
@@ -14,7 +13,6 @@
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -64,6 +62,10 @@ int ReelSpins::PlaceOf(int reel) const {
   const std::vector<int> order = StopOrder();
   return order.empty() ? reel : int(std::ranges::find(order, reel) - order.begin());
 }
+bool ReelSpins::IsLast(int reel) const {
+  const SlotGame& board = View().Board();
+  return PlaceOf(reel) + 1 == int(board.Reels.size()) / std::max(board.cellRows, 1);
+}
 int ReelSpins::After(int reel) const {
   const std::vector<int> order = StopOrder();
   const auto next = std::size_t(PlaceOf(reel) + 1);
@@ -72,6 +74,7 @@ int ReelSpins::After(int reel) const {
 
 void ReelSpins::SpinStart() {
   marks_ = {};
+  isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
   // A jackpot amid free games ends their music with its bell.
   SlotSound& sound = SlotSound::Instance();
@@ -101,6 +104,7 @@ void ReelSpins::Darken(bool on) {
 }
 
 static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "Regular_slot_speed" : lateSound; }
+static bool IsHeard(const std::string& sound) { return sound != kSilent; }
 
 void ReelSpins::Light(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();
@@ -109,7 +113,7 @@ void ReelSpins::Light(int reel, bool on) {
     const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
     Await(false);
     View().LightReel(reel, promise, false);
-    sound.StopSound(OrUsual(LateSound(promise)));
+    if (const std::string late = OrUsual(LateSound(promise)); IsHeard(late)) sound.StopSound(late);
     return;
   }
   lit_ = reel;
@@ -117,8 +121,9 @@ void ReelSpins::Light(int reel, bool on) {
   Await(true);
   const int promise = marks_.light[std::size_t(reel)];
   View().LightReel(reel, promise, true);
+  isMuted_ = true;
   sound.DealMusic_MuteLoopMusic();
-  sound.PlaySound(OrUsual(LateSound(promise)));
+  if (const std::string late = OrUsual(LateSound(promise)); IsHeard(late)) sound.PlaySound(late);
 }
 
 // A figure at its end says on which reel it is heard, or how many have come by then.
@@ -133,9 +138,11 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   Light(reel, false);
   if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
   SlotSound& sound = SlotSound::Instance();
-  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(false);
+  if (wasLit && lit_ < 0) Darken(false);
+  if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
+  if (!IsHeard(name)) return;
   if (isHurried && !heardTogether_.insert(WithoutNumber(name)).second) return;
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
   isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
@@ -148,20 +155,19 @@ Task<> ReelSpins::ShowWin(Moment now) {
   const std::int64_t later = PaidLater(now);
   const SpinWin win = SpinWin::Of(won_ - later);  // also what has joined by now
   TurnTotal::Join(TurnTotal::Outstanding() - later, !win.HasDisplay());
+  hasDisplay_ = win.HasDisplay();
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
   co_await Celebrate(View(), win);
 }
 
-// He can cut them short, but sees them for a second.
 Task<> ReelSpins::Lines(Moment now) {
-  constexpr float kLeast = 1;
   View().ShowLines();
   if (now.isReEnter) co_return;
-  const SlotGame& board = View().Board();
-  const float lasts =
-      board.GetWinLineCount() > 0 ? std::min(lines, AbstractSlotLocalCfg::instance->GetShowLineTime(board)) : noLines;
-  co_await DelayManager::WaitTimeAsync(std::min(lasts, kLeast));
-  co_await Pass(lasts - kLeast);
+  const LinesSeen seen = LinesFor(now);
+  const float seconds = View().Board().GetWinLineCount() < 1 ? seen.none
+                        : hasDisplay_                        ? seen.large.value_or(seen.won)
+                                                             : seen.won;
+  if (seconds > 0) co_await Pass(seconds);
 }
 bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
 // A result that promises something keeps its pace until it has landed.

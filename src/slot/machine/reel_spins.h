@@ -11,8 +11,12 @@
 // goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
 // SpinEnd.
 
+#include <optional>
+
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
+
+constexpr const char* kSilent = "-";  // in place of the name of a reel's sound
 
 class ReelSpins : public MachineState {
  public:
@@ -24,7 +28,11 @@ class ReelSpins : public MachineState {
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
-  float lines = 3, noLines = 0.5F;  // seconds for the winning lines before something follows, or if there are none
+  // Seconds for the winning lines before something follows.
+  struct LinesSeen {
+    float won = 3, none = 0.5F;
+    std::optional<float> large = {};  // after a win's display; none: as for any win
+  } lines;
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
   virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
@@ -39,19 +47,22 @@ class ReelSpins : public MachineState {
   template <class Game>
   void Land(const Game& game, Moment now);  // on what an answer says of them
   // Joins the total; its display waits for the turn's end when nothing follows.
-  Task<> ShowWin(Moment now);
-  Task<> Lines(Moment now);  // the player sees them, and may cut them short in free games
+  virtual Task<> ShowWin(Moment now);
+  virtual LinesSeen LinesFor(Moment) const { return lines; }  // where not all spins have the same
+  virtual Task<> Lines(Moment now);                           // the player sees them
 
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
   int PlaceOf(int reel) const;  // in the order of the stops
-  int After(int reel) const;    // the one that stops next; behind the last one it is none of them
+  bool IsLast(int reel) const;
+  int After(int reel) const;  // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
   void Await(bool on);
   void Darken(bool on);  // all but what is waited for
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for
+  bool isMuted_ = false, hasDisplay_ = false;
   std::set<std::string> heardTogether_;
 };
 

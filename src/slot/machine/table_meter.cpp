@@ -10,7 +10,6 @@
 #include "engine/resources.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/events/auto_play.h"
 #include "slot/events/board.h"
 #include "slot/events/table.h"
@@ -82,7 +81,6 @@ class UITablePlayers : public MachineDialog {
         CloseSelf();
       });
     });
-    ButtonAutoClick::AmidAutoPlay(*ok);
   }
   void Fill(Node& row, const TablePlayer& player) {
     const Slot2::TCbUser& user = *player.user;

@@ -3,12 +3,11 @@
 #include "engine/frame.h"
 #include "engine/ui.h"
 
-void TakeTurns(Node& tips) {
-  constexpr float kSeen = 5, kFades = 0.3F;
+void TakeTurns(Node& tips, float seen, float fades) {
   for (int i = 1; i < tips.ChildCount(); ++i) FadeTo(*tips.Child(i), 0, 0);
-  Every(tips, kSeen, [&tips, shown = 0]() mutable {
-    FadeTo(*tips.Child(shown), 0, kFades);
+  Every(tips, seen, [&tips, fades, shown = 0]() mutable {
+    FadeTo(*tips.Child(shown), 0, fades);
     shown = (shown + 1) % tips.ChildCount();
-    FadeTo(*tips.Child(shown), 1, kFades)->SetDelay(kFades);  // two at once can't be read
+    FadeTo(*tips.Child(shown), 1, fades)->SetDelay(fades);  // two at once can't be read
   });
 }

@@ -2,9 +2,7 @@
 
 #include "engine/frame.h"
 #include "engine/random.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/machine/machine_view.h"
-#include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/button_feedback.h"
@@ -35,9 +33,7 @@ void PickTiles::Open(int tile, int which) {
 }
 
 void PickTiles::Tap(int tile) {
-  if (IsOpen(tile) || std::ranges::count(tapped_, tile) != 0) return;
-  tapped_.push_back(tile);
-  if (const auto next = next_) next->Set(true);
+  if (const auto next = next_; next && !IsOpen(tile)) next->Set(tile);
 }
 
 std::vector<int> PickTiles::Closed() const {
@@ -56,25 +52,18 @@ void PickTiles::Shimmer() {
 }
 
 Task<int> PickTiles::Next() {
-  if (tapped_.empty()) {
-    Waits(true);
-    const auto next = next_ = std::make_shared<Promised<bool>>(*this);
-    std::vector<Ref<Button>> closed;
-    for (const int tile : Closed()) closed.push_back(tiles_[std::size_t(tile)]);
-    const Ref<Button> proposed = ProposeAmidAutoPlay(closed);
-    TimerId shimmer = shimmers > 0 ? Every(*this, shimmers, [this] { Shimmer(); }) : TimerId();
-    co_await *next;
-    Cancel(shimmer);
-    if (proposed) ButtonAutoClick::End(*proposed);
-    next_ = nullptr;
-    Waits(false);
-  }
-  const int tile = tapped_.front();
-  tapped_.pop_front();
+  Waits(true);
+  const auto next = next_ = std::make_shared<Promised<int>>(*this);
+  TimerId shimmer = shimmers > 0 ? Every(*this, shimmers, [this] { Shimmer(); }) : TimerId();
+  const int tile = co_await *next;
+  Cancel(shimmer);
+  next_ = nullptr;
+  Waits(false);
   co_return tile;
 }
 
 Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
+  constexpr float kPops = 0.5F;
   KeptPlace<> opening("Opening" + node->name);  // from 1 on; 0: none. Another page may come amid it
   Close();
   taps = kept.Get();
@@ -82,24 +71,25 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   std::erase_if(taps, [&](int tile) { return tile < 0 || tile >= int(tiles_.size()); });
   for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
   Seen();
-  tapped_.clear();
-  if (const int tile = opening.Get() - 1; tile >= 0 && tile < int(tiles_.size())) Tap(tile);
+  int interrupted = opening.Get() - 1;
+  if (deaf > 0 && interrupted < 0) co_await WaitTimeAsync(deaf);
   while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
-    const int tile = co_await Next(), which = int(taps.size());
+    int tile = std::exchange(interrupted, -1);
+    if (tile < 0 || tile >= int(tiles_.size()) || IsOpen(tile)) tile = co_await Next();
+    const int which = int(taps.size());
     taps.push_back(tile);
     opening.Set(tile + 1);
     if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
-    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, opens, 2);
-    co_await WaitTimeAsync(opens / 2);
+    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kPops, 2);
+    if (opens > 0) co_await WaitTimeAsync(opens);
     Open(tile, which);
     Seen();
-    co_await WaitTimeAsync(opens / 2);
+    if (rests > 0) co_await WaitTimeAsync(rests);
     MachineState::TakeTime();  // a press of STOP before it was no answer
     co_await Opened(Tile(tile), which);
     kept.Set(taps);
     opening.Set(0);
   }
-  tapped_.clear();
 }
 
 void PickTiles::Fade(Node& tile) {
@@ -113,7 +103,6 @@ void PickTiles::FadeClosed() const {
 }
 
 Task<> PickTiles::ShowOthers(int count) {
-  constexpr float kSeen = 2;
   int which = int(taps.size());
   const int end = which + count;
   for (int tile = 0; tile < int(tiles_.size()) && which < end; ++tile) {
@@ -121,5 +110,5 @@ Task<> PickTiles::ShowOthers(int count) {
     Open(tile, which++);
     Fade(Tile(tile));
   }
-  if (count > 0) co_await WaitTimeAsync(kSeen);
+  if (count > 0) co_await WaitTimeAsync(seen);
 }

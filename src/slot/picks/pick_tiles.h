@@ -10,19 +10,19 @@
 //   co_await safes->Pick(int(prizes.size()), taps);
 //   co_await safes->ShowOthers(missed);                   // as the numbers after those that were picked
 
-#include <deque>
-
 #include "engine/element.h"
 #include "slot/machine/kept_place.h"
 
 class PickTiles : public AbstractMonoController {
  public:
   std::string tapSound;
-  float opens = 0.5F;  // seconds
-  float shimmers = 0;  // so often one that is closed catches the eye, while he thinks
+  float deaf = 0;              // seconds until the first tap counts
+  float opens = 0, rests = 0;  // from a tap until the tile's face is seen, and from there until the next tap counts
+  float seen = 2;              // how long the others are shown
+  float shimmers = 0;          // so often one that is closed catches the eye, while he thinks
 
   // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
-  // not done all it does opens by itself. A tap on another tile, while one opens, comes after it.
+  // not done all it does opens by itself. A tap on another tile, while one opens, doesn't count.
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
   // Under the tiles that stay closed; fainter, for a while.
   Task<> ShowOthers(int count);
@@ -48,6 +48,5 @@ class PickTiles : public AbstractMonoController {
   bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
 
   std::vector<Ref<Button>> tiles_;
-  std::deque<int> tapped_;
-  std::shared_ptr<Promised<bool>> next_;  // while he is asked to tap
+  std::shared_ptr<Promised<int>> next_;  // while he is asked to tap
 };

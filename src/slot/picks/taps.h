@@ -7,12 +7,9 @@
 #include "engine/task.h"
 #include "engine/ui.h"
 
-// Which one the player taps; when he doesn't for so many seconds, the first. Automatic play goes on through it. `sound`
-// is heard in place of the common click.
+// Which one the player taps; when he doesn't for so many seconds, the first. `sound` is heard in place of the common
+// click.
 Task<int> Tapped(std::vector<Ref<Button>> items, std::string sound = {}, float byItself = 0);
-// Amid automatic play one of them presses itself, any or this one, after a while in which it fills: he can still take
-// another one, which ends the countdown.
-Ref<Button> ProposeAmidAutoPlay(const std::vector<Ref<Button>>& items, Ref<Button> proposed = nullptr);
 
 // What the items that stayed closed show at the end, in any order. Each kind, from 0 on, lies below equally many.
 std::vector<int> Others(const std::vector<int>& opened, int items, int kinds);

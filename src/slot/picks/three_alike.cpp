@@ -31,14 +31,14 @@ void ThreeAlike::Mark(bool isOver) {
 }
 
 Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kept) {
-  constexpr float kSeen = 0.5F;
   kinds_ = std::move(kinds);
   co_await Pick(int(kinds_.size()), kept);
+  if (shines > 0) co_await DelayManager::WaitTimeAsync(shines);
   Mark(true);
   if (onOver) onOver();
   if (!others.empty()) co_return co_await ShowOthers(int(others.size()));
   FadeClosed();
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  co_await DelayManager::WaitTimeAsync(ends);
 }
 
 void MatchMarks::Show(const std::vector<int>& tiers, int wild) {

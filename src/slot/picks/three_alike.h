@@ -9,6 +9,7 @@ class ThreeAlike : public PickTiles {
   std::function<Task<>(int kind)> onOpened;                   // what it does at once, after the player has tapped it
   std::function<void(const std::vector<int>& kinds)> onSeen;  // all that have come up so far
   std::function<void()> onOver;                               // the last one has come up, and those that win shine
+  float shines = 0, ends = 0.5F;  // seconds from the last tile until those that win do, and from there on
   int needed = 3;
   int wild = -1;            // this kind counts for all others
   std::vector<int> others;  // under the tiles that stay closed, in any order: shown at the end

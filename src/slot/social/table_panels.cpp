@@ -6,7 +6,6 @@
 #include "api/tips.h"
 #include "api/util.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/machine/machine_dialog.h"
@@ -63,7 +62,6 @@ class UISocialFinalRank : public TablePanel {
 
   void OnListenButton() override {
     ok->Click([this] { Close(true); });
-    ButtonAutoClick::AmidAutoPlay(*ok);
   }
   void OnOpen() override {
     constexpr float kTopFirst = 1.2F;
@@ -109,7 +107,6 @@ class UISocialReplay : public TablePanel {
 
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
-    ButtonAutoClick::AmidAutoPlay(*ButtonCollect);
     ButtonReplay->Click([this] {
       if (!isAsked_) Close(true);
     });

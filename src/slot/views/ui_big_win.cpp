@@ -15,6 +15,7 @@
 #include "slot/views/pop_motion.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/ui_mask.h"
 
@@ -88,7 +89,7 @@ class UIBigWin : public AbstractView {
   double shownSince_ = 0;  // real time
   bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
-  RoutineId sequence_, sizes_, leaving_;
+  RoutineId sequence_, sizes_;
 
   // The next name comes with the amount that earns it.
   struct Step {
@@ -153,6 +154,7 @@ class UIBigWin : public AbstractView {
         co_await Seconds(float(at - std::exchange(now, at)));
       }
       ShowWinSize(*node, UIBigWinType(size));
+      if (size == first && style_.callsAfter > 0) co_await Seconds(style_.callsAfter), now = style_.callsAfter;
       Call(UIBigWinType(size), size == first);
     }
   }
@@ -247,15 +249,17 @@ class UIBigWin : public AbstractView {
 
   // A press shows the whole sum, and ends it. One that comes early was meant for something else.
   void QuickStop() {
-    if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf || std::exchange(isCut_, true)) return;
+    const double seen = Time::RealNow() - shownSince_;
+    const bool isDeaf =
+        seen < style_.deaf || (style_.deafAtEnd > 0 && seen > Counts() + style_.stands - style_.deafAtEnd);
+    if (isLeaving_ || isDeaf || std::exchange(isCut_, true)) return;
     StopRoutine(sequence_);
     StopRoutine(sizes_);
     if (count_) count_->Kill();
     if (!isFinish_) ShowWinSize(*node, type_);
     WriteEnd();
     if (IsNice()) root->speed = 2.5F;
-    StopRoutine(leaving_);
-    leaving_ = StartRoutine(LeaveSoon());
+    StartRoutine(LeaveSoon());
   }
   Task<> LeaveSoon() {
     if (style_.cut > kPopOutTime) co_await Seconds(style_.cut - kPopOutTime);
@@ -274,10 +278,8 @@ class UIBigWin : public AbstractView {
   void Leave() {
     if (std::exchange(isLeaving_, true)) return;
     FadeWinSize(*node);
-    if (!IsNice()) {
-      SendCommand<ShowBigWinCommand>(false);
-      After(0.5, [this] { TellOpener(); });
-    }
+    if (!IsNice()) SendCommand<ShowBigWinCommand>(false);
+    if (!IsNice() && !Data<UIBigWinData>()->style) After(0.5, [this] { TellOpener(); });
     CloseUI(root.Get(), int(type_) + kClosingStates, [this] {
       SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1);
       if (IsNice()) SendCommand<ShowBigWinCommand>(false);
@@ -291,7 +293,10 @@ class UIBigWin : public AbstractView {
   // However it ends, the coins are the player's and the machine goes on.
   void OnClose() override {
     HandOver(0);
-    TellOpener();
+    if (style_.rests > 0)
+      DelayManager::WaitTime(style_.rests, std::exchange(Data<UIBigWinData>()->closeBack, nullptr));
+    else
+      TellOpener();
   }
 };
 

@@ -57,7 +57,6 @@ static void KickAsPegsPass(const Turning& how, float from, float to) {
 }
 
 Task<> TurnTo(Node& face, float degrees, Turning how) {
-  constexpr float kBack = 0.8F;  // seconds
   StandStill(face);
   const Ref<Node> turned = &face;
   const auto turn = [turned, how](float to, float seconds) {
@@ -72,5 +71,5 @@ Task<> TurnTo(Node& face, float degrees, Turning how) {
   face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands
   const float end = -(float(how.turns) * 360 + degrees);
   co_await turn(end - how.beyond, how.seconds)->SetEase(Pushed(how.seconds))->Finished();
-  if (how.beyond > 0) co_await turn(end, kBack)->SetEase(Ease::InOutSine)->Finished();
+  if (how.beyond > 0) co_await turn(end, how.back)->SetEase(Ease::InOutSine)->Finished();
 }

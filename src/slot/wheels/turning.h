@@ -11,7 +11,8 @@
 float AngleOf(std::span<const int> sectors, int result);
 
 struct Turning {
-  float seconds = 6, beyond = 0;  // degrees that it goes too far, and comes back
+  float seconds = 6, beyond = 0;  // degrees that it goes too far
+  float back = 0.8F;              // seconds in which it comes back
   int turns = 14;
   Ref<Node> pointer = {};        // above it: each peg that passes kicks it
   std::vector<float> pegs = {};  // how far it turns until it meets them

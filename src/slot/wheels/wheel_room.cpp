@@ -22,6 +22,7 @@ Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
 }
 
 Task<> WheelRoom::Pressed(float byItself) {
+  if (rests > 0) co_await WaitTimeAsync(rests);
   button->Show(true);
   co_await Tapped({button.Get()}, {}, byItself);
   button->Show(false);
@@ -32,7 +33,7 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   shine->SetActive(false);
   sound.PlaySound(sounds + spins);
   co_await ::TurnTo(*face->node, degrees,
-                    {.seconds = turns, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
+                    {.seconds = spinsFor, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
   sound.StopSound(sounds + spins);
   sound.PlaySound(sounds + stops);
   shine->SetActive(true);

@@ -9,9 +9,11 @@ void Add() {
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10000>>(
-      "10000",
-      {.opens = PlainSetup::Opens::OneMore, .jackpot = "jp_popup", .dialogTimes = {.jackpot = {.isWaitedFor = false}}});
+  AddPlainMachine<PlainEntry<UITheme_10000>>("10000",
+                                             {.opens = PlainSetup::Opens::OneMore,
+                                              .jackpot = "jp_popup",
+                                              .dialogTimes = {.jackpot = {.deaf = 0.75F, .leaves = 0.75F, .goesOn = 0}},
+                                              .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10000

@@ -26,7 +26,6 @@ struct FirstGame : PlainGame {
 class ThemeLocalCfg : public PlainCfg {
  public:
   static ThemeLocalCfg& Instance() { return static_cast<ThemeLocalCfg&>(*instance); }
-  float GetShowLineTime(const SlotGame& slot) const override;
   const MapNodeInfo* NodeAt(int step) const;
   void Take(const FirstGame& config);
 

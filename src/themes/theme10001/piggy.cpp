@@ -24,8 +24,6 @@ void ThemeLocalCfg::Take(const FirstGame& config) {
     if (!NodeAt(node.step)) nodes_.push_back(node);
 }
 
-float ThemeLocalCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
-
 const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
   const auto found = std::ranges::find(nodes_, step, &MapNodeInfo::step);
   return found == nodes_.end() ? nullptr : &*found;

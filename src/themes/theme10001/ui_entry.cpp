@@ -16,7 +16,7 @@ void Add() {
   AddPictures(PiggySymbols());
   AddPictures(PiggyPlaces());
   AddSymbols();
-  AddPlainMachine<UIEntry_10001>("10001", {.locks = true, .jackpot = "", .bell = "fg_bell"});
+  AddPlainMachine<UIEntry_10001>("10001", {.locks = true, .jackpot = "", .bell = "fg_bell", .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10001

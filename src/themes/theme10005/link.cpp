@@ -114,7 +114,7 @@ class LinkBonus : public MachineState {
 
   // What a castle has begun says what each of its orbs is worth.
   Task<> Announce() {
-    constexpr float kSeen = 3.16F, kLeaves = 1.16F;
+    constexpr float kSeen = 2, kLeaves = 1.16F;
     const bool isSuper = IsStepWon();
     PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
     PlaySound("th10005_epiclink_star");

@@ -63,7 +63,7 @@ class OrbSpins : public Spins {
 
 class BaseSpins_10005 : public OrbSpins<BaseSpins> {
  public:
-  BaseSpins_10005() { previewDelay = 2, lines = 1.5F; }
+  BaseSpins_10005() { previewDelay = 2, lines.won = 1.5F; }
 
  private:
   // Also a result that promises something, whose sign leaves then.
@@ -99,18 +99,15 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
                 .effect = "Transition_10005", .sound = "th10005_freegame_transition", .covers = 2.8F, .leaves = 0.2F},
         .music = "feeegame_bgm",
         .more = {"Extra free game", "freegame_add"},
-        .end = {"freegame_result"}};
+        .end = {"freegame_result"},
+        .begins = 1};
+    lines.won = 1;
   }
 
  private:
   Task<> Open(Moment) override {
     co_await ShowBooks(true);
     co_await Cover(*usual.behind);
-  }
-  Task<> Enter(Moment now) override {
-    constexpr float kBegins = 1;
-    co_await OrbSpins::Enter(now);
-    if (now.turn == TURN_SPIN_STATUS::Start) co_await WaitTimeAsync(kBegins);
   }
   // The books that bring them fly to their counter before the dialog covers it.
   Task<> More(int spins) override {

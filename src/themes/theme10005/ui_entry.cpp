@@ -26,7 +26,7 @@ void Add() {
                  .jackpot = "jackpot_sesult",
                  .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
                  .jackpotDialogs = {"UIJackpot_Collect_10005"},
-                 .dialogTimes = {.leaves = 0.85F, .jackpot = {.deaf = 0, .leaves = 1.1F}},
+                 .dialogTimes = {.start = {.leaves = 0.85F}, .collect = {.leaves = 0.85F}, .jackpot = {.leaves = 1.1F}},
                  .bell = "bell",
                  .click = "click_btn"});
 }

@@ -6,7 +6,6 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/bars/button_auto_click.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
@@ -170,7 +169,6 @@ void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {
 Task<> UISocial_10007::Ended() {
   const auto seen = std::make_shared<Promised<bool>>(*this);
   ok->Click([seen] { seen->Set(true); });
-  ButtonAutoClick::AmidAutoPlay(*ok);
   co_await *seen;
   ok->node->SetActive(false);  // the list stands until it is covered
 }

@@ -75,7 +75,7 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
         .more = {"freegame_star", "Extra free game"},
         .end = {"freegame_end"},
         .pressMore = false};
-    lines = noLines = 1;
+    lines = {.won = 1, .none = 1};
   }
 
  private:

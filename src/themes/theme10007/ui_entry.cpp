@@ -60,7 +60,7 @@ void Add() {
                  .opens = PlainSetup::Opens::Always,
                  .wins = {"win", "win_end", "nice_win", "win_end"},
                  .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"},
-                 .dialogTimes = {.leaves = 0.5F, .jackpot = {.deaf = 0, .leaves = 0.16F}}});
+                 .dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.leaves = 0.5F}, .jackpot = {.leaves = 0}}});
 }
 
 }  // namespace Theme10007

@@ -299,7 +299,6 @@ class UISocialPick_10011 : public MachineDialog {
     ShowWin();
     take->Click([this] { chosen_ = 0; });
     spin->Click([this] { chosen_ = 1; });
-    LetRead({take.Get(), spin.Get()});
     StartRoutine(Tell());
   }
   void ShowWin() {

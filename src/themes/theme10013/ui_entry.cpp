@@ -11,8 +11,6 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
-  // What has won has broken by then; it need not be seen for long.
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigwin_10013",
@@ -33,8 +31,10 @@ void Add() {
   for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
     for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
   AddJackpots();
-  AddPlainMachine<PlainEntry<UITheme_10013, Cfg>>(
-      kMachine, {.music = "basegame_bgm", .wins = {"win", "win_ice", "nice_win", "nice_win_end"}, .jackpot = ""});
+  AddPlainMachine<PlainEntry<UITheme_10013, Cfg>>(kMachine, {.music = "basegame_bgm",
+                                                             .wins = {"win", "win_ice", "nice_win", "nice_win_end"},
+                                                             .jackpot = "",
+                                                             .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10013

@@ -73,7 +73,6 @@ class UICbChoose_10016 : public MachineDialog {
     for (const Button* const button : {red.Get(), blue.Get()}) KeepOwnSound(*button->node);
     red->Click([this] { Choose(Red); });
     blue->Click([this] { Choose(Blue); });
-    LetRead({red.Get(), blue.Get()});
   }
   Task<> Count() {
     for (int left = kSeconds + 1; left > 0 && !hasChosen_; --left) {

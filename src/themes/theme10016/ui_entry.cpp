@@ -17,7 +17,6 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 }
 
 class Cfg : public PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::string GetLocalThemeLine() const override { return "60 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigwin_10016",
@@ -49,7 +48,8 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = 1; symbol <= kBest; ++symbol)
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
-  AddPlainMachine<Entry>(kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<Entry>(
+      kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}, .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10016

@@ -11,7 +11,6 @@ namespace Theme10017 {
 namespace {
 
 struct Cfg : PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .cut = 1, .leaves = 0, .leavesLargest = 0};

@@ -17,7 +17,6 @@ CoinWorth WorthOf(int id, std::int64_t bet) {
 namespace {
 
 class Cfg : public PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_", .cut = 1}; }
 };

@@ -8,7 +8,6 @@
 namespace Theme10019 {
 
 struct Cfg : PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1};

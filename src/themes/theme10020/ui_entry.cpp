@@ -8,7 +8,6 @@
 namespace Theme10020 {
 
 struct Cfg : PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::string GetLocalThemeLine() const override { return "25 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_", .cut = 1};

@@ -83,7 +83,7 @@ class MineSpins : public Spins {
 
 class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
  public:
-  BaseSpins_10021() { lines = 2.5F; }
+  BaseSpins_10021() { lines.won = 2.5F; }
 
  private:
   msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }

@@ -8,7 +8,6 @@
 namespace Theme10023 {
 
 struct Cfg : PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
@@ -26,7 +25,7 @@ void Add() {
   for (const int wild : Saucers::kWilds) looks.push_back(StayingWildLook({.symbol = wild}));
   for (int sign = Saucers::kPlanet; sign <= Saucers::kLastSign; ++sign) looks.push_back({.symbol = sign});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine, {.jackpot = ""});
+  AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine, {.jackpot = "", .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10023

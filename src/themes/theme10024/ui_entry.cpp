@@ -30,7 +30,6 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "40 LINES"; }
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigwin_10024",
@@ -55,7 +54,7 @@ void Add() {
   for (int i = 0; i < kJackpots; ++i) coin(kFirstJackpot + i);
   coin(kCoin);
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(kMachine, {.music = "ngBgm"});
+  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(kMachine, {.music = "ngBgm", .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10024

@@ -16,14 +16,6 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
-  // Short, but for those before a feature.
-  float GetShowLineTime(const SlotGame& slot) const override {
-    constexpr float kNone = 1, kShort = 1.2F, kLong = 3;
-    const Ref<ISlotGameModel> model = GameApp::Interface().GetModel<ISlotGameModel>();
-    const auto& free = model->FreeGame;
-    const bool begins = model->HasFreeGame && free && *free->freeSpins == *free->totalFreeSpins;
-    return slot.GetWinLineCount() == 0 ? kNone : begins || model->HasBonusGame ? kLong : kShort;
-  }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .leaves = 0, .leavesLargest = 0};
   }
@@ -46,7 +38,8 @@ void Add() {
     looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddTallLook(kMachine, kTurkey);
-  AddPlainMachine<PlainEntry<UITheme_10028, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10028, Cfg>>(
+      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .autoPause = {1.2F, 1}});
 }
 
 }  // namespace Theme10028

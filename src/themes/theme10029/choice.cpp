@@ -37,9 +37,10 @@ class UIPickDialog_10029 : public MachineDialog {
     previews_[1]->Begin(GemsGame, *addEffect1);
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_select");
-    ProposeAmidAutoPlay({leftButton.Get(), rightButton.Get()}, leftButton.Get());
-    LetRead({leftButton.Get(), rightButton.Get()});
+    constexpr float kReads = 1;
+    for (Button* const button : {leftButton.Get(), rightButton.Get()}) button->SetInteractable(false);
     After(kReads, [this] {
+      for (Button* const button : {leftButton.Get(), rightButton.Get()}) button->SetInteractable(true);
       for (const Ref<Preview>& preview : previews_) preview->Run();
     });
   }

@@ -10,7 +10,6 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "UIBigWin_10029", .sounds = "th10029_", .cut = 1, .leaves = 0, .leavesLargest = 0};
   }

@@ -5,5 +5,4 @@
 class LinkCfg : public PlainCfg {
  public:
   std::string GetLocalThemeLine() const override;  // all ways, in place of lines
-  float GetShowLineTime(const SlotGame& slot) const override;
 };

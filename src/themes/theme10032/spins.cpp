@@ -208,7 +208,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     }
     co_await FreeSpins::Enter(now);
   }
-  std::int64_t BonusWin() override { return 0; }  // it waits on its column
+  std::int64_t WinWithBonus() override { return 0; }  // it waits on its column
   std::int64_t KeptWins() const {
     const LinkView::ColumnWins wins = Theme().KeptWins();
     return std::accumulate(wins.begin(), wins.end(), std::int64_t());

@@ -31,14 +31,12 @@ std::string LinkCfg::GetLocalThemeLine() const {
   return std::to_string(ways) + " WAYS";
 }
 
-float LinkCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
-
 namespace Theme10032 {
 
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10032", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032", {.locks = true});
+  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032", {.locks = true, .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10032

@@ -12,10 +12,6 @@ static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-struct Cfg : PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
-};
-
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
@@ -23,7 +19,8 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10034, Cfg>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10034>>(kMachine,
+                                             {.wins = {"win", "", "nice_win", "nice_win_end"}, .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10034

@@ -19,7 +19,6 @@ class SavannaSymbol : public AbstractSlotSymbol {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "1024 WAYS"; }
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
 };
 
 }  // namespace
@@ -36,7 +35,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
                                                              .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                                              .locks = true,
-                                                             .jackpotDialogs = {"UIJpDialog_10035"}});
+                                                             .jackpotDialogs = {"UIJpDialog_10035"},
+                                                             .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10035

@@ -11,7 +11,6 @@ namespace {
 // All its boards share one list of what lies around the window, and two of stand-ins.
 class Cfg_10039 : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "9 LINES"; }
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override { return PlainCfg::GetBaseUpDownConfig(1001); }
   std::vector<ReelReplaceWeight> GetSymbolReplaceList(int) const override {
     std::vector<ReelReplaceWeight> rules = PlainCfg::GetSymbolReplaceList(2021);
@@ -28,7 +27,8 @@ void Add() {
   AddSymbols("10039", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>(
       "10039", {.opens = PlainSetup::Opens::Sorted,
-                .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"}});
+                .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"},
+                .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10039

@@ -12,7 +12,6 @@ static CoinWorth WorthOf(int, std::int64_t bet) { return {.coins = bet * GoldBlo
 
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
 };
 
 // The lowest jackpot is always open, each next one from the next of the server's bets on.

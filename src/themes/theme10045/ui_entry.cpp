@@ -26,7 +26,8 @@ void Add() {
                                                   {.opens = PlainSetup::Opens::Always,
                                                    .meter = 0,
                                                    .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                                                   .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"}});
+                                                   .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
+                                                   .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10045

@@ -13,7 +13,9 @@ void Add() {
   AddLinkFrames();
   AddLinkSymbols("10050", kCoins);
   AddPlainMachine<PlainEntry<UITheme_10050, Cfg>>(
-      "10050", {.locks = true, .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"}});
+      "10050", {.locks = true,
+                .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},
+                .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10050

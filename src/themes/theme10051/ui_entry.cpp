@@ -52,7 +52,8 @@ void Add() {
   AddPlainMachine<UIEntry_10051>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpot = "jackpot_pop",
-                 .jackpots = {"mini_jackpot", "minor_jackpot", "maxi_jackpot", "major_jackpot", "grand_jackpot"}});
+                 .jackpots = {"mini_jackpot", "minor_jackpot", "maxi_jackpot", "major_jackpot", "grand_jackpot"},
+                 .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10051

@@ -101,7 +101,7 @@ Task<> FreeSpins_10052::Open(Moment now) {
   const int spins = Slot().FreeGame->totalFreeSpins - added;
   co_await ShowDialog({.panel = "UIFreeInDialog_10052",
                        .spins = spins,
-                       .deaf = added > 0 ? kFirst + kNext * float(added) : FeatureDialog::kRead,
+                       .deaf = added > 0 ? kFirst + kNext * float(added) : 0,
                        .behind = usual.behind,
                        .fill = [=](Node& on) {
                          for (int color = Green; color < kColors; ++color)

@@ -38,10 +38,6 @@ class CoinOfFairAnim : public AbstractSlotSymbolAnim {
   }
 };
 
-class Cfg : public PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
-};
-
 }  // namespace
 
 void Add() {
@@ -62,14 +58,15 @@ void Add() {
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10052, Cfg>>(
+  AddPlainMachine<PlainEntry<UITheme_10052>>(
       kMachine, {.opens = PlainSetup::Opens::OneMore,
                  .wins = {"win", "win_end", "nicewin", "nicewin_end"},
                  .jackpot = "jp_music",
                  .jackpots = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"},
                  .jackpotDialogs = {"Effect_Theme10052_JP_Dialog_MINI", "Effect_Theme10052_JP_Dialog_MINOR",
                                     "Effect_Theme10052_JP_Dialog_MAJOR", "Effect_Theme10052_JP_Dialog_SUPER",
-                                    "Effect_Theme10052_JP_Dialog_GRAND", "Effect_Theme10052_JP_Dialog_SUPER_GRAND"}});
+                                    "Effect_Theme10052_JP_Dialog_GRAND", "Effect_Theme10052_JP_Dialog_SUPER_GRAND"},
+                 .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10052

@@ -27,7 +27,8 @@ void Add() {
                  .locks = true,
                  .jackpot = "",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"},
-                 .jackpotDialogs = {"UIJackpotDialog_10053"}});
+                 .jackpotDialogs = {"UIJackpotDialog_10053"},
+                 .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10053

@@ -22,7 +22,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10054>>(
       "10054", {.opens = PlainSetup::Opens::Sorted,
                 .jackpot = "",
-                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"}});
+                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
+                .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10054

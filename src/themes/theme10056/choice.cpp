@@ -58,9 +58,6 @@ class UIPickDialog_10056 : public MachineDialog {
     After(kDeaf[level_ - 1], [this] {
       MayChoose(true);
       Dim(false);
-      std::vector<Ref<Button>> all;
-      for (Element<Button>& card : cards) all.emplace_back(card.Get());
-      ProposeAmidAutoPlay(all, all.back());
       news->SetText("CHOOSE YOUR FREE GAMES");
     });
   }

@@ -27,7 +27,8 @@ void Add() {
   AddPlainMachine<Entry_10056>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
                                           .jackpot = "",
                                           .jackpots = {"mini_jackpot", "monir_jackpot", "major_jackpot",
-                                                       "grand_jackpot", "UltimateExplision_jackpot"}});
+                                                       "grand_jackpot", "UltimateExplision_jackpot"},
+                                          .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10056

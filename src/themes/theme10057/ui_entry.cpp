@@ -44,10 +44,6 @@ void BuildMoving(Node& on) {
   on.GetOrAdd<QuickHitAnim>();
 }
 
-class Cfg : public PlainCfg {
-  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
-};
-
 }  // namespace
 
 void Add() {
@@ -58,8 +54,10 @@ void Add() {
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10057, Cfg>>(
-      kMachine, {.meter = 0, .wins = {"win", "win_end", "nice_win", "nice win_end"}, .jackpot = "mg_quick"});
+  AddPlainMachine<PlainEntry<UITheme_10057>>(kMachine, {.meter = 0,
+                                                        .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                                                        .jackpot = "mg_quick",
+                                                        .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10057

@@ -24,7 +24,8 @@ void Add() {
       kMachine, {.opens = PlainSetup::Opens::Always,
                  .jackpot = "",
                  .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"},
-                 .jackpotDialogs = {"UIJackpotDialog_10058"}});
+                 .jackpotDialogs = {"UIJackpotDialog_10058"},
+                 .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10058

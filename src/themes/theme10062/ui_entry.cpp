@@ -26,7 +26,8 @@ void Add() {
                                            .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
                                            .jackpot = "jp_trigger",
                                            .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major",
-                                                        "jp_popup_maxi", "jp_popup_mega", "jp_popup_grand"}});
+                                                        "jp_popup_maxi", "jp_popup_mega", "jp_popup_grand"},
+                                           .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10062

@@ -63,7 +63,8 @@ void Add() {
        .jackpot = "",
        .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
        .jackpotDialogs = {"Effect_10065_JP_Dialog_MINI", "Effect_10065_JP_Dialog_MINOR", "Effect_10065_JP_Dialog_MAJOR",
-                          "Effect_10065_JP_Dialog_MEGA", "Effect_10065_JP_Dialog_GRAND"}});
+                          "Effect_10065_JP_Dialog_MEGA", "Effect_10065_JP_Dialog_GRAND"},
+       .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10065

@@ -78,7 +78,8 @@ void Add() {
                  .jackpots = {"26", "25", "24", "23", "22"},
                  .jackpotDialogs = {"Effect_Theme10068_JP_Tanchuang_Mini", "Effect_Theme10068_JP_Tanchuang_Minor",
                                     "Effect_Theme10068_JP_Tanchuang_Major", "Effect_Theme10068_JP_Tanchuang_Mega",
-                                    "Effect_Theme10068_JP_Tanchuang_Grand"}});
+                                    "Effect_Theme10068_JP_Tanchuang_Grand"},
+                 .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10068

@@ -30,8 +30,6 @@ class UIPickDialog_10080 : public MachineDialog {
     superNode->SetActive(isSuper);
     if (const auto pick = GetModel<ISlotGameModel>()->PickGame; pick && pick->triggerTime > 0)
       freeName->SetText(std::to_string(pick->triggerTime) + " FREE\nGAMES");
-    ProposeAmidAutoPlay({freeButton.Get(), bonusButton.Get()}, freeButton.Get());
-    LetRead({freeButton.Get(), bonusButton.Get()});
     Play("scatter_select");
     Play(isSuper ? "SuperPick" : "Pick");
   }

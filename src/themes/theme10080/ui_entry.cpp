@@ -27,7 +27,8 @@ void Add() {
   AddPlainMachine<Entry>(kMachine, {.jackpot = "",
                                     .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"},
                                     .jackpotDialogs = {"Effect_10070_JP_MINI", "Effect_10070_JP_MINOR",
-                                                       "Effect_10070_JP_MAJOR", "Effect_10070_JP_GRAND"}});
+                                                       "Effect_10070_JP_MAJOR", "Effect_10070_JP_GRAND"},
+                                    .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10080
