@@ -5,11 +5,9 @@
 #include "api/bets.h"
 #include "api/gems.h"
 #include "api/goods.h"
-#include "api/guide.h"
 #include "api/level.h"
 #include "api/level_model.h"
 #include "api/lobby_changes.h"
-#include "api/lobby_model.h"
 #include "api/panels/features.h"
 #include "api/panels/sales.h"
 #include "api/plat.h"
@@ -26,7 +24,6 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/time.h"
-#include "player/plat/timed_bonus.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
@@ -88,8 +85,7 @@ class UITop_Normal : public AbstractView {
   Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
-  Ref<Node> bankGuideTip_, lobbyTip_;
-  int turns_ = 0;  // since the hand came, or the menu was pressed
+  Ref<Node> bankGuideTip_;
 
   void OnInit() override {
     AutoSkinChange::AddTo(*Back, EnumSkinType::Theme);
@@ -111,7 +107,6 @@ class UITop_Normal : public AbstractView {
     if (isFeature || GetModel<IQHModel>()->GetShowTS()) return;
     GetSystem<IThemeToolSystem>()->OpenThemeTool();
     GetSystem<IWishGemSystem>()->ShowThemeEntry();
-    if (GetModel<ILobbyModel>()->HallPlayList.empty()) StartRoutine(PointToLobby());
   }
 
   void OnListenButton() override {
@@ -119,7 +114,6 @@ class UITop_Normal : public AbstractView {
     Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {
-      turns_ = 0;
       if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
       if (menu_) menu_->ShowMenu();
     });
@@ -135,9 +129,7 @@ class UITop_Normal : public AbstractView {
       if (!inLvlUp_) StartRoutine(ShowLevelUps());
     });
     Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-      if (event.State != E_FEATURE_GAME::FeatureNone) return;
-      ++turns_;
-      PigCheck();
+      if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
     Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
@@ -181,7 +173,6 @@ class UITop_Normal : public AbstractView {
 
   // The balance pulses red when it is nearly used up, as far as he has seen: a win is not told before the reels stop.
   void OnFrame() override {
-    if (lobbyTip_) lobbyTip_->SetActive(!menu_ || !menu_->IsOpen());
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
@@ -249,30 +240,32 @@ class UITop_Normal : public AbstractView {
     Process->SetFill(part);
   }
 
-  // One after the other, the faster the more there are.
+  // One after the other, the faster the more there are. Reels turn on meanwhile, but for a level with a panel.
   Task<> ShowLevelUps() {
     constexpr int kAtRest = 11;
     inLvlUp_ = true;
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
       const float pace = 1 / float(levels->LvlQueueCount() + 1);
-      const bool hasPanel = NeedsPanel(*level);
-      const Turn mine = co_await MyTurn(hasPanel ? Comes::LevelUp : Comes::Level, *this);
+      Turn mine(Comes::Level, *this);
       Process->Show(false);
       co_await MoveBar(1, pace)->Finished();
       liziRoot->SetInteger("IntState", kAtRest);
       Process->Show(true);
       SetBar(0);
+      const bool hasPanel = NeedsPanel(*level);
       const Ref<ILevelModel> plat = GetModel<ILevelModel>();
       plat->PerformLevel(std::max<int>(plat->PerformLevel(), level->pointLvl));
       ShowLevelText();
       const bool multChanges = plat->CheckMultChange(*level);
       const float lastMult = plat->PerformMult();
       if (level->mult != 0) plat->PerformMult() = level->mult;
-      if (hasPanel)
+      if (hasPanel) {
+        mine = co_await MyTurn(Comes::LevelUp, *this);
         co_await ShowBigLvlUp(level, multChanges, lastMult);
-      else
+      } else {
         co_await ShowNormalLvlUp(level, pace);
+      }
       if (levels->PushLvlUp() < 1) break;
     }
     inLvlUp_ = false;
@@ -303,7 +296,7 @@ class UITop_Normal : public AbstractView {
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
     constexpr int kRewardDigits = 9;
-    constexpr float kIsSeen = 4;  // at that pace: two seconds for a single level
+    constexpr float kIsSeen = 1.5F;  // at that pace
     std::int64_t coins = 0;
     for (const auto& goods : level->rewardGoods) {
       if (goods->type == kCoins) coins = goods->num;
@@ -314,16 +307,17 @@ class UITop_Normal : public AbstractView {
     NormalLvlTips->SetActive(true);
     GrowIn(*NormalLvlTips);
     GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
-    if (coins > 0)
-      Coins::ShowCoinFlyAnimation({.parent = node,
-                                   .startTrans = tipCoin.Get(),
-                                   .endPos = CoinRec->Position(),
-                                   .goldPos = coinPlace->Position(),
-                                   .coins = coins,
-                                   .time = pace},
-                                  *node, {}, false);
-    co_await Seconds(kIsSeen * pace);
-    FadeOut(*NormalLvlTips);
+    const auto arrived = std::make_shared<Promised<bool>>(*this);
+    Coins::ShowCoinFlyAnimation(
+        {.parent = node,
+         .startTrans = tipCoin.Get(),
+         .endPos = CoinRec->Position(),
+         .goldPos = coinPlace->Position(),
+         .coins = coins,
+         .time = pace},
+        *node, [arrived] { arrived->Set(true); }, false);
+    After(kIsSeen * pace, [this] { FadeOut(*NormalLvlTips); });
+    co_await *arrived;
   }
 
   void ShowTip() {
@@ -360,31 +354,6 @@ class UITop_Normal : public AbstractView {
     After(kStays, [tip = std::exchange(bankGuideTip_, nullptr)] {
       if (tip) tip->Destroy();
     });
-  }
-  // His first machine is all that a new player has seen so far. First he learns to play it. Then a hand points at the
-  // menu when something waits for him in the lobby, and much later once more.
-  Task<> PointToLobby() {
-    constexpr int kCanPlay = 3, kTurnsBetween = 50;
-    for (const int turns : {0, kTurnsBetween}) {
-      co_await Until([this, turns] {
-        return turns_ >= turns && GetModel<ILevelModel>()->PerformLevel() >= kCanPlay &&
-               !GetSystem<IGuideSystem>()->IsNeedGuide() && IsTimedBonusDue();
-      });
-      co_await MyTurn(Comes::Tips, *this);
-      co_await PointAtMenu();
-    }
-  }
-  // Until he has played on for some turns without a press there.
-  Task<> PointAtMenu() {
-    constexpr int kPlaysOn = 5;
-    constexpr double kIsRead = 15;
-    turns_ = 0;
-    lobbyTip_ = mResLoader->Instantiate("UILobbyGuideTip", BtnMenu->node);
-    After(kIsRead, [tip = lobbyTip_] {
-      if (Node* const words = tip ? tip->Find("Says") : nullptr) words->SetActive(false);
-    });
-    co_await Until([this] { return turns_ >= kPlaysOn; });
-    if (const Ref<Node> tip = std::exchange(lobbyTip_, nullptr)) tip->Destroy();
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;

@@ -11,7 +11,6 @@ class UITop_Menu : public AbstractMonoController {
   void HideMenu() {
     if (isOpen_) SetOpen(false);
   }
-  bool IsOpen() const { return isOpen_; }
   void SetExitDisplay(bool canLeave);
   static bool IsBetweenTurns();  // so that the player may leave
   bool CanLeave() const { return Exit->Interactable(); }

@@ -73,7 +73,9 @@ Turn::Turn(Turn&&) noexcept = default;
 Turn& Turn::operator=(Turn&&) noexcept = default;
 Turn::~Turn() = default;
 
-bool Turn::IsOn() { return std::ranges::any_of(Entry::all, &Entry::isOn); }
+bool Turn::IsOn() {
+  return std::ranges::any_of(Entry::all, [](const Entry* entry) { return entry->isOn && entry->what != Comes::Level; });
+}
 bool Turn::CoversReels() {
   return std::ranges::any_of(Entry::all, [](const Entry* entry) {
     return entry->isOn && entry->what != Comes::Level && entry->what != Comes::LevelRush;

@@ -19,7 +19,7 @@
 
 // In this order, whoever came first. What he has bought waits only for awards and their stamps: it comes over pop-ups,
 // and over the screen where he has bought it. A large level-up, and all from LevelRush on, also wait until nothing
-// covers the lobby or the machine.
+// covers the lobby or the machine. Nobody waits for what the bars show of a new level; only the balance does.
 enum class Comes {
   Purchase,
   Award,
@@ -42,7 +42,7 @@ class Turn {
   Turn& operator=(Turn&&) noexcept;
   ~Turn();
 
-  static bool IsOn();            // something is shown
+  static bool IsOn();            // something is shown for which others wait
   static bool CoversReels();     // elsewhere than in the bars: they stand still until its end
   static bool IsOn(Comes what);  // that is
   static bool IsAwaited();       // or is still to come

@@ -21,7 +21,6 @@
 #include "protocol/command_ids.h"
 #include "shown.h"
 #include "slot/events/turn.h"
-#include "spin_once.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -190,36 +189,6 @@ TEST_F(WholeGame, AHintBesideTheBetGoesWithWhatItAsksForOrByItself) {
   game.Gone("UIGuideAddBet", 0.5);
   EXPECT_EQ(show(GuideAddBet::NewMaxBet), "New bet\nunlocked");
   game.Gone("UIGuideAddBet", 4);
-}
-
-TEST_F(Visit, WhoKnowsHisFirstMachineIsPointedToTheLobbyForAFewSpins) {
-  Player::newcomer = {.level = 3, .guideDot = 3};
-  LetHappen("signed 2 1 0\n");  // he has had today's reward
-  game.Tap("BtnLogin");
-  game.Until("UIGuideChangeBet");
-  EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
-  game.Tap("ButtonAddBet");
-  game.Until("UILobbyGuideTip/Words");
-  game.Gone("UILobbyGuideTip/Words");
-  EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand"));
-  game.Tap("BtnMenu");
-  game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("UILobbyGuideTip/Hand"));
-  game.Tap("UITop_Menu/Close");
-  game.Wait(0.5);
-  EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand")) << "he hasn't gone";
-  NothingComes();
-  for (int spin = 0; spin < 5; ++spin) {
-    EXPECT_TRUE(game.Sees("UILobbyGuideTip/Hand"));
-    SpinOnce(game, 4);
-  }
-  EXPECT_FALSE(game.Sees("UILobbyGuideTip/Hand"));
-  game.Tap("BtnMenu");
-  game.Tap("Exit");
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Until("ButtonSpin");
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UILobbyGuideTip"));
 }
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
