@@ -169,6 +169,7 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   LetHappen("missions 1\n");  // that waits for him then
   Wish("nothing\nnothing\nnothing\nnothing\n");
   System<IBetSystem>()->SetMaxBet();
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
   game.Wait(1);
   PlayByItself();
   game.Until("UILobbyShop");
@@ -179,7 +180,7 @@ TEST_F(HighBets, EndAutomaticPlayWhenTheCoinsRunShort) {
   game.Wait(15);
   EXPECT_FALSE(game.Sees("UILobbyShop")) << "he has closed it";
   EXPECT_EQ(AtGateway(), left) << "a stake that he didn't choose";
-  EXPECT_LE(System<IBetSystem>()->GetTotalBet(false), left);
+  EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bet);
   EXPECT_FALSE(Model<ISlotGameModel>()->IsAutoSpin());
 }
 

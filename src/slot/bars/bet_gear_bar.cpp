@@ -47,9 +47,7 @@ void ButtonBar::OnInit() {
 }
 
 void ButtonBar::OnListenEvent() {
-  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
-    UpdateBetChange(event.CurBet, /*opens=*/!event.IsInit);  // not for the bet that a machine begins with
-  });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {  // with a new level
     if (isOpen_) ShowCaptions();
   });
@@ -59,8 +57,8 @@ void ButtonBar::OnListenEvent() {
     UpdateBetChange(shown_[0]);
   });
   Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
-    if (isOpen_ || shown_[0] == 0) return;        // a slow table hasn't told its bets yet
-    UpdateBetChange(shown_[0], /*opens=*/false);  // his new level may have opened a hunt
+    if (isOpen_ || shown_[0] == 0) return;  // a slow table hasn't told its bets yet
+    UpdateBetChange(shown_[0]);             // his new level may have opened a hunt
     UpdateWish(shown_[0]);
     Open();
   });
@@ -82,7 +80,7 @@ void ButtonBar::InitUI() {
   root->SetSize({kWidth, height});
 }
 
-void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
+void ButtonBar::UpdateBetChange(std::int64_t theBet) {
   constexpr int kWidest = 9;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const std::vector now{theBet, bets->GetExtraBet(kFeatures[0], false), bets->GetExtraBet(kFeatures[1], false)};
@@ -92,7 +90,7 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet, bool opens) {
   for (int i = 0; i < kRows; ++i)
     if (const std::int64_t coins = now[std::size_t(i)]; i == 0 || coins > 0)
       textBet[i]->SetText(Coins::GetNumberIndent(coins, unit));
-  if (opens) Open();
+  Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);
 }

@@ -26,7 +26,7 @@ class ButtonBar : public AbstractMonoController {
   Element<Image> spPro{*this, "spPro"};
 
   void InitUI();
-  void UpdateBetChange(std::int64_t bet, bool opens = true);
+  void UpdateBetChange(std::int64_t bet);
   void ShowCaptions();
   void Open();
   void Close();

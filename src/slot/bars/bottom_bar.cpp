@@ -84,12 +84,8 @@ void UIBottomNormalNode::OnHide() {
 
 void UIBottomNormalNode::OnListenButton() {
   buttonTipBet->Click([this] { SendCommand<OnShowButtonBarCommand>(); });
-  buttonReduceBet->Click([this] {
-    if (StepBet(1, &IBetSystem::ChangeToDownBet) > 0) TellBet("That was the lowest bet. Next comes the highest: ");
-  });
-  buttonAddBet->Click([this] {
-    if (StepBet(2, &IBetSystem::ChangeToUpBet) < 0) TellBet("That was the highest bet. Next comes the lowest: ");
-  });
+  buttonReduceBet->Click([this] { StepBet(1, &IBetSystem::ChangeToDownBet); });
+  buttonAddBet->Click([this] { StepBet(2, &IBetSystem::ChangeToUpBet); });
   buttonMaxBet->Click([this] { OnMenuMaxBet(); });
   buttonStop->Click([this] { OnMenuStop(); });
   for (const Element<Button>* const mask : {&buttonSpinMask, &buttonStopMask})
@@ -174,12 +170,6 @@ void UIBottomNormalNode::ListenToWins() {
     ShowCoinAnimation(curTotalWin_, GetModel<ISlotGameModel>()->GetTotalWin(), event.RollingTime, true);
   });
   Listen<FlyToBottomCoinEvent>([this](const FlyToBottomCoinEvent& event) { FlyToBottomCoin(event); });
-  // What popped up may have helped him; without that he can still pay a lower bet, which he begins to play himself.
-  Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
-    if (event.popScene != PopScene::Bankruptcy || CanPay()) return;
-    if (GetModel<ISlotGameModel>()->IsAutoSpin()) SetAutoSpin(false);
-    LowerBet();
-  });
   Listen<ShowBigWinEvent>([this](const ShowBigWinEvent& event) {
     const bool showsSpin = state_ <= BottomButtonState::ForbidSpin;
     buttonSpinMask->Show(event.IsStart && showsSpin);
@@ -204,19 +194,6 @@ void UIBottomNormalNode::Press(bool canClickSpin) {
 bool UIBottomNormalNode::CanPay() {
   if (GetSystem<IFreeGameSystem>()->InFreeSpin() || GetSystem<IReSpinGameSystem>()->InEpicSpin()) return true;
   return GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false);
-}
-
-// To the highest one that he can pay, with all that features add to it.
-void UIBottomNormalNode::LowerBet() {
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  const double added = double(bets->GetTotalBet(false)) / double(bets->GetCurBet());
-  const auto gold = double(GetModel<IUserModel>()->Gold());
-  const std::vector<std::int64_t>& list = GetModel<ISlotGameModel>()->BetList();
-  const auto payable =
-      std::find_if(list.rbegin(), list.rend(), [=](std::int64_t bet) { return double(bet) * added <= gold; });
-  if (payable == list.rend()) return;
-  bets->SetCurBet(*payable, false);
-  TellBet("Your bet is now ", ", the highest you can afford.");
 }
 
 // True when a request went out.

@@ -38,7 +38,6 @@ class UIBottomNormalNode : public AbstractView {
   void Press(bool canClickSpin);
   bool OnButtonSpin();
   bool CanPay();
-  void LowerBet();
   void OnMenuStop();
   void ShowWhetherItSpins();
   void PaceFreeSpins();
@@ -59,8 +58,7 @@ class UIBottomNormalNode : public AbstractView {
   static void SetUsable(Button& button, bool isUsable);
   void ChangeButtonState(BottomButtonState state);
   void BetButtonEnable(bool enabled);
-  std::int64_t StepBet(int report, void (IBetSystem::*change)());  // by how much it is another one now
-  void TellBet(const std::string& before, const std::string& after = ".");
+  void StepBet(int report, void (IBetSystem::*change)());
   void UpdateUI(bool withBet, bool withReward);
   void UpdateShowBet(std::int64_t bet);
   void UpdateSuperBet(std::int64_t bet);

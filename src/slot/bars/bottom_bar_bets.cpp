@@ -9,7 +9,6 @@
 #include "api/plat_system.h"
 #include "api/report.h"
 #include "api/scene.h"
-#include "api/sdk_system.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
 #include "api/storage.h"
@@ -57,18 +56,11 @@ void UIBottomNormalNode::BetButtonEnable(bool enabled) {
 // Whole up to nine digits, and then in the balance's way: he compares them.
 static std::string TextOfStake(std::int64_t coins) { return Coins::TransGoldValue(coins, 9); }
 
-std::int64_t UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  const std::int64_t before = bets->GetCurBet();
+void UIBottomNormalNode::StepBet(int report, void (IBetSystem::*change)()) {
   ReportBet(report);
   GetModel<IWorldHuntModel>()->CurBet = -1;
-  (*bets.*change)();
+  (*GetSystem<IBetSystem>().*change)();
   UpdateUI(true, false);
-  return bets->GetCurBet() - before;
-}
-
-void UIBottomNormalNode::TellBet(const std::string& before, const std::string& after) {
-  GetSystem<ISDKSystem>()->ShowToast(before + TextOfStake(GetSystem<IBetSystem>()->GetTotalBet(false)) + after);
 }
 
 void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {

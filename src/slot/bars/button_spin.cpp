@@ -44,13 +44,13 @@ void ButtonSpin::OnFrame() {
   }
 }
 
-void ButtonSpin::OnPointerUp(const PointerEvent& event) {
+void ButtonSpin::OnPointerUp(const PointerEvent&) {
   if (!std::exchange(isDown_, false)) return;
   isTimed_ = false;
   const bool hadMenu = std::exchange(isMenuOpen_, false);
   SlotSound::Instance().StopSound(kHoldSound);
   HideEffects();
-  if (!hadMenu && IsOn(*node, event)) SendCommand<OnNotifyBottomSpinClickCommand>(true, true);
+  if (!hadMenu) SendCommand<OnNotifyBottomSpinClickCommand>(true, true);
 }
 
 void ButtonSpin::OnEnable() {
