@@ -82,7 +82,7 @@ TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
   EXPECT_EQ(After(Reachability::LocalNetwork), "back 5 3 6 ") << "also when the download has ended";
 }
 
-TEST_F(Watched, ALongAbsenceOverMidnightEndsALoginWithoutAConnection) {
+TEST_F(Watched, ALongAbsenceOverMidnightEndsALogin) {
   const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();  // of the server
   const auto isTold = [&](std::int64_t left, std::int64_t back) {
     sdk.now = left;

@@ -76,16 +76,15 @@ TEST_F(WholeGame, TheLobbyWaitsForNothingOfATurnThatWasLeft) {
 }
 
 // He has left the window minimised over night.
-TEST_F(WholeGame, WhoComesBackOnAnotherDayPlaysOnInHisMachine) {
+TEST_F(WholeGame, WhoComesBackOnAnotherDayLogsInAnew) {
   constexpr std::int64_t kNight = 8 * 3'600'000;
   EnterAMachine("midnight 60\n");
   Application::SetPaused(true);
   Time::SetWallMillis(Time::WallMillis() + kNight);
   Application::SetPaused(false);
-  game.Wait(5);
-  EXPECT_FALSE(game.Sees("UINetTip"));
-  game.Tap("ButtonSpin");
-  game.Until("ButtonStop");
+  game.Until("UINetTip", 5);
+  game.Tap("UINetTip/btnSure");
+  game.Until("BtnLogin");
 }
 
 TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {

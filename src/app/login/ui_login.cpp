@@ -294,7 +294,7 @@ void UILogin::GoToLobby() {
 Task<> UILogin::BeginInLobby() {
   GameApp& game = GameApp::Interface();
   game.GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
-  constexpr float kSeen = 0.3F;  // the lobby, before something lies over it
+  constexpr float kSeen = 1;  // the lobby, before something lies over it
   co_await DelayManager::WaitTimeAsync(kSeen);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();

@@ -38,7 +38,7 @@ namespace {
 
 constexpr float kSpeed = 0.1F;         // of the bar, parts a second
 constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
-constexpr float kLastPart = 0.4F;      // seconds, here and below
+constexpr float kLastPart = 0.2F;      // seconds, and one more for a whole bar
 constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
 // They fill the places that the screen has for them.
@@ -160,7 +160,7 @@ class UILoadingTable : public AbstractView {
       Advance(0.9F);
       co_await NextFrame();
     }
-    co_await FillTo(*Fill, 1, kLastPart)->SetRealTime()->Finished();
+    co_await FillTo(*Fill, 1, 1 - Fill->fillAmount + kLastPart)->SetRealTime()->Finished();
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     mine.reset();

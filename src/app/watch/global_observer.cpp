@@ -66,10 +66,9 @@ void GlobalObserver::OnPause(bool paused) {
   if (!paused) CheckNetTip();
 }
 
-// Who was away for long, and over midnight, has to log in anew when the connection was lost meanwhile. On one that
-// stands, the game takes over the new day by itself, and who has logged out has none.
+// Who was away for long, and over midnight, has to log in anew; who has logged out does so anyway.
 void GlobalObserver::CheckNetTip() {
-  if (!GameSDK::Net().IsClosed() || GetSystem<ISceneSystem>()->IsAtLogin()) return;
+  if (GetSystem<ISceneSystem>()->IsAtLogin()) return;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
   if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
