@@ -301,7 +301,7 @@ class UIChallengeTreasureCol_Merge : public BLevelView {
     CloseBtn->Click([this] { ClickCloseButton(); });
     Btn->Click([this] {
       const auto offer = Data<UIChallengeTreasureCol_MergeData>();
-      if (GetModel<IUserModel>()->Diamond() < offer->price) return SellDiamondsFor(offer->price);
+      if (GetModel<IUserModel>()->Diamond() < offer->price) return SellDiamonds();
       if (std::exchange(canClick, false)) StartRoutine(Open());
     });
   }

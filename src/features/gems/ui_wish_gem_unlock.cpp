@@ -54,7 +54,7 @@ class UIWishGemUnlock : public SystemView {
     open_->Click([this] {
       if (!Gem()) return;
       const int price = WishGemSystem::Instance().GetDiamondsNum(*Gem());
-      if (GetModel<IUserModel>()->Diamond() < price) return SellDiamondsFor(price);
+      if (GetModel<IUserModel>()->Diamond() < price) return SellDiamonds();
       if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
     ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened

@@ -244,7 +244,7 @@ class UIWorldHuntLuckyTip : public SystemView {
     };
     BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
     BtnCancel->Click([open] { open(0); });
-    BtnOk->Click([this, open] { CanPay() ? open(1) : SellDiamondsFor(Cost()); });
+    BtnOk->Click([this, open] { CanPay() ? open(1) : SellDiamonds(); });
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntLuckyTip>();

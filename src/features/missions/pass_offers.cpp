@@ -100,7 +100,7 @@ class UIPassBuyLevel : public SystemView {
   void Buy(const GoldExchangeInfo& offer) {
     if (GetModel<IUserModel>()->Diamond() < offer.num) {
       CloseSelf();
-      SellDiamondsFor(offer.num);
+      SellDiamonds();
     } else if (!std::exchange(isAsked_, true)) {
       for (const auto& group : buyGroup) group->Find("buyLevel")->Get<Button>()->SetInteractable(false);
       RsqGoldExchangePass(offer.LvCount);
@@ -139,7 +139,7 @@ class UIPassBuyLevelOne : public SystemView {
       if (isEnough)
         RsqGoldExchangePass(1);
       else
-        SellDiamondsFor(diamond);
+        SellDiamonds();
     });
   }
 };

@@ -226,7 +226,7 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   ExpectPage();
 }
 
-TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsToldHowManyHeNeeds) {
+TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsLedToTheStore) {
   Player::newcomer.diamonds = 100;
   Open("missions stars 15\n");
   game.Tap("buyLevelButton");
@@ -234,7 +234,6 @@ TEST_F(MissionPassPage, WhoHasTooFewDiamondsIsToldHowManyHeNeeds) {
   game.Wait(1);
   game.Tap("buyGroup1/buyLevel");
   game.Until("UILobbyShop");
-  EXPECT_EQ(WordsIn(game, "UIToast"), "You need 25 more diamonds.");
 }
 
 // The stars that he has on the way count for the next one.

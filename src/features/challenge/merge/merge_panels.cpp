@@ -237,7 +237,7 @@ class UISplitItemDialog : public SystemView {
       const bool canPay = GetModel<IUserModel>()->Diamond() >= needDiamond;
       CloseSelf();
       if (!canPay)
-        SellDiamondsFor(needDiamond);
+        SellDiamonds();
       else if (split)
         split();
     });

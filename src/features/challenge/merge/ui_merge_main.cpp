@@ -502,7 +502,7 @@ class UIMergeMain : public SystemView {
       if (IsBusy()) return;
       for (const auto& bubble : Data().WheelData()->allBubble)
         if (bubble->pos == cell) {
-          if (GetModel<IUserModel>()->Diamond() < bubble->price) return SellDiamondsFor(bubble->price);
+          if (GetModel<IUserModel>()->Diamond() < bubble->price) return SellDiamonds();
           return collect(3, -1, cell, -1, -1);
         }
     };
