@@ -347,11 +347,10 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   void OnListenButton() override {
     Btn->Click([this] {
       if (Change() < 1) return CloseSelf();
-      Coins::ShowCoinFlyAnimation(
-          {.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Change(), .outlives = true}, *node,
-          [self = Ref(this)] {
-            if (self) self->CloseSelf();
-          });
+      Coins::ShowCoinFlyAnimation({.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Change()}, *node,
+                                  [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
     });
   }
   void OnClose() override {
@@ -378,11 +377,10 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
   void OnListenButton() override {
     anniu->Click([this] {
       if (std::exchange(isFinish, true)) return;
-      Coins::ShowCoinFlyAnimation(
-          {.btn = anniu, .parent = node, .startTrans = anniu->node, .coins = Coins_(), .outlives = true}, *node,
-          [self = Ref(this)] {
-            if (self) self->Finish();
-          });
+      Coins::ShowCoinFlyAnimation({.btn = anniu, .parent = node, .startTrans = anniu->node, .coins = Coins_()}, *node,
+                                  [self = Ref(this)] {
+                                    if (self) self->Finish();
+                                  });
     });
   }
   void Finish() {

@@ -39,8 +39,8 @@ class UISigned_Award : public SystemView {
     co_await Seconds(1);
     if (mult > 0) co_await Multiply();
     Coins::ShowCoinFlyAnimation(
-        {.parent = node, .startTrans = ContentIcon.Get(), .coins = Data<UISigned_AwardData>()->coins, .outlives = true},
-        *node, [self = Ref(this)] {
+        {.parent = node, .startTrans = ContentIcon.Get(), .coins = Data<UISigned_AwardData>()->coins}, *node,
+        [self = Ref(this)] {
           if (self && !self->Leaving()) self->CloseSelf();
         });
   }

@@ -36,8 +36,7 @@ class GuideCollectView : public PopBackView {
                                  .parent = node,
                                  .startTrans = spIcon->node,
                                  .coins = data->awardNum,
-                                 .startScale = {2.5f, 2.5f, 2.5f},
-                                 .outlives = true},
+                                 .startScale = {2.5f, 2.5f, 2.5f}},
                                 *node, [self = Ref(this)] {
                                   if (self && !self->Leaving()) self->Finish();
                                 });

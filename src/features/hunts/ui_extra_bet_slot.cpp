@@ -304,8 +304,7 @@ class UIThreeDExtraBetNormalPop : public SystemView {
                                    .parent = node,
                                    .startTrans = coin,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = Data<PrizeData>()->win,
-                                   .outlives = true},
+                                   .coins = Data<PrizeData>()->win},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -53,8 +53,8 @@ class UIFBInviteAward : public PopBackView {
     AnNiu->Click([this] {
       AnNiu->SetInteractable(false);
       Coins::ShowCoinFlyAnimation(
-          {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin, .outlives = true},
-          *node, [self = Ref(this)] {
+          {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin}, *node,
+          [self = Ref(this)] {
             if (!self) return;
             Untold::Saw(FBInviteSystem::kUntold);
             self->CloseSelf();

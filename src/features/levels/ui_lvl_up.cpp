@@ -64,8 +64,7 @@ class UILvlUp : public SystemView {
          .endPos = data->goldShowTrans->Position(),
          .goldPos = data->goldShowTrans->Position(),
          .coins = coins_,
-         .time = 0.5F,
-         .outlives = true},
+         .time = 0.5F},
         *node,
         [self = Ref(this)] {
           if (self) self->CloseSelf();

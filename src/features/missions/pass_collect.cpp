@@ -68,14 +68,11 @@ class PassCollectPanel : public SystemView {
   void FlyCoins() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     Button& button = CollectButton();
-    Coins::ShowCoinFlyAnimation({.btn = &button,
-                                 .parent = node,
-                                 .startTrans = button.node,
-                                 .coins = user->Gold() - user->ShownGold(),
-                                 .outlives = true},
-                                *node, [self = Ref(this)] {
-                                  if (self) self->CloseSelf();
-                                });
+    Coins::ShowCoinFlyAnimation(
+        {.btn = &button, .parent = node, .startTrans = button.node, .coins = user->Gold() - user->ShownGold()}, *node,
+        [self = Ref(this)] {
+          if (self) self->CloseSelf();
+        });
   }
   static constexpr int kAll = -1;
   bool IsOf(CPassInfo pass) { return Data<UIPassCollectData>()->type == int(pass); }

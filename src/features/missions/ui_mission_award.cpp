@@ -136,13 +136,12 @@ class UIMissionAward : public SystemView {
     co_await Fly(UICollectCoinType::Diamond, diamondIcon_, diamonds_);
     CloseSelf();
   }
-  // The page follows as soon as they have arrived.
+  // The page goes when they have flown.
   Task<> Fly(UICollectCoinType type, Ref<Node> icon, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation(
-        {.btn = CollectBtn, .parent = node, .startTrans = icon, .type = type, .coins = won, .outlives = true}, *node,
-        [landed] { landed->Set(true); });
+    Coins::ShowCoinFlyAnimation({.btn = CollectBtn, .parent = node, .startTrans = icon, .type = type, .coins = won},
+                                *node, [landed] { landed->Set(true); });
     co_await *landed;
   }
 };

@@ -209,8 +209,7 @@ class UINewQuestPlayerBox : public SystemView {
                                    .parent = node,
                                    .startTrans = collect->node,
                                    .type = UICollectCoinType::Coin,
-                                   .coins = *event.msg->reward->coin,
-                                   .outlives = true},
+                                   .coins = *event.msg->reward->coin},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

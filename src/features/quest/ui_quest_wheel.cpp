@@ -261,14 +261,11 @@ class UIQuestJpDialog : public SystemView {
   }
   void OnListenButton() override {
     cnllect->Click([this] {
-      Coins::ShowCoinFlyAnimation({.btn = cnllect,
-                                   .parent = node,
-                                   .startTrans = cnllect->node,
-                                   .coins = Data<UIQuestJpDialogData>()->coin,
-                                   .outlives = true},
-                                  *node, [self = Ref(this)] {
-                                    if (self) self->CloseSelf();
-                                  });
+      Coins::ShowCoinFlyAnimation(
+          {.btn = cnllect, .parent = node, .startTrans = cnllect->node, .coins = Data<UIQuestJpDialogData>()->coin},
+          *node, [self = Ref(this)] {
+            if (self) self->CloseSelf();
+          });
     });
   }
   void CloseButton() override { CloseSelf(); }

@@ -269,8 +269,7 @@ class UIThemeGroupRankEnd : public SystemView {
       Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                    .parent = node,
                                    .startTrans = btn_collect->node,
-                                   .coins = Data<UIThemeGroupRankEndData>()->coin,
-                                   .outlives = true},
+                                   .coins = Data<UIThemeGroupRankEndData>()->coin},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -315,9 +315,8 @@ class UINewTask : public PopBackView {
     const auto shown = std::make_shared<Promised<bool>>(*this);
     if (row && reward && std::ranges::count(reward->rewardGoods, kPoints, [](const auto& each) { return *each->id; })) {
       GetSystem<ISoundSystem>()->PlaySound("newtask_newweek_collec");
-      Coins::ShowCoinFlyAnimation(
-          {.parent = node, .startTrans = row->Reward(), .coins = *reward->coin, .outlives = true}, *node,
-          [shown] { shown->Set(true); });
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->Reward(), .coins = *reward->coin}, *node,
+                                  [shown] { shown->Set(true); });
       co_await FlyPoints(*row->Reward());
     } else if (reward) {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [shown] { shown->Set(true); });

@@ -8,7 +8,6 @@
 #include "engine/element.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
-#include "framework/ui_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_counter.h"
 #include "ui/coins/gold_kinds.h"
@@ -37,7 +36,6 @@ class UICollectCoin : public AbstractMonoController {
  public:
   void InitData(UICollectCoinData data);
   void OnDestroy() override;
-  void OnLateFrame() override;
 
  private:
   static constexpr int kDigits = 12;    // that are written in full
@@ -57,7 +55,6 @@ class UICollectCoin : public AbstractMonoController {
   void Fly(Node& flying, float rests, Vec3 from, Vec3 to);
   void Jump();
   void Arrive();
-  void GoOnAlone();
   std::int64_t Shown() const;
   void TellBalance();
 
@@ -72,7 +69,7 @@ class UICollectCoin : public AbstractMonoController {
   Ref<Text> label_;
   Ref<GoldCounter> counter_;
   Vec2 start_;  // their page may go while some are still to leave
-  bool told_ = false, isAlone_ = false;
+  bool told_ = false;
 };
 
 void UICollectCoin::InitData(UICollectCoinData data) {
@@ -201,16 +198,6 @@ void UICollectCoin::Arrive() {
   const std::int64_t before = Shown();
   TellBalance();
   if (label_) Coins::ShowCoinAnimation(*label_, before, Shown(), {}, Form(), kDigits);
-  if (params_.outlives) GoOnAlone();
-}
-
-void UICollectCoin::GoOnAlone() {
-  isAlone_ = true;
-  if (const auto call = std::exchange(data_.closeBack, nullptr)) call();
-}
-// Its plate isn't needed any more where its screen has left another counter free, or the next one has its own.
-void UICollectCoin::OnLateFrame() {
-  if (isAlone_ && nCoin->node->ActiveSelf() && GoldCounter::InSight(*node)) nCoin->Show(false);
 }
 
 std::int64_t UICollectCoin::Shown() const {
@@ -244,9 +231,7 @@ void ShowCollectCoin(Node& parent, UICollectCoinData data) {
     if (data.closeBack) data.closeBack();
     return;
   }
-  const bool outlives = data.objParams.outlives;
-  Node* const node = made->Instantiate(outlives ? UIKit::Root().GetTransform(UILevel::Toast) : &parent);
-  if (outlives) node->GetOrAdd<CanvasGroup>()->blocksRays = false;
+  Node* const node = made->Instantiate(&parent);
   node->scale = {1, 1, 1};
   GameApp::Interface().GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   node->GetOrAdd<UICollectCoin>()->InitData(std::move(data));

@@ -25,7 +25,6 @@ struct CollectObjParams {
   float time = 0.8f;       // that one object flies, in seconds
   int num = 12;            // of diamonds
   Vec3 startScale{1.5f, 1.5f, 1.5f}, endScale{1, 1, 1};
-  bool outlives = false;  // the callback comes when the coins do: the balance rolls on above whatever follows
 };
 
 struct UICollectCoinData {

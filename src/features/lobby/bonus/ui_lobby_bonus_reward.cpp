@@ -112,8 +112,7 @@ class UILobbyBonusReward : public SystemView {
                                   .parent = root1,
                                   .startTrans = coin,
                                   .type = UICollectCoinType::Coin,
-                                  .coins = *Win()->totalWin,
-                                  .outlives = true};
+                                  .coins = *Win()->totalWin};
     Coins::ShowCoinFlyAnimation(flight, *node, [self = Ref(this)] {
       if (self) self->Leave();
     });

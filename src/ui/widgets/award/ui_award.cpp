@@ -253,7 +253,6 @@ void UIAward::Fly(const UIAwardItemData& data) {
   Node* const won = nTop->FindDeep(coins ? "nGold" : "nDiamond");
   CollectObjParams flight{
       .btn = BtnCollect, .parent = node, .startTrans = won ? won->Find("icon") : nCoinFlyStart.Get()};
-  flight.outlives = coins && animQ.empty();
   flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
   int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
   flight.coins = coins ? MultipliedCoins(data.num, tenths) : data.num;
