@@ -119,7 +119,7 @@ TEST_F(Goods, AreShownWithTheirPictureAndCount) {
        false,
        "3",
        "pack"},
-      {{.type = 4, .num = 1, .param = prop(2, 3600)}, UIGoodsDataType::Mul, true, "+1 Hr", "more_points"},
+      {{.type = 4, .num = 1, .param = prop(2, 3600)}, UIGoodsDataType::Mul, true, "+60Mins", "more_points"},
       {{.type = 4, .num = 2, .param = prop(6, 60, 35)}, UIGoodsDataType::Mul, true, "x2", "35"},
       {{.type = 4, .num = 2, .param = prop(8, 60)}, UIGoodsDataType::Add, true, "+2", "stamp"},
       {{.type = 4, .num = 1, .param = prop(71, 60)}, UIGoodsDataType::Add, true, "+1 left", "frame"},

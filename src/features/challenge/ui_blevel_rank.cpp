@@ -153,13 +153,13 @@ class UIBLevelRank : public BLevelView {
   // Several lie in a chest, and are seen when it is pressed.
   void ShowPrizes(const Node& row, const msg::List<msg::Sub<GoodsCfg>>& prizes) {
     row.Find("gift")->SetActive(prizes.size() == 1);
-    if (prizes.size() == 1) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prizes.front());
+    if (prizes.size() == 1) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prizes.front(), GoodsCell::Boosts::Lasting);
     const Ref<Node> chest = row.Find("btn_box");
     chest->SetActive(prizes.size() > 1);
     chest->Get<Button>()->Click([this, chest, prizes] {
       constexpr Vec2 kBeside{-56, 0};
       btn_closePop->Show(true);
-      GoodsCell::Fill(popGoods_, prizes);
+      GoodsCell::Fill(popGoods_, prizes, GoodsCell::Boosts::Lasting);
       pop->SetLocalPosition({pop->Parent()->FromWorld(chest->WorldRect().Center()) + kBeside, 0});
       pop->scale = {0, 0, 1};
       ScaleTo(*pop, 1, 0.3F)->SetEase(Ease::OutBack);

@@ -33,7 +33,7 @@ void LeagueRows::ShowGoods(const Node& place, const std::vector<msg::Sub<GoodsCf
   for (int i = 0; i < place.ChildCount(); ++i) {
     const bool isThere = std::size_t(i) < goods.size();
     place.Child(i)->SetActive(isThere);
-    if (isThere) place.Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+    if (isThere) place.Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)], GoodsCell::Boosts::Lasting);
   }
 }
 

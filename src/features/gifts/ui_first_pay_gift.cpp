@@ -46,7 +46,7 @@ class FirstPayDay : public Component {
     state->SetText(isCollected                  ? "COLLECTED"
                    : now == Is::Due || day == 0 ? "GET NOW"
                                                 : FormatText("GET ON DAY {0}", day + 1));
-    GoodsCell::Fill(boxes, {reward.propList.begin(), reward.propList.end()});
+    GoodsCell::Fill(boxes, {reward.propList.begin(), reward.propList.end()}, GoodsCell::Boosts::Lasting);
   }
 };
 

@@ -45,7 +45,9 @@ class SpeedGiftStep : public Component {
     collectText->SetText(isDue ? "Collect" : "Free");
     for (auto& box : boxes) box->ShowAsCollected(isCollected);
   }
-  void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(boxes, goods); }
+  void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
+    GoodsCell::Fill(boxes, goods, GoodsCell::Boosts::Lasting);
+  }
   // Seen once: the lock shakes and falls.
   void PlayUnlock() {
     constexpr float kOpens = 1.4F, kFalls = 0.5F;

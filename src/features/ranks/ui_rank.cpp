@@ -55,7 +55,7 @@ void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, i
   const auto prize = Divisions::Prize(dan, place);
   row.Find("gift")->SetActive(!prize.empty());
   if (prize.empty()) return;
-  row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prize.front());
+  row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prize.front(), GoodsCell::Boosts::Lasting);
   row.Find("gift/more")->SetActive(prize.size() > 1);
 }
 
@@ -278,7 +278,7 @@ class UIRank : public PopBackView {
     pop->SetActive(!goods.empty());
     if (goods.empty()) return;
     pop->SetPosition({pop->Position().x, at.y, 0});
-    GoodsCell::Fill(popGoods_, goods);
+    GoodsCell::Fill(popGoods_, goods, GoodsCell::Boosts::Lasting);
   }
 
   // --- A season's end ---

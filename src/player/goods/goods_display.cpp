@@ -2,6 +2,7 @@
 
 #include "api/challenge.h"
 #include "api/goods_ids.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "player/goods/goods_system.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -12,7 +13,6 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/release_manager.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -32,6 +32,12 @@ std::string Prefix(UIGoodsDataType type, std::int64_t num) {
     default:
       return "";
   }
+}
+
+std::string LengthOf(std::int64_t seconds) {
+  constexpr double kMinute = 60, kHour = 3600;
+  if (double(seconds) > kHour) return TextOf(RoundEven(double(seconds) / kHour, 2)) + "Hrs";
+  return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
 }
 
 bool Between(int id, int first, int last) { return id >= first && id <= last; }
@@ -98,7 +104,7 @@ std::string GoodsSystem::CountText(const GoodsCfg& data, const LocalItemsCfg& ro
   switch (cfg ? PropId(*cfg->propID) : PropId{}) {
     case PropId::DOUBLE_EXP:
     case PropId::DOUBLE_COIN:
-      return "+" + Words::Length(std::chrono::seconds(*cfg->time));
+      return "+" + LengthOf(*cfg->time);
     case PropId::VERSATILE_STAMPS:
     case PropId::MYSTIC_STAMPS:
     case PropId::COUPON:

@@ -4,17 +4,23 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
 #include "ui/widgets/fit_picture.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
-// Those that last a while say how long, and what he can wear is no number.
-static std::string CaptionOf(const GoodsCfg& goods) {
+static std::string LengthOf(std::int64_t seconds) {
+  constexpr double kMinute = 60, kHour = 3600;
+  if (double(seconds) >= kHour) return TextOf(RoundEven(double(seconds) / kHour, 2)) + "H";
+  return TextOf(RoundEven(double(seconds) / kMinute, 2)) + "Mins";
+}
+
+// What he can wear is no number.
+static std::string CaptionOf(const GoodsCfg& goods, GoodsCell::Boosts boosts) {
   if (goods.type != GoodsCfgType::Prop) return "";
   constexpr int kDay = 86'400;
   const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
@@ -22,14 +28,14 @@ static std::string CaptionOf(const GoodsCfg& goods) {
   if (prop && std::ranges::count(FrameLst, *prop->propID) > 0) return "Frame";
   if (prop && prop->propID >= NewPassHeadID_MIN && prop->propID <= NewPassHeadID_MAX) return "Photo";
   if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";
-  return Words::Length(std::chrono::seconds(*prop->time));
+  return boosts == GoodsCell::Boosts::Lasting ? LengthOf(*prop->time) : "";
 }
 
-void GoodsCell::Show(const GoodsCfg& goods) {
+void GoodsCell::Show(const GoodsCfg& goods, Boosts boosts) {
   const float place = content->node->Size().y * content->node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
-  if (const std::string caption = CaptionOf(goods); !caption.empty()) Info->SetText(caption);
+  if (const std::string caption = CaptionOf(goods, boosts); !caption.empty()) Info->SetText(caption);
   // What a month card lets him do.
   if (goods.type < 0 && goods.type != GoodsCfgType::MissionPoint)
     Info->SetText(goods.type == GoodsCfgType::Fast ? "SPEED" : "");
@@ -40,10 +46,10 @@ void GoodsCell::ShowAsCollected(bool collected) {
   Info->Show(!collected);
 }
 
-void GoodsCell::Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+void GoodsCell::Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<GoodsCfg>>& goods, Boosts boosts) {
   for (int i = 0; i < row.Count(); ++i) {
     row[i]->node->SetActive(i < int(goods.size()));
-    if (i < int(goods.size())) row[i]->Show(*goods[i]);
+    if (i < int(goods.size())) row[i]->Show(*goods[i], boosts);
   }
 }
 

@@ -192,7 +192,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   const auto days = [this] {
     return WordsIn(game, "gift_0") + "; " + WordsIn(game, "gift_1") + "; " + WordsIn(game, "gift_2");
   };
-  EXPECT_EQ(days(), "GET NOW, 15B; GET ON DAY 2, 25B, 2 Hrs; GET ON DAY 3, 50B, 50");
+  EXPECT_EQ(days(), "GET NOW, 15B; GET ON DAY 2, 25B, 2H; GET ON DAY 3, 50B, 50");
   Changes all(game, "UIFirstPayGift");
   game.Tap("UIFirstPayGift/tab_1");
   game.Wait(0.5);
@@ -365,9 +365,9 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
   TapLobbyButton("SpeedGift");
   Comes("UISpeedGift");
-  EXPECT_EQ(WordsIn(game, "gift_0"), "GET NOW, 50B, 30 Mins, $4.99, +1, 400% VALUE");
-  EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1 Hr, Free");
-  EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 85B, 2 Hrs, Free");
+  EXPECT_EQ(WordsIn(game, "gift_0"), "GET NOW, 50B, 30Mins, $4.99, +1, 400% VALUE");
+  EXPECT_EQ(WordsIn(game, "gift_1"), "BOOST 3 LEVELS, 25B, 1H, Free");
+  EXPECT_EQ(WordsIn(game, "gift_2"), "BOOST 8 LEVELS, 85B, 2H, Free");
   Changes all(game, "UISpeedGift");
   game.Tap("gift_0/btn_buy");
   Collect();

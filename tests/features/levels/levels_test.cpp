@@ -109,8 +109,8 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV.114", "100M", ""),
-                                                         {"REACH LV.116", "200M", "30 Mins"},
-                                                         {"REACH LV.118", "300M", "45 Mins"}}) {
+                                                         {"REACH LV.116", "200M", "+30Mins"},
+                                                         {"REACH LV.118", "300M", "+45Mins"}}) {
     const Node& row = game.Find("UISprintLevel/box" + std::to_string(box++));
     EXPECT_EQ(Shown::Words(row, "lLevel"), level);
     EXPECT_EQ(Shown::Words(row, "Goods/Gold0/Info"), coins);
@@ -125,7 +125,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   const std::int64_t before = Coins();
   LetHappen("levels 6\n");
   game.Until("UISprintLevelReward/root", 20);
-  EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, 1.25 Hrs")
+  EXPECT_EQ(WordsIn(game, "UISprintLevelReward/root"), "REACH LEVEL 118, That was the last one!, 600M, +1.25Hrs")
       << "of all levels that were reached";
   game.Until("UISprintLevelFinalReward/root", 20);
   EXPECT_EQ(WordsIn(game, "UISprintLevelFinalReward/root"), "GRAND PRIZE!, You reached all levels in time., 600M");

@@ -178,10 +178,10 @@ TEST_F(MachinePass, EachLevelShowsWhatItBringsAndWhatIsLeftOfIt) {
   EXPECT_EQ(game.Text("Puzzle/Txt"), "4/9");
   EXPECT_EQ(game.Text("UnLockPassBtn"), "GET PLUS PASS $9.99") << "the machine is open to all";
   const std::pair<const char*, const char*> gifts[] = {
-      {"90M", "900M"},     {"100M", "1.8B"},     {"15 Mins", "2.7B"},  {"200M", "3.6B"},    {"5", "4.5B"},
-      {"15 Mins", "5.4B"}, {"350M", "6.3B"},     {"400M", "7.2B"},     {"15 Mins", "8.1B"}, {"10", "9B"},
-      {"550M", "9.9B"},    {"15 Mins", "10.8B"}, {"650M", "11.7B"},    {"700M", "12.6B"},   {"15", "13.5B"},
-      {"800M", "14.4B"},   {"850M", "15.3B"},    {"15 Mins", "16.2B"}, {"950M", "17.1B"},   {"20", "45B"}};
+      {"90M", "900M"},     {"100M", "1.8B"},     {"+15Mins", "2.7B"},  {"200M", "3.6B"},    {"5", "4.5B"},
+      {"+15Mins", "5.4B"}, {"350M", "6.3B"},     {"400M", "7.2B"},     {"+15Mins", "8.1B"}, {"10", "9B"},
+      {"550M", "9.9B"},    {"+15Mins", "10.8B"}, {"650M", "11.7B"},    {"700M", "12.6B"},   {"15", "13.5B"},
+      {"800M", "14.4B"},   {"850M", "15.3B"},    {"+15Mins", "16.2B"}, {"950M", "17.1B"},   {"20", "45B"}};
   for (int level = 1; const auto& [free, plus] : gifts) {
     const Node& row = game.Find("UINewSlotsPass/level" + std::to_string(level++));
     EXPECT_EQ(Shown::Words(row, "right/award/cell0/Info"), free) << level;

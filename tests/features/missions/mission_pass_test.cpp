@@ -205,7 +205,7 @@ TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
   game.Until("UIPassBuyLevel");
   game.Wait(1);
   EXPECT_TRUE(game.Sees("UIPassBuyLevel/unlockButton"));
-  EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4B, 30 Mins, 270M, 80");
+  EXPECT_EQ(WordsIn(game, "buyGroup0"), "REACH LEVEL 4, 4B, +30Mins, 270M, 80");
   EXPECT_EQ(WordsIn(game, "buyGroup1"), "REACH LEVEL 6, 9B, 15, 450M, 5, 125");
   EXPECT_EQ(WordsIn(game, "buyGroup2"), "REACH LEVEL 11, 29.2B, 45, 930M, 15, 230");
   game.Tap("UIPassBuyLevel/unlockButton");

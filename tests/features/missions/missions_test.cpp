@@ -111,7 +111,7 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Text(row + "/Award"), std::to_string(*mission.point));
     const std::string more = row == "legendItem"        ? ", 3, " + std::to_string(*mission.missionPoint)
                              : mission.propList.empty() ? ""
-                                                        : ", 30 Mins";
+                                                        : ", +30Mins";
     EXPECT_EQ(WordsIn(game, row + "/nItemList"), Short(mission.coin) + more);
   }
   void ExpectDaily() {
@@ -187,7 +187,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Until("UIPassLevelUp");
   EXPECT_EQ(WordsIn(game, "UIPassLevelUp"),
             "PASS LEVEL UP, 6, You have reached a new level!, With the plus pass you get all of these, too:, "
-            "2.7B, 2.2B, 1.8B, 1.3B, 900M, 450M, 15, 30 Mins, 30 Mins, LATER, UNLOCK");
+            "2.7B, 2.2B, 1.8B, 1.3B, 900M, 450M, 15, +30Mins, +30Mins, LATER, UNLOCK");
   game.Tap("UIPassLevelUp/closeBtn");
   game.Gone("UIPassLevelUp");
   game.Wait(2);

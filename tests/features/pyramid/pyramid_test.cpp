@@ -92,7 +92,7 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
   EXPECT_EQ(kinds, "+3 2 x 1.5; +6 4 x 1.5; +30 20 x 1.5; +60 40 x 1.5; ");
   EXPECT_EQ(game.Text("UIPyramidMain/lCurMult"), "1.5X");
   EXPECT_EQ(game.Text("UIPyramidMain/StarValue"), "8/160");
-  EXPECT_EQ(game.Text("UIPyramidMain/nextReward/Info"), "30 Mins");
+  EXPECT_EQ(game.Text("UIPyramidMain/nextReward/Info"), "+30Mins");
   int level = 0;
   std::string gifts;
   for (const Node* const row : game.Find("UIPyramidMain/Rows").Children()) {
@@ -102,7 +102,7 @@ TEST_F(Pyramid, ItsPageShowsAllLevelsAndWhatBringsPoints) {
     if (level <= 6) gifts += Shown::Words(*row, "free/Cell/Info") + " " + Shown::Words(*row, "gold/Cell/Info") + "; ";
   }
   EXPECT_EQ(level, 20);
-  EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; 30 Mins 30 Mins; 20 60; 90M 540M; ");
+  EXPECT_EQ(gifts, "90M 90M; 90M 180M; 90M 270M; +30Mins +30Mins; 20 60; 90M 540M; ");
 }
 
 // He comes with six levels whose gifts wait. Each fills the bar once, as its level did.
@@ -118,7 +118,7 @@ TEST_F(Pyramid, TheBalanceWaitsForTheLastOfManyGifts) {
   EXPECT_EQ(all.Told(),
             "spPro: 21% -> 100%\n"
             "StarValue: 60/280 -> 200/200\n"
-            "UIThemePyramidAward: there, FROM YOUR PYRAMID 90M 90M 90M 30 Mins 20\n");
+            "UIThemePyramidAward: there, FROM YOUR PYRAMID 90M 90M 90M +30Mins 20\n");
   EXPECT_EQ(shown(), before);
   game.Wait(1.5);
   EXPECT_EQ(all.Told(),

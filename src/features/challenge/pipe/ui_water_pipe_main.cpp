@@ -356,7 +356,7 @@ class UIWaterPipeMain : public BLevelView {
         gifts.push_back(goods);
     }
     lNews->SetText(news.empty() && !gifts.empty() ? "A GIFT!" : news);
-    GoodsCell::Fill(gifts_, gifts);
+    GoodsCell::Fill(gifts_, gifts, GoodsCell::Boosts::Lasting);
     if (!gifts.empty()) ShowFor(*Gifts, kLook);
     PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
     for (const auto& goods : answer->reward) {

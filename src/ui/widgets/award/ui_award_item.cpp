@@ -9,7 +9,6 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/fit_picture.h"
-#include "ui/words.h"
 
 using namespace Define::C_Common;
 
@@ -51,12 +50,11 @@ Look LocalLook(const UIAwardItemData& data) {
 }
 
 Look Booster(const UIAwardItemData& data) {
-  const std::string length = Words::Length(std::chrono::seconds(data.num));
-  const std::size_t blank = length.find(' ');
+  constexpr int kMinute = 60;
   const bool x5 = data.subPropID == SubPropID::X5;
   return {.sprite = "goods_4_" + std::to_string(data.goodsID) + (x5 ? "_5" : ""),
-          .count = "+" + length.substr(0, blank),
-          .desc = length.substr(blank + 1)};
+          .count = Plus(data.num / kMinute),
+          .desc = "Mins"};
 }
 
 Look PropLook(const UIAwardItemData& data) {
