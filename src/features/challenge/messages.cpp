@@ -106,14 +106,14 @@ void TakePipeBoxes(const Sub<Rsp_OpenPipeBox>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_CHALLENGE_PASS, Relay<&ChallengePassEvent::msg>},
-    {OPEN_TREASURE_CHEST, Relay<&RspOpenChestNormalEvent::msg>, kAskedAgain},
+    {OPEN_TREASURE_CHEST, Relay<&RspOpenChestNormalEvent::msg>},
     {USE_PROP, Relay<&ChallengePropUseEvent::msg>},
     {SET_CHALLENGE_MULTI,
      Relay<&ChallengeChooseMultEvent::msg, [](const auto& msg) { Player().gameInfo = Need(msg->gameInfo); }>},
     {NOTIFY_SPIN_CHALLENGE, Relay<&ChallengeSpinChallengeEvent::msg>},
     {CHALLENGE_GEAR, Relay<&ChallengeGearEvent::msg>},
     {OUT_CHALLENGE_BOX_KEY, Relay<&OutChanengeBoxOrKeyEvent::msg>},
-    {EXCHANGE_PROP_GEMS, Relay<&ChallengeExChangeEvent::msg>, kAskedAgain},
+    {EXCHANGE_PROP_GEMS, Relay<&ChallengeExChangeEvent::msg>},
     {GET_CHALLENGE_MULTI, Relay<&ChallengeGetMultEvent::msg>},
     {GET_CHALLENGE_GAME_INFO, Handle<TakeChallenge>, kAskedAgain},
     {MERGE_COLLECT, Relay<&ChallengeMergeAwardEvent::msg>},
@@ -121,10 +121,10 @@ constexpr PlatHandler kAnswers[] = {
                               [](const auto& msg) { Model<IBLevelModel>()->WheelData() = Need(msg->wheel); }>},
     {MERGE_MOVE_NEW, Handle<TakeMergeMove>},
     {PIPE_GAME_START_TURN, Relay<&RspPipeStartTurnEvent::msg>, kAskedAgain},
-    {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>, kAskedAgain},
-    {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>, kAskedAgain},
+    {PIPE_GAME_CHANGE_COLOR, Relay<&PipeSetColorEvent::msg>},
+    {PIPE_COLLECT_REWARD, Relay<&RspPipeCollectRewardEvent::msg>},
     {SET_PIPE_GAME_MULTI, Relay<&RspSetPipeGameMulti::msg>},
-    {OPEN_PIPE_GAME_BOX, Handle<TakePipeBoxes>, kAskedAgain},
+    {OPEN_PIPE_GAME_BOX, Handle<TakePipeBoxes>},
 };
 
 }  // namespace

@@ -130,8 +130,8 @@ constexpr PlatHandler kHandlers[] = {
 };
 
 // The platform's own net asks for them again when the line has lost them.
-constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>, kAskedAgain},
-                                    {OPER_CLUB_CHAT, Handle<TakeHelp>, kAskedAgain}};
+constexpr PlatHandler kAnswers[] = {{COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>},
+                                    {OPER_CLUB_CHAT, Handle<TakeHelp>}};
 
 }  // namespace
 

@@ -21,9 +21,9 @@ void ReqReceiveSignAward(int type) { Ask(SIGN_AWARD, Req_ReceiveSignAward{.type 
 namespace {
 
 constexpr PlatHandler kAnswers[] = {
-    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>, kAskedAgain},
+    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>},
     {GET_TODAY_ADVERTISEMENT,
-     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>, kAskedAgain},
+     Relay<&RspGetAdvertEvent::msg, [](const auto& msg) { System<IActiveSystem>()->Data() = msg->ad; }>},
 };
 
 }  // namespace

@@ -66,10 +66,8 @@ constexpr PlatHandler kAnswers[] = {
     {COLLECT_BOOK_FREE_AWARD, Relay<&Rsp_ColBookFreeRewardEvent::msg, TakeDailyCoins>, kAskedAgain},
     {OUT_BOOK_BOX_FROM_SPIN, Relay<&Rsp_OutBookBoxEvent::msg>},
     {GET_DREAM_TOWN_INFO, Relay<&Rsp_GetDreamTownDataEvent::msg, TakeDreamTown>},
-    {SET_DREAM_TOWN_GUIDE,
-     Relay<&Rsp_SetDreamTownGuideEvent::msg,
-           [](const auto& msg) { Model<IBuildDreamModel>()->GuideBit(msg->guideBit); }>,
-     kAskedAgain},
+    {SET_DREAM_TOWN_GUIDE, Relay<&Rsp_SetDreamTownGuideEvent::msg,
+                                 [](const auto& msg) { Model<IBuildDreamModel>()->GuideBit(msg->guideBit); }>},
 };
 
 }  // namespace

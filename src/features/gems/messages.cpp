@@ -29,7 +29,7 @@ void ReqUnlockWinBox(std::int64_t createTime, int lv) {
 namespace {
 
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_WIN_BOX_REWARD, Relay<&Rsp_OpenWinBoxEvent::msg>, kAskedAgain},
+    {OPEN_WIN_BOX_REWARD, Relay<&Rsp_OpenWinBoxEvent::msg>},
     {OUT_ONE_WIN_BOX, Relay<&Rsp_OutWinBoxEvent::msg>},
     {UNLOCK_WIN_PASS, Relay<&Rsp_UnlockWinBoxEvent::msg>},
     {ACCEPT_PASS_WIN_BOX, Relay<&RspAcceptPassWinBoxEvent::msg>},

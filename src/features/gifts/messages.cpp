@@ -77,17 +77,17 @@ void TakeReissue(const Sub<Rsp_NotifyFirstPayHighReissue>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>, kAskedAgain},
-    {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>, kAskedAgain},
+    {GET_USER_DOLLAR_PUR, Relay<&GetFGiftEvent::msg>},
+    {COLLECT_MONTH_CARD_REWARD, Relay<&RspColMonthCardEvent::msg, TakeMonthCardReward>},
     {GET_MONTH_CARD_INFO, Handle<TakeMonthCards>},
-    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>, kAskedAgain},
+    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>},
     {NOTIFY_ACCEL_UP_INFO, Handle<TakeSpeedGift>},
-    {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>, kAskedAgain},
+    {COLLECT_FIRST_PAY_AWARD, Relay<&NotiffyCollectFirstPay::msg>},
     {NOTIFY_FIRST_PAY_INFO, Relay<&NotifyFirstPayInfo::msg>},
     {NOTIFY_FIRST_PAY_HIGH_REISSUE, Relay<&NotifyFirstPayHighReissue::msg, TakeReissue>},
     {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
                                [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
-    {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>, kAskedAgain},
+    {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>},
     {NOTIFY_USER_RGPACK_INFO, Handle<TakeRegularGift>},
     {CLOSE_BROKEN_PACK_INFO,
      Handle<Rsp_CloseBrokenPack, [](const auto& msg) { Player().userBrokenPackInfo->brokenGear = *msg->brokenGear; }>},

@@ -23,7 +23,7 @@ constexpr PlatHandler kAnswers[] = {
     {PROP_CLIENT_WINDOW,
      Handle<Rsp_PropClientWindow, [](const auto& msg) { System<IFBInviteSystem>()->SetWindowShowCount(msg->num); }>},
     {LINK_INVIT_AWARD, Relay<&NotifyLinkAward::msg>},
-    {LIMIT_LINK_AWARD, Relay<&RspLimitLinkAwardEvent::msg>, kAskedAgain},
+    {LIMIT_LINK_AWARD, Relay<&RspLimitLinkAwardEvent::msg>},
 };
 
 }  // namespace

@@ -50,7 +50,7 @@ void TakeFixedTimeCollected(const Sub<Rsp_ReceiveFixedTimeAwardCollect>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {RECEIVE_ACCOUNT_BIND_AWARD, Relay<&RspAccountBindAward::award>, kAskedAgain},
+    {RECEIVE_ACCOUNT_BIND_AWARD, Relay<&RspAccountBindAward::award>},
     {FIXED_TIME_AWARD, Handle<TakeFixedTimeAward>},
     {FIXED_TIME_COLLECT_AWARD, Handle<TakeFixedTimeCollected>},
     {CHANGE_USER_IP_INFO,

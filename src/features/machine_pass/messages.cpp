@@ -69,12 +69,12 @@ void TakeNewMachinePass(const Sub<Rsp_NoticeUserNewThemePassInfo>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
-    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>, kAskedAgain},
+    {COLLECT_NEW_THEME_CARD_REWARD, Relay<&ColNMCardRewardEvent::msg>},
     {NEW_THEME_PUB_RESET_PASS, Handle<ResetNewMachine>},
-    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>, kAskedAgain},
+    {OUT_NEW_THEME_PUT_CARD, Relay<&RspOutNewThemeCardEvent::rsp>},
     {NOTICE_USER_NT_PASS_INFO, Handle<TakeNewMachinePass>},
-    {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>, kAskedAgain},
-    {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>, kAskedAgain},
+    {COLLECT_NT_PASS_REWARD, Relay<&RspNewSlotsPassReward::msg>},
+    {UNLOCK_NEW_THEME_PASS, Relay<&RspUnlockNewThemePass::msg>},
     {CACHE_NEW_THEME_ID, Relay<&RspBuyNewThemeRsp::msg>},
 };
 

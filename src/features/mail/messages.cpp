@@ -69,11 +69,11 @@ void TakeVisitAward(const Sub<Rsp_LiftTimeAward>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
-    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>, kAskedAgain},
+    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
     {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
     {GET_MAIL_GOODS_CFG, Relay<&RspGetMailGoodsCfgEvent::msg>},
-    {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>, kAskedAgain},
-    {LIFT_TIME_AWARD, Relay<&RspLiftTimeAwardEvent::msg, TakeVisitAward>, kAskedAgain},
+    {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>},
+    {LIFT_TIME_AWARD, Relay<&RspLiftTimeAwardEvent::msg, TakeVisitAward>},
 };
 
 }  // namespace

@@ -46,13 +46,13 @@ void TakeGoldReward(const Sub<Rsp_CollectGoldMarbleReward>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg, TakeExchange>, kAskedAgain},
+    {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg, TakeExchange>},
     {HOLIDAY_MARBLE_SPIN,
      Relay<&RspHolidayMarbleSpinEvent::msg,
            [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>,
      kAskedAgain},
     {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>, kAskedAgain},
-    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Relay<&RspCollectGoldMarbleRewardEvent::msg, TakeGoldReward>, kAskedAgain},
+    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Relay<&RspCollectGoldMarbleRewardEvent::msg, TakeGoldReward>},
     {HOLIDAY_MARBLE_PACK_GEAR_CHANGE,
      Relay<&RspHolidayMarbleChangeEvent::msg,
            [](const auto& msg) { Player().userHolidayData->marblePackGear = *msg->marblePackGear; }>},
@@ -60,7 +60,7 @@ constexpr PlatHandler kAnswers[] = {
      Relay<&RspHolidayMarbleGetMulEvent::msg,
            [](const auto& msg) { Player().userHolidayData->spinResult = msg->spinResult; }>,
      kAskedAgain},
-    {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>, kAskedAgain},
+    {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>},
 };
 
 }  // namespace

@@ -34,7 +34,7 @@ void NamePass(const msg::Sub<Rsp_CollectPassAward>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>},
-    {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>, kAskedAgain},
+    {COLLECT_MISSION_AWARD, Relay<&RspCollectMissionEvent::msg>},
     {MISSION_UPDATE,
      Handle<Update_UserMissionInfo, [](const auto& msg) { Model<IMissionModel>()->SaveMissionInfo(msg); }>},
     {MISSION_GEAR,
@@ -43,8 +43,7 @@ constexpr PlatHandler kAnswers[] = {
     {GOLD_EXCHANGE_PASS, Relay<&RspGoldExchangePassEvent::Msg,
                                [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},
     {OPEN_PASS_TREASURE_CHEST,
-     Handle<Rsp_OpenPassTreasureChest, [](const auto& msg) { Tell(RspOpenPassChestNormalEvent{Need(msg->rewards)}); }>,
-     kAskedAgain},
+     Handle<Rsp_OpenPassTreasureChest, [](const auto& msg) { Tell(RspOpenPassChestNormalEvent{Need(msg->rewards)}); }>},
     {COLLECT_ONT_TIME_PASS_REWARD, Announce<RspCollectOneTimePassRewardEvent, Rsp_CollectOneTimePassReward>},
     {NOTIFY_USER_OT_PASS_INFO, Announce<RspNotifyUserOTPassInfoEvent, Rsp_NotifyUserOTPassInfo>},
 };

@@ -11,7 +11,7 @@ using namespace PlatMessages;
 void ReqRefreshCActive() { Ask(REFRESH_ACTIVE_CFG_DATA, Req_RefreshActive{}); }
 
 static constexpr PlatHandler kAnswers[] = {
-    {COLLECT_ACTIVE_REWARD, Relay<&CLevelAward::msg>, kAskedAgain},
+    {COLLECT_ACTIVE_REWARD, Relay<&CLevelAward::msg>},
     {NOTIFY_USER_ACTIVE_INFO, Relay<&CLevelUserInfo::msg>},
     {REFRESH_ACTIVE_CFG_DATA, Relay<&CLevelActiveRefresh::msg>},
     {ACTIVE_OF_C_SEND, Relay<&RspActiveSendEvent::msg>, kAskedAgain},

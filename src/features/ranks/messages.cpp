@@ -40,7 +40,7 @@ constexpr PlatHandler kAnswers[] = {
     {RANK_COMMON_END, Relay<&QuestRankEndEvent::msg>},
     {RANK_COMMON_POINT_OUT, Relay<&RankCommonAddPointEvent::msg>},
     {USER_RANK_REWARD_CHANGE, Relay<&UserRankDataInfoChangeEvent::msg>},
-    {COLLECT_RANK_REWARD, Relay<&RspCollectRankRewardEvent::msg>, kAskedAgain},
+    {COLLECT_RANK_REWARD, Relay<&RspCollectRankRewardEvent::msg>},
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ void ReqCollectNoviceReward(int noviceID) { Ask(COLLECT_NOVICE_REWARD, Req_Colle
 namespace {
 
 constexpr PlatHandler kAnswers[] = {
-    {COLLECT_NOVICE_REWARD, Relay<&RspCollectNoviceReward::msg>, kAskedAgain},
+    {COLLECT_NOVICE_REWARD, Relay<&RspCollectNoviceReward::msg>},
 };
 
 }  // namespace

@@ -49,15 +49,15 @@ void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {EXCHANGE_STAR_HOUSE, Relay<&RspStampExchangeEvent::msg>, kAskedAgain},
+    {EXCHANGE_STAR_HOUSE, Relay<&RspStampExchangeEvent::msg>},
     {GET_STAMP_HISTORY, Relay<&RspStampHistoryEvent::msg>},
-    {SPIN_SHINY, Relay<&RspShinySpinEvent::msg>, kAskedAgain},
-    {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>, kAskedAgain},
+    {SPIN_SHINY, Relay<&RspShinySpinEvent::msg>},
+    {COLLECT_SHINY_SPIN, Relay<&RspCollectShinySpinEvent::msg>},
     {NOTIFY_SPIN_STAMP,
      Handle<Rsp_NotifySpinStamp, [](const auto& msg) { Tell(RspGetStampSpinEvent{Need(msg->stamp)}); }>},
-    {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>, kAskedAgain},
+    {EXCHANGE_MAGIC_STAMP, Relay<&RspStampMagicExchangeEvent::msg>},
     {NOTIFY_ALBUM_COLLECT, Relay<&RspStampAlbumCollectEvent::msg, TakeAlbum>},
-    {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>, kAskedAgain},
+    {RESET_CUR_SEASON_STAMP, Relay<&Rsp_ResetCurSeasonStampEvent::msg, ResetSeason>},
     {GET_SECT_HISTORY, Relay<&Rsp_GetSectHistoryEvent::msg>},
     {GET_CUR_YEAR_STAMP_INFO, Relay<&Rsp_GetUserHisSeasonStampEvent::msg>},
     {GET_STAMP_SEASON_RE_COIN, Relay<&Rsp_GetStampReCoinEvent::msg>},

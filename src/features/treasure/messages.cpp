@@ -53,7 +53,7 @@ void TakeChest(const Sub<Rsp_OpenCorTreasureChest>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>, kAskedAgain},
+    {OPEN_COR_TREASURE_CHEST, Relay<&RspOpenCorTreasureChestEvent::msg, TakeChest>},
     {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo, TakeStanding>},
     {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},
 };

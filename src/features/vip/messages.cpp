@@ -40,8 +40,8 @@ void TakeVipGift(const Sub<Rsp_CollectVipLvUp>& msg) {
 
 constexpr PlatHandler kAnswers[] = {
     {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
-    {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>, kAskedAgain},
-    {COLLECT_VIP_UP_REWARD, Relay<&Rsp_CollectVipLvUpEvent::msg, TakeVipGift>, kAskedAgain},
+    {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
+    {COLLECT_VIP_UP_REWARD, Relay<&Rsp_CollectVipLvUpEvent::msg, TakeVipGift>},
 };
 
 }  // namespace

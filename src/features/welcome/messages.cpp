@@ -35,7 +35,7 @@ void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
 }
 
 constexpr PlatHandler kAnswers[] = {
-    {COLLECT_NEWBIE_AWARD, Relay<&RspCollectNewbieMFEvent::msg, TakeNewbieMission>, kAskedAgain},
+    {COLLECT_NEWBIE_AWARD, Relay<&RspCollectNewbieMFEvent::msg, TakeNewbieMission>},
 };
 
 }  // namespace

@@ -36,8 +36,8 @@ void PlatNet::Send(int cmdId, const msg::Message& request) {
 void PlatNet::TryMapSendMsg() {
   // On a connection that still stands, the answer is on its way: asking again could cost the player twice.
   std::vector<Pending> lost;
-  for (Pending& pending : mapSendMsg)
-    if (std::exchange(pending.perhapsLost, false)) lost.push_back(pending);
+  std::ranges::copy_if(mapSendMsg, std::back_inserter(lost), &Pending::perhapsLost);
+  std::erase_if(mapSendMsg, &Pending::perhapsLost);  // each is asked again once
   for (const Pending& pending : lost) {
     LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
     repeated_.push_back(pending.cmdId);
