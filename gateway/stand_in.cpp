@@ -196,6 +196,7 @@ ordered_json AllSwitches(const ordered_json& switches) {
   const auto with = [&switches](const ordered_json& own) {
     ordered_json all = switches;
     all.update(own);
+    if (own.contains("offers")) OfferOnly(all, own.at("offers")), all.erase("offers");
     ShowNewMachines(all, Time::WallMillis());
     return all;
   };

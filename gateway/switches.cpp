@@ -126,6 +126,12 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   }
 }
 
+void OfferOnly(ordered_json& switches, const std::vector<int>& gifts) {
+  std::vector<std::string> limits;
+  for (const int gift : gifts) limits.push_back(std::to_string(gift) + "_-1");
+  switches["SceneGiftCfg"] = {{"sceneGiftLst", limits}};
+}
+
 ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json switches = {{"ret", 0}};
   AddTiles(switches, gatewayFolder + "/machines");

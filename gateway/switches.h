@@ -14,6 +14,8 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
+// Of all pop-ups that are gifts only these come, by their keys, and as often as they are due.
+void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);
 // New machines, "NewSlotsLock", get their tiles. One may have begun so many days from today on: "StartTime": -5.
 // Without that it is new again and again, each time for all its days, "TotalTime".
 void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds

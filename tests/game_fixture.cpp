@@ -160,9 +160,7 @@ void WholeGame::LetOffer(const std::vector<int>& gifts) {
   const std::string file = Folders::Persistent() + "/switches.json";
   auto all = nlohmann::json::parse(ReadFile(file).value_or("{}"), nullptr, /*allow_exceptions=*/false);
   if (all.is_discarded()) return;  // damaged on purpose
-  std::vector<std::string> limits;
-  for (const int gift : gifts) limits.push_back(std::to_string(gift) + "_-1");
-  all["SceneGiftCfg"] = {{"sceneGiftLst", limits}};
+  all["offers"] = gifts;
   ReplaceFile(file, all.dump());
 }
 void WholeGame::LogIn(const std::string& events) {
