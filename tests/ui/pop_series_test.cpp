@@ -31,16 +31,11 @@
 
 class UISigned_New : public PopBackView {};
 class UILobbyShop : public PopBackView {};
-class UINormalGift : public PopBackView {
- public:
-  void Press() {
-    LeadTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
-  }
-};
+class UINormalGift : public PopBackView {};
 class UILimitGift : public PopBackView {
  public:
   void Press() {
-    StepAside([] { LayerManager::OpenPanel(LayerID::UIRank); });
+    LeadTo([] { LayerManager::OpenPanel(LayerID::UIRank); });
   }
 };
 class UIFirstGift2 : public PopBackView {
@@ -181,22 +176,14 @@ TEST_F(Series, NeverStandsStill) {
 TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
   Configure(PopScene::Login, {kSigned, kLimitGift});
   series.PopSceneUI(PopScene::Login, true);
-  series.ForceExitPop(PopScene::Login);
+  series.ForceExitAllPop();
   EXPECT_EQ(Told(), "");
   UIKit::ClosePanel("UISigned_New");
   EXPECT_EQ(Told(), "over ");
 }
 
 // Else the next one would cover where he has just gone.
-TEST_F(Series, EndsWhenThePlayerGoesWhereItInvitesHim) {
-  Configure(PopScene::Login, {kNormalGift, kLimitGift});
-  series.PopSceneUI(PopScene::Login, true);
-  LayerManager::FindPanel("UINormalGift")->node->Get<UINormalGift>()->Press();
-  EXPECT_EQ(Told(), "over ");
-  EXPECT_EQ(Open(), "UIRank ");
-}
-
-TEST_F(Series, WaitsForWhatStepsAside) {
+TEST_F(Series, GoesOnWhenHeIsBackFromWhereItHasLedHim) {
   Configure(PopScene::Login, {kLimitGift, kSigned});
   series.PopSceneUI(PopScene::Login, true);
   LayerManager::FindPanel("UILimitGift")->node->Get<UILimitGift>()->Press();

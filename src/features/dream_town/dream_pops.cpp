@@ -25,7 +25,7 @@ class UIBuildDreamPop : public PopBackView {
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
-    btn_daily->Click([this] { StepAside([this] { OpenTown(); }); });
+    btn_daily->Click([this] { LeadTo([this] { OpenTown(); }); });
   }
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {

@@ -1,6 +1,5 @@
 #include "features/gifts/gift_system.h"
 
-#include "api/bets.h"
 #include "api/level.h"
 #include "api/lobby_changes.h"
 #include "api/lobby_model.h"
@@ -18,7 +17,6 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/till.h"
-#include "api/user.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "features/gifts/gift_data.h"
@@ -126,8 +124,7 @@ msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
 
 // Who never bought anything sees the pack for the first purchase then, from its level on.
 bool GiftSystem::JudgeBrokeGift() {
-  const bool canPlay = GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false);
-  if (canPlay || !GetBrokenPackCfg()) return false;
+  if (!GetBrokenPackCfg()) return false;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const auto first = GetModel<IShopModel>()->FirstGiftDollar();
   const bool isForHim =

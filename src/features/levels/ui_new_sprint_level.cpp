@@ -122,7 +122,7 @@ class UINewSprintLevel : public RushMain {
   }
   void PlayCard(int index) {
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
-    StepAside([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
+    LeadTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
   }
   void OnClose() override { PlayerLevels().newNotifyRushReward = nullptr; }
 };

@@ -33,7 +33,7 @@ class UILoungeFull : public PopBackView {
       TellWelcomed();
       GetModel<ILoungeModel>()->IsShowLounge(true);
       if (IsLocked()) return CloseSelf();
-      StepAside([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
+      LeadTo([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain); });
     });
   }
 };

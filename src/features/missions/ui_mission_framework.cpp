@@ -147,7 +147,7 @@ class UIMissionNotice : public PopBackView {
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    BtnGo->Click([this] { StepAside([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });
+    BtnGo->Click([this] { LeadTo([this] { GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None); }); });
   }
 };
 template const PanelClass& PanelOf<UIMissionNotice>();

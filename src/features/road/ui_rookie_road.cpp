@@ -31,7 +31,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/turns.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/popup/pop_scene_manager.h"
 #include "ui/widgets/fit_picture.h"
 
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -192,7 +191,6 @@ class UIRookieRoad : public PopBackView {
   }
   void Leave(bool go) {
     constexpr double kLastLook = 1;
-    if (go && popScene != PopScene::None) PopSceneManager::Instance().ForceExitPop(popScene);
     After(kLastLook, [this, go, step = Data<UIRookieRoadData>()->cfg] {
       OnClosed([step, go] { LeaveRoad(step, go); });
       CloseSelf();

@@ -23,7 +23,7 @@ class UITreasureOpenDay : public PopBackView {
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
     // The series of pop-ups waits until he is through with the chests, whichever way he takes.
     After(kRead, [this] {
-      StepAside([this] {
+      LeadTo([this] {
         if (!LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true})) CloseSelf();
       });
     });

@@ -21,7 +21,7 @@ class UINewVipTip : public PopBackView {
     BtnClose->Click([this] { ClickCloseButton(); });
     BtnGo->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipCheck);
-      StepAside([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+      LeadTo([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
     });
   }
   void OnInit() override { GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipTip); }

@@ -8,12 +8,6 @@
 #include "ui/popup/pop_scene_manager.h"
 
 void PopBackView::LeadTo(const std::function<void()>& place) {
-  if (popScene != PopScene::None) PopSceneManager::Instance().ForceExitPop(popScene);
-  CloseSelf();
-  place();
-}
-
-void PopBackView::StepAside(const std::function<void()>& place) {
   SetSeen(false);
   place();
   StartRoutine(CloseOnceHeIsBack());

@@ -12,11 +12,9 @@ class PopBackView : public SystemView {
   bool mIsWaitNextFrame = false;  // the next one follows a frame later
 
  protected:
-  // The player goes where he is invited to. Nothing else pops up over it: the series ends here.
+  // The player goes where he is invited to, and this is unseen. It closes once nothing covers the game any more, and
+  // the next one follows. When that place doesn't open, this is seen again.
   void LeadTo(const std::function<void()>& place);
-  // He looks at another place first, and this is unseen. It closes once nothing covers the game any more, and the next
-  // one follows. When that place doesn't open, this is seen again.
-  void StepAside(const std::function<void()>& place);
   void BeforeClose() override;
 
  private:

@@ -1,6 +1,5 @@
 #include "ui/popup/pop_scene_manager.h"
 
-#include "api/bets.h"
 #include "api/layers.h"
 #include "api/level.h"
 #include "api/lobby.h"
@@ -12,7 +11,6 @@
 #include "api/signed.h"
 #include "api/storage.h"
 #include "api/storage_keys.h"
-#include "api/user.h"
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -36,12 +34,6 @@ struct PopSceneLocalData {
 };
 
 std::string NameOf(const PopUp& popUp) { return FindPanelClass(popUp.panel)->Name(); }
-
-// What was shown first, or a new level, has helped him: he can play on, and is offered nothing more.
-bool HasCoinsAgain() {
-  const std::int64_t stake = GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false);
-  return stake > 0 && GameApp::Interface().GetModel<IUserModel>()->Gold() >= stake;
-}
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
@@ -98,7 +90,6 @@ void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
   if (series.index == -1) series.showTimes = 0;  // some are begun by those who continue them
   ++series.steps;
   series.popUp = nullptr;
-  if (popScene == PopScene::Bankruptcy && HasCoinsAgain()) return Finish(popScene, series);
   do {
     if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
   } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
@@ -195,15 +186,12 @@ bool PopSceneManager::CheckPopSceneFinish(PopScene popScene) const {
   return configured == series_.end() || configured->second.index == -1;
 }
 
-void PopSceneManager::ForceExitPop(PopScene popScene) {
-  const auto configured = series_.find(popScene);
-  if (configured == series_.end() || configured->second.index == -1) return;
-  configured->second.index = int(configured->second.popUILst.size());
-  if (!configured->second.popUp) Finish(popScene, configured->second);  // one was promised and has yet to open
-}
-
 void PopSceneManager::ForceExitAllPop() {
-  for (const auto& [popScene, series] : series_) ForceExitPop(popScene);
+  for (auto& [popScene, series] : series_) {
+    if (series.index == -1) continue;
+    series.index = int(series.popUILst.size());
+    if (!series.popUp) Finish(popScene, series);  // one was promised and has yet to open
+  }
 }
 
 // --- Today's counts ---

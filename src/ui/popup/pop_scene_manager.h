@@ -19,8 +19,7 @@ class PopSceneManager : public IController {
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
   bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
-  void ForceExitPop(PopScene popScene);  // it ends with the pop-up that is open
-  void ForceExitAllPop();
+  void ForceExitAllPop();  // each series ends with the pop-up that is open
 
   // How often each gift was shown today: kept for each player.
   void LoadLocalValue();
