@@ -6,6 +6,7 @@
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/account.msg.h"
+#include "protocol/PlatData/client.msg.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
@@ -200,6 +201,19 @@ TEST_F(Missions, TheLegendaryOnePaysOnceADayWhileItRuns) {
     EXPECT_EQ(Daily().wmProgress, points + 20);
     EXPECT_EQ(Stars(), stars + 20);
   }
+}
+
+TEST_F(Missions, WhoHasBoughtThePassIsInvitedAgainToTheNextSeason) {
+  constexpr int kInvited = 20;
+  const auto comesAfter = [this](int days) {
+    now += days * kDay;
+    Reconnect();
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    return Books().clientSt & (std::int64_t(1) << kInvited);
+  };
+  Say(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = kInvited});
+  EXPECT_TRUE(comesAfter(0));
+  EXPECT_FALSE(comesAfter(28));
 }
 
 TEST_F(Missions, ThePassSellsItsLevelsForWhatItSays) {

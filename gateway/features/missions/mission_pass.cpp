@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char *kNote = "mission pass", *kSeasonNote = "mission pass season";  // a UserPassInfo; its own
 constexpr std::int32_t kSeason = 28, kGreat = 5;                                     // days; levels
+constexpr int kInvited = 20;  // a bit of the player's: he has bought the pass, and needs no invitation to this season
 
 struct Offer {
   std::int32_t levels, diamonds;
@@ -94,6 +95,9 @@ Pass::His MissionPass::Of(const Player& player) const {
     pass_.End(player, std::move(chests));
   }
   host_.players.SetNote(player.userID, kSeasonNote, std::to_string(season));
+  Player& his = host_.players.Known(player.userID);
+  his.clientSt &= ~(std::int64_t(1) << kInvited);
+  host_.players.Keep(his);
   return pass_.Of(player);
 }
 bool MissionPass::IsHis(const Player& player) const { return Of(player)->plusFlag != 0; }

@@ -406,9 +406,11 @@ bool BLevelSystem::GetBLevelPopShow() {
   const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
   const bool isNewDay =
       GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<IServerClock>()->GetServerTime(), true);
-  if (isNewDay) data.CurOpenTimes = 0;
-  if (data.CurOpenTimes > 0 && (data.CurSpinTimes < data.SpinTimes || data.CurOpenTimes >= data.OpenTimes))
-    return false;
+  if (data.CurOpenTimes > 0) {  // the first one doesn't wait for so many spins
+    if (data.CurSpinTimes < data.SpinTimes) return false;
+    if (isNewDay) data.CurOpenTimes = 0;
+    if (data.CurOpenTimes >= data.OpenTimes) return false;
+  }
   data.CurOpenTimes += 1;
   return true;
 }

@@ -121,7 +121,7 @@ bool BuildDreamSystem::ShowPop(PopScene at) {
   constexpr std::int64_t kWeek = 7 * 86'400;
   const std::int64_t start = BuildDreamModel::Instance().Cfg()->startTime / kMillis;
   if (GetSystem<IServerClock>()->GetServerTime() >= start + kWeek) return false;
-  if (GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::BuildDream) || !HasPass() || Poped()) return false;
+  if (GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::BuildDream) || Poped()) return false;
   return bool(LayerManager::OpenPanel(LayerID::UIBuildDreamPop));
 }
 

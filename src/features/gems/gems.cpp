@@ -22,7 +22,11 @@ static constexpr PanelRow kPanels[] = {
 static constexpr PopUp kPopUps[] = {
     {.key = 42,
      .panel = LayerID::UIWishGemGet,
-     .show = [](PopScene at) { return WishGemSystem::Instance().ShowWonBox(at == PopScene::EnterTheme); }},
+     .show =
+         [](PopScene at) {
+           const bool isEntry = at == PopScene::EnterTheme;
+           return (isEntry || at == PopScene::SpinFinish) && WishGemSystem::Instance().ShowWonBox(isEntry);
+         }},
 };
 
 namespace Gems {

@@ -72,8 +72,9 @@ class UIThemeWishTool : public AbstractView {
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
     Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
-      // Automatic play needs the reels' lowest row: there it flies to the tab.
-      if (!GetModel<ISlotGameModel>()->IsAutoSpin()) Slide(true, IsGuideDue() ? 12 : 3);
+      // Automatic play needs the reels' lowest row: there it flies to the tab, unless he is to learn where they are
+      // kept.
+      if (IsGuideDue() || !GetModel<ISlotGameModel>()->IsAutoSpin()) Slide(true, IsGuideDue() ? 12 : 3);
       StartRoutine(Fly(event.boxLv));
     });
   }
@@ -161,10 +162,8 @@ class UIThemeWishTool : public AbstractView {
                                                : "START");
   }
 
-  // After the first gem he sees where they are kept. The automatic play is not held up for that.
-  bool IsGuideDue() const {
-    return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide) && !GetModel<ISlotGameModel>()->IsAutoSpin();
-  }
+  // After the first gem he sees where they are kept. Automatic play waits until he knows.
+  bool IsGuideDue() const { return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide); }
   void Guide() {
     if (!IsGuideDue() || gems_.empty()) return;
     Gems().SetGuided(ClientStatusType::WishGemThemeGuide);

@@ -27,7 +27,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   static std::int64_t TimesShown();  // as the login has told it: each time is another offer
   bool ShowInvitation(PopScene at) { return at == PopScene::Login && ShowFBInvite(); }
   bool ShowAward(PopScene at) { return at == PopScene::Login && ShowFBInviteAward(); }
-  bool ShowVVip(PopScene) { return ShowVVipInvite(); }
+  bool ShowVVip(PopScene at) { return (at == PopScene::Login || at == PopScene::BackToLobby) && ShowVVipInvite(); }
 
  private:
   void OnInit() override;

@@ -18,12 +18,12 @@
 #include "api/passes.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
+#include "api/plat_net.h"
 #include "api/plat_system.h"
 #include "api/player_flags.h"
 #include "api/pop_scene.h"
 #include "api/purchase_scenes.h"
 #include "api/quest.h"
-#include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -77,8 +77,10 @@ void MissionSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
     for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
                                         std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
-      GetSystem<ITill>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
+      GetSystem<ITill>()->ShowPurchasesOf(scene, [this, scene, thanks](const auto& result) {
         ReqMissionInfo();  // on a lost line it has not been said that the pass is his
+        if (scene == ItemSceneID::ShopPass)
+          GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::MissionNotice);
         GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, [this, thanks] {
           GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
                                                        [thanks] { LayerManager::OpenPanel(thanks); });
@@ -136,7 +138,6 @@ static bool IsElsewhere() {
 // It waits for a press. Of several levels he hears once, and at the login not at all: what has counted for them since
 // his last visit has come by mail.
 Task<> MissionSystem::ShowPassLevel() {
-  if (!GetSystem<ISceneSystem>()->IsInGame() && !LayerManager::FindPanel("UIMissionFramework")) co_return;
   if (std::exchange(isLevelDue_, true)) co_return;
   std::optional<Turn> mine;
   do {
@@ -284,7 +285,8 @@ void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID pag
 // While a gift of the fund waits, also for him who doesn't have it.
 bool MissionSystem::ShowFund(PopScene at) {
   return at == PopScene::SpinFinish && GetModel<ILobbyModel>()->IsShowGrowthFund() &&
-         !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) && !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
+         GetSystem<ILobbySystem>()->CheckBtnIDExist(GrowthFund) && !GetSystem<ILobbySystem>()->GetIsLock(GrowthFund) &&
+         !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
          LayerManager::OpenPanel(LayerID::UIGrowthFundMain, UIGrowthFundMainData{.needAnim = true});
 }
 

@@ -23,7 +23,14 @@ bool CLevelSystem::ShowStarStamps(PopScene at) {
   const bool isLogin = at == PopScene::Login;
   const bool isBack =
       at == PopScene::BackToLobby || (at == PopScene::InLobbyBack && !GetSystem<ISceneSystem>()->IsInGame());
-  return (isLogin || isBack) && JudgeStars(CLevel::Star_Stamp, LayerID::UIStarStamp, isLogin);
+  if (!isLogin && !isBack) return false;
+  // A reward that doesn't come must not bring the panel back each time he closes it.
+  const auto his = CLevelInfo<UserActiveData>(CLevel::Star_Stamp);
+  const int stars = his ? *his->exp : 0;
+  if (at == PopScene::InLobbyBack && starsShown_ == stars) return false;
+  if (!JudgeStars(CLevel::Star_Stamp, LayerID::UIStarStamp, isLogin)) return false;
+  starsShown_ = stars;
+  return true;
 }
 bool CLevelSystem::ShowWheel(PopScene at) {
   return (at == PopScene::Login || at == PopScene::ShopPayBack) && JudgeWheel();
@@ -44,11 +51,7 @@ bool CLevelSystem::ShowThreeSales(PopScene at) {
 // With a reward, and at the day's first login also without.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoAgain) {
   const bool isFirst = alsoAgain && GetSystem<ISignedSystem>()->IsFirstLoginToday(true);
-  if (!IsActiveOpen(kind) || (IsCLevelStarCollect(kind) && !isFirst)) return false;
-  const auto his = CLevelInfo<UserActiveData>(kind);
-  // A reward that doesn't come must not bring the panel back each time he closes it.
-  if (!alsoAgain && std::exchange(starsShown_, *his->exp) == his->exp) return false;
-  return bool(LayerManager::OpenPanel(panel));
+  return IsActiveOpen(kind) && (!IsCLevelStarCollect(kind) || isFirst) && LayerManager::OpenPanel(panel);
 }
 
 bool CLevelSystem::JudgeWheel() {

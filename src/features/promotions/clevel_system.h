@@ -62,5 +62,5 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem {
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
 
-  int starsShown_ = -1;  // how many he had when their panel last came in the lobby
+  int starsShown_ = -1;  // how many he had when their panel last came
 };

@@ -474,10 +474,9 @@ bool QuestSystem::PopIsland() {
   const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
   const auto& data = Journey().QuestData();
   if (!pass || !pass->cfg || GetSystem<IServerClock>()->GetServerTime() >= pass->cfg->endTime - kDay || !data ||
-      CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star ||
-      data->islandID != data->lastIsland)
+      CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star)
     return false;
-  Journey().CurOpenIslandID = *data->lastIsland;
   GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestLobbyBtn);
-  return bool(LayerManager::OpenPanel(LayerID::UIQuestIsland));
+  OpenQuestIsland(*data->lastIsland);
+  return true;
 }

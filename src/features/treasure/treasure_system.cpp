@@ -185,7 +185,8 @@ bool TreasureSystem::ShowOpenDay(PopScene at) {
   constexpr std::int64_t kTwoDays = 2 * 24 * 60 * 60;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  if (!Treasures().CheckIsExistOpenBox() || std::abs(now - storage->GetDataByIdOr<std::int64_t>(kSeen)) <= kTwoDays ||
+  if (!Treasures().isoping() || !Treasures().IsShow() ||
+      std::abs(now - storage->GetDataByIdOr<std::int64_t>(kSeen)) <= kTwoDays ||
       !LayerManager::OpenPanel(LayerID::UITreasureOpenDay))
     return false;
   storage->SetDataById(kSeen, now);

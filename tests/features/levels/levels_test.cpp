@@ -53,6 +53,14 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   SpinsOn();
 }
 
+TEST_F(Levels, OneWithoutAPanelIsToldWhileTheReelsTurn) {
+  Enter(31);
+  game.Tap("ButtonSpin");
+  game.Until("NormalLvlTips", 5);
+  EXPECT_TRUE(GameApp::Interface().GetModel<ISlotGameModel>()->IsInTurn());
+  game.Gone("NormalLvlTips", 1.2);
+}
+
 // He has left the machine amid the spin that has brought it.
 TEST_F(Levels, OfOnePlayerAreNotToldToTheNext) {
   Enter(31);
