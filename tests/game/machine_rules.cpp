@@ -12,6 +12,7 @@
 #include "api/slot_kinds.h"
 #include "api/social.h"
 #include "api/user.h"
+#include "engine/animator.h"
 #include "engine/input.h"
 #include "engine/time.h"
 #include "engine/ui.h"
@@ -106,7 +107,10 @@ void MachineRules::WatchDialogs() {
     const bool isFeatures = panel->FindDeep("ButtonCollect") && (isPart("Start") || isPart("Collect"));
     if (panel->Active() && panel->FindDeep("ButtonCollect") && panel->FindDeep("Start"))
       EXPECT_EQ(isPart("Start") + isPart("More") + isPart("Collect"), 1) << panel->name << " tells of several moments";
-    return panel->Active() && (Shown::IsJackpotDialog(*panel) || isFeatures);
+    const Node* const root = panel->FindDeep("root");
+    const Animator* const motion = root ? root->Get<Animator>() : nullptr;
+    const bool isLeaving = motion && motion->InState("out");  // what comes next may have begun
+    return panel->Active() && !isLeaving && (Shown::IsJackpotDialog(*panel) || isFeatures);
   };
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
   const auto telling = std::ranges::find_if(panels, tells);

@@ -148,7 +148,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         if (turns && voice.loop && source->HeardVolume(voice) > 0) music[state].insert(voice.clip->name);
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
-    std::string awaited = turns ? "reels turn" : "";
+    const bool isLate = turns && SlotGame::instance->node->FindDeep("LateShade");  // some wait for it in silence
+    std::string awaited = turns && !isLate ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();
@@ -328,8 +329,8 @@ TEST_P(EachMachine, FallsSilentAfterEachTurn) {
   });
 }
 
-// Each feature comes amid automatic play.
-TEST_P(EachMachine, PlaysAllOfItByItself) {
+// Each feature comes amid automatic play, which goes on once he has pressed what it asks for.
+TEST_P(EachMachine, SpinsOnByItself) {
   constexpr int kLongest = 900;  // seconds
   const auto slot = Model<ISlotGameModel>();
   const auto played = [] { return System<IAutoSpinSystem>()->AutoSpinTimes(); };
@@ -342,8 +343,7 @@ TEST_P(EachMachine, PlaysAllOfItByItself) {
       int wanted = played() + 3;
       bool hadTableGame = false;
       for (int second = 0; second < kLongest && played() < wanted; ++second) {
-        game.Wait(1);
-        if (game.Sees("UIAward")) CollectAward();  // some spins win one elsewhere
+        game.Until([&, next = Time::RealNow() + 1] { return PressOn(), Watch(), Time::RealNow() >= next; });
         hadTableGame = hadTableGame || slot->WaitingSocial;
         if (!hadTableGame || slot->IsAutoSpin()) continue;
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));  // some of those games end it

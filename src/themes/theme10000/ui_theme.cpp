@@ -1,5 +1,6 @@
 #include "themes/theme10000/ui_theme.h"
 
+#include "engine/time.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
@@ -23,20 +24,26 @@ ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) 
   return Anticipate(reels, promises);
 }
 
+// Each feature has its own bell.
+Task<> ShowFeatureOf(MachineView& view, const ISlotGameModel& slot, bool isFree, float seconds) {
+  if (slot.HasFreeGame && !isFree) co_await ShowBringers(view.Board(), {SymbolType::Scatter}, seconds);
+  if (slot.HasBonusGame) co_await ShowBringers(view.Board(), {SymbolType::Bonus}, seconds);
+}
+
 class BaseSpins_10000 : public BaseSpins {
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  std::string LateSound(int) override { return kSilent; }
   // The player collects each jackpot before all coins of the turn are counted.
   Task<> BeforeWin(Moment now) override {
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) {
-      co_await static_cast<UITheme_10000&>(View()).jackpots->Announce(win->jpId);
+      static_cast<UITheme_10000&>(View()).jackpots->Announce(win->jpId).Detach();
       co_await ShowJackpot(win, "UIJPDialog_10000");
     }
   }
   Task<> ShowFeature(Moment now) override {
-    if (now.isReEnter) co_return;
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (!now.isReEnter) co_await ShowFeatureOf(View(), Slot(), false, Pause("MG_scatter_enter"));
   }
 };
 
@@ -49,6 +56,21 @@ class FreeSpins_10000 : public FreeSpins {
 
  private:
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  std::string LateSound(int) override { return kSilent; }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowFeatureOf(View(), Slot(), true, Pause("MG_scatter_enter"));
+  }
+  // STOP ends a spin's lines, once they have been there for a second.
+  Task<> Lines(Moment now) override {
+    linesSince_ = Time::Now();
+    co_await FreeSpins::Lines(now);
+    linesSince_.reset();
+  }
+  void Stopped() override {
+    constexpr double kLeast = 1;
+    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) Hurry();
+  }
+  std::optional<double> linesSince_;
 };
 
 }  // namespace
