@@ -91,7 +91,7 @@ void MergeGrid::Refresh(int level, const std::set<int>& wanted) {
 }
 
 Task<> MergeGrid::Open(int area) {
-  constexpr float kFades = 1, kLeaves = 0.4F;
+  constexpr float kFades = 1.2F, kLeaves = 0.4F;
   const Ref<Node> lock = locks_[std::size_t(area)];
   ScaleTo(*lock, 1.5F, kLeaves);
   FadeTo(*lock, 0, kLeaves);
@@ -168,7 +168,7 @@ void MergeGrid::Drop(MergeItem& item) {
   item.node->name = "Item" + std::to_string(to);
   item.OriPos(PlaceOf(to));
   searchTime = 0;
-  if (onMove) onMove(isMerge);
+  if (onMove) onMove();
 }
 
 // --- A hint, when he does nothing for a while ---

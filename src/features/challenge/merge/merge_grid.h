@@ -10,7 +10,7 @@ class MergeGrid : public AbstractMonoController {
   using Places = std::vector<std::int32_t>;
   std::function<void()> onTouch;               // something is taken up
   std::function<void(MergeItem* item)> onTap;  // none: an empty place
-  std::function<void(bool isMerge)> onMove;    // he has moved something, perhaps onto its like
+  std::function<void()> onMove;                // he has moved something, perhaps onto its like
 
   void Build();
   void Refresh(int level, const std::set<int>& wanted);  // all as the model has it
@@ -18,8 +18,7 @@ class MergeGrid : public AbstractMonoController {
   void FlyIn(int cell, Vec3 from);                       // what has appeared there comes from that place
   void Select(int cell);                                 // -1: nothing
   MergeItem* At(int cell) const;
-  Ref<MergeItem> Take(int cell);             // it leaves the board, and belongs to the caller
-  std::vector<Ref<MergeItem>> Pair() const;  // two that can merge; none: nothing can
+  Ref<MergeItem> Take(int cell);  // it leaves the board, and belongs to the caller
 
   void OnFrame() override;
 
@@ -32,6 +31,7 @@ class MergeGrid : public AbstractMonoController {
   void Drag(const MergeItem& item);
   void Drop(MergeItem& item);
   void EndHint();
+  std::vector<Ref<MergeItem>> Pair() const;  // two that can merge; none: nothing can
 
   Prototype<Node> pbCell{*this, "pbCell"}, pbLock{*this, "pbLock"}, pbItem{*this, "pbItem"};
   Element<Node> Grid{*this, "Grid"}, LockArea{*this, "LockArea"}, Items{*this, "Items"};

@@ -81,18 +81,22 @@ class UIMergeLevel : public SystemView {
 
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
-    constexpr double kLook = 1;
     if (!Data<UIMergeLevelData>()->playAnim) return;
     CloseBtn->Show(false);
     prize_.lost = [this] { LookWhetherPaid(); };
-    After(kLook, [this] {
-      const auto game = Challenge().Merging();
-      if (!game) return CloseSelf();
-      GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
-      ShowDone(level_ = game->lv);
-      prize_.Begin();
-      ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
-    });
+    StartRoutine(EndLevel());
+  }
+  Task<> EndLevel() {
+    constexpr double kLook = 0.8, kSoon = 0.1, kDone = 1.167;
+    co_await Seconds(kLook);
+    const auto game = Challenge().Merging();
+    if (!game) co_return CloseSelf();
+    GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
+    co_await Seconds(kSoon);
+    ShowDone(level_ = game->lv);
+    co_await Seconds(kDone);
+    prize_.Begin();
+    ReqMergeCollect(4, -1, {}, -1, -1, level_, -1, -1);
   }
   void OnListenButton() override {
     CloseBtn->Click([this] {
@@ -155,7 +159,7 @@ class UIMergeLevel : public SystemView {
     ScaleTo(*mark, 1, 0.3F)->SetEase(Ease::OutBack);
   }
   Task<> ShowNext() {
-    constexpr double kLook = 1.5;
+    constexpr double kLook = 2;
     if (const int next = level_ + 1; next > 1 && next <= lvObj.Count()) {
       GetSystem<ISoundSystem>()->PlaySound("level_tips");
       lvObj[next - 2]->Find("Now")->SetActive(false);

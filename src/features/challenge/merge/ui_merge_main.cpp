@@ -16,7 +16,6 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/challenge_treasure.h"
 #include "features/challenge/merge/merge_grid.h"
-#include "features/challenge/merge/merge_guide.h"
 #include "features/challenge/merge/merge_target.h"
 #include "features/challenge/merge/merge_tips.h"
 #include "features/challenge/messages.h"
@@ -52,8 +51,7 @@ class UIMergeMain : public SystemView {
   Element<Image> Diamond{*this, "Diamond"};
   Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
   Element<Node> Orders{*this, "Orders"}, Board{*this, "Board"}, TipsBox{*this, "Tips"}, FullTips{*this, "FullTips"},
-      FinalCol{*this, "FinalCol"}, Guide{*this, "Guide"}, PropPlace{*this, "PropPlace"},
-      TreasurePlace{*this, "TreasurePlace"};
+      FinalCol{*this, "FinalCol"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"};
   Element<Text> CoinFinCol{*this, "CoinFinCol"}, DiaFinCol{*this, "DiaFinCol"};
   Prototype<Node> pbTarget{*this, "pbTarget"};
 
@@ -93,8 +91,7 @@ class UIMergeMain : public SystemView {
       CancelClickItem();
     };
     grid_->onTap = [this](MergeItem* item) { ShowItemInfo(item); };
-    grid_->onMove = [this](bool isMerge) {
-      if (isMerge) Guide->GetOrAdd<MergeGuide>()->Learned();
+    grid_->onMove = [this] {
       ReqMergeMoveTool1(Data().WheelData());
       UpdateUI();
     };
@@ -176,7 +173,7 @@ class UIMergeMain : public SystemView {
     constexpr int kDigits = 13;
     const auto game = Challenge().Merging();
     if (!game) return;
-    WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3) / Challenge().Multi()));
+    WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
     const int level = game->lv == 0 ? MergeBoard::kLevels : *game->lv;  // 0: all are done
     LvTxt->SetText("LEVEL " + std::to_string(level) + "/" + std::to_string(MergeBoard::kLevels));
     CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
@@ -197,8 +194,6 @@ class UIMergeMain : public SystemView {
       for (const auto& each : target->data->toolANum) wanted.insert(each->goodsId);
     grid_->Refresh(level, wanted);
     CheckTarget();
-    const bool makesNew = !targets.empty() && HasTokens();
-    Guide->GetOrAdd<MergeGuide>()->Follow(makesNew ? AbilityIcon->node : nullptr, grid_->Pair());
   }
 
   // Those that can be filled stand in front.
@@ -341,7 +336,7 @@ class UIMergeMain : public SystemView {
     if (const MergeItem* const item = grid_->At(cell)) tips_->ShowItem(*item);
     Answered();
   }
-  void FlyCoins(const Rsp_MergeReward& award, const Node& from) {
+  void FlyCoins(const Rsp_MergeReward& award, const Node& from, std::function<void()> arrived = {}) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isDiamonds = award.gold > 0;
     // The thing itself goes at once.
@@ -352,13 +347,14 @@ class UIMergeMain : public SystemView {
                                  .type = isDiamonds ? UICollectCoinType::Diamond : UICollectCoinType::Coin,
                                  .coins = isDiamonds ? *award.gold : *award.coin,
                                  .time = 0.4F},
-                                *node, [start = Ref(start)] {
+                                *node, [start = Ref(start), arrived] {
                                   if (start) start->Destroy();
+                                  if (arrived) arrived();
                                 });
   }
 
   void ShowFull() {
-    constexpr float kFades = 0.5F, kStays = 0.8F;
+    constexpr float kFades = 0.5F, kStays = 0.5F;
     FullTips->SetActive(true);
     Sequence(*FullTips)
         ->Append(FadeTo(*FullTips, 1, kFades))
@@ -378,7 +374,8 @@ class UIMergeMain : public SystemView {
   }
 
   Task<> Deliver(Sub<Rsp_MergeReward> award) {
-    constexpr float kFlies = 0.6F, kLeaves = 0.3F;
+    constexpr double kUntilPaid = 0.4, kMovesUp = 0.5;
+    constexpr float kFlies = 0.6F, kLeaves = 0.3F, kCloses = 0.4F;
     const Ref<MergeTarget> target = collecting_;
     Await(false);
     target->HideButton();
@@ -395,21 +392,27 @@ class UIMergeMain : public SystemView {
     }
     co_await Seconds(kFlies);
     Sound("challenge_hit");
-    FlyCoins(*award, *target->node);
     PunchScale(*target->node, {0.1F, 0.1F, 0}, kLeaves);
-    co_await Seconds(kLeaves * 2);
+    co_await Seconds(kUntilPaid);
+    const auto arrived = std::make_shared<Promised<bool>>(*this);
+    FlyCoins(*award, *target->node, [arrived] { arrived->Set(true); });
+    co_await *arrived;
+    // It leaves the row, and the others close up.
+    co_await LocalMoveBy(*target->node, {0, target->node->Size().y / 3, 0}, kLeaves)->Finished();
     co_await FadeTo(*target->node, 0, kLeaves)->Finished();
+    if (targets.size() > 1) Sound("food_move");
+    SizeTo(*target->node, {0, target->node->Size().y}, kCloses);
+    co_await Seconds(kMovesUp);
     std::erase(targets, target);
     target->node->Destroy();
-    if (!targets.empty()) Sound("food_move");
     collecting_ = nullptr;
     UpdateUI();
     if (!targets.empty()) {
       Data().PlayAnim(false);
       co_return;
     }
-    constexpr double kUntilCoinsAreThere = 1.6;
-    co_await Seconds(kUntilCoinsAreThere);
+    constexpr double kUntilLevel = 0.2;
+    co_await Seconds(kUntilLevel);
     EndLevel();
   }
 
@@ -421,6 +424,7 @@ class UIMergeMain : public SystemView {
   }
 
   Task<> UpdateGame() {
+    constexpr double kLook = 0.5;
     const Sub<MergeGame> next = std::exchange(cacheData, nullptr);
     if (!next) co_return ResetUI();
     Data().PlayAnim(true);
@@ -430,7 +434,10 @@ class UIMergeMain : public SystemView {
       co_return CheckFinal();
     }
     co_await grid_->Open(next->lv - 1);
-    ResetUI();
+    SpawnMergeTarget();
+    UpdateUI();
+    co_await Seconds(kLook);
+    Data().PlayAnim(false);
   }
   void CheckFinal() {
     SpawnMergeTarget();
