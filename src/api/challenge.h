@@ -154,10 +154,7 @@ struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
   int multi = 0;  // of a chest from the pipes; 0: that of the game
-};
-struct OutChanengeBoxEvent {
-  msg::Sub<PlatEvent::OutChallengeBox> msg;
-  Ref<Node> box;
+  Ref<Node> box;  // where it has been seen; none: it appears above its places
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

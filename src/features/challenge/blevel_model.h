@@ -36,12 +36,11 @@ class BLevelModel : public AbstractModel, public IBLevelModel {
   List<PlatEvent::ChallengeGems> ChallengeGems;
   List<PlatEvent::LevelReward> LevelRewards;  // of the merge game; the last one is the final prize
   List<PlatEvent::ItemPrice> ItemPrice;
-  bool ShowBoxAnim = false;                       // a chest or a key is being shown
-  bool TurnsByItself = false, PassWaits = false;  // the pipes' slot does; the pass has something for him when it stops
+  bool ShowBoxAnim = false;  // a chest or a key is being shown
 
   int GameID() const { return gameID_; }
   void GameID(int id);
-  bool PlayAnim() const { return playAnim_; }  // the board is busy, and takes no input
+  bool PlayAnim() const { return playAnim_; }  // the merge board is busy, and takes no input
   void PlayAnim(bool plays);
 
   // --- Items of the merge board; none for an unknown one ---

@@ -33,6 +33,7 @@
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/messages.h"
 #include "features/challenge/panel_ids.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/config.msg.h"
@@ -124,16 +125,16 @@ void BLevelSystem::OnInit() {
     Untold::Keep(kUntold, event.msg->reward);
     const auto showPass = [] {
       Untold::Saw(kUntold);
-      if (Data().TurnsByItself)
-        Data().PassWaits = true;
-      else
-        Instance().ShowPass();
+      Instance().ShowPass();
     };
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
                             UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
   });
 }
 
+static void ShowIfLeft(const Sub<RewardInfo>& reward) {
+  if (reward) Untold::ShowIfLeft("UIWaterPipeMain", reward);
+}
 void BLevelSystem::ListenToGames() {
   Listen<ChallengeGetMultEvent>([](const ChallengeGetMultEvent& event) {
     Data().CanChooseMults = event.msg->multi;
@@ -159,6 +160,15 @@ void BLevelSystem::ListenToGames() {
     const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
     notices->GetAwardByReward(notices->MergeAward(event.Msg->rewards, event.Msg->goodsInfo));
     ReqChallengePass();
+  });
+  // Who has left the pipes before an answer hears of its prize where he is.
+  Listen<RspPipeStartTurnEvent>(
+      [](const RspPipeStartTurnEvent& event) { ShowIfLeft(WaterPipeModel::PaidBy(*event.msg)); });
+  Listen<PipeSetColorEvent>(
+      [](const PipeSetColorEvent& event) { ShowIfLeft(RewardInfo{.coin = *event.msg->keySellCoin}); });
+  Listen<RspPipeCollectRewardEvent>([](const RspPipeCollectRewardEvent& event) {
+    constexpr int kLevel = 1;  // the final prize is told of when he comes back
+    if (event.msg->colType == kLevel) ShowIfLeft(event.msg->reward);
   });
   // It comes after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
@@ -357,7 +367,6 @@ Sub<ProductInfo> BLevelSystem::GoldenPass() const {
   return gear >= 1 && std::size_t(gear) <= passes.size() ? passes[std::size_t(gear) - 1] : nullptr;
 }
 void BLevelSystem::ShowPass() {
-  Data().PassWaits = false;
   if (PassRewards() > 0)
     LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge, UIChallengePassInfo_MergeData{.needAnim = true});
 }

@@ -31,7 +31,6 @@
 #include "ui/widgets/key_badge.h"
 #include "ui/widgets/tab_look.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -54,17 +53,12 @@ bool UIChallengeProp::IsRanked() {
 }
 void UIChallengeProp::OnListenButton() {
   for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})
-    (*prop)->Click([] {
-      if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengeShop);
-    });
+    (*prop)->Click([] { LayerManager::OpenPanel(LayerID::UIChallengeShop); });
   BLevelRank->Click([this] {
-    if (BLevelModel::Instance().PlayAnim()) return;
     for (const char* const arrow : {"up", "down"}) BLevelRank->node->Find(arrow)->SetActive(false);
     LayerManager::OpenPanel(LayerID::UIBLevelRank);
   });
-  PassInfo->Click([] {
-    if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
-  });
+  PassInfo->Click([] { LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge); });
 }
 void UIChallengeProp::ShowTier() {
   const auto rankDataInfo = GetModel<IPlatModel>()->Section<UserRankDataInfo>();
@@ -87,11 +81,6 @@ void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
   BLevelRank->node->Find("down")->SetActive(isIn && last >= 0 && place > last);
 }
 
-void UIChallengeProp::ShowPass() {
-  const int waiting = BLevelSystem::Instance().PassRewards();
-  Waiting->SetActive(waiting > 0);
-  lWaiting->SetText(std::to_string(waiting));
-}
 void UIChallengeProp::OnListenEvent() {
   const auto count = [this](const auto&) { UpdateUI(); };
   Listen<RspGetAllPropInfoEvent>(count);
@@ -101,18 +90,11 @@ void UIChallengeProp::OnListenEvent() {
     if (event.type == int(Define::C_Common::RankType::BLevelRank) && event.msg) InitRankUpDown(*event.msg);
   });
   GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BLevelRank, 0);
-  const auto showPass = [this](const auto&) { ShowPass(); };
-  Listen<ChallengePassEvent>(showPass);
-  Listen<RspNotifyUserPassInfoEvent>(showPass);
 }
-// How often they can be used: at a higher multiplier some take several at once.
 void UIChallengeProp::UpdateUI() {
-  const int multi = BLevelSystem::Instance().Multi();
-  ShowPass();
-  P1->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp1), "TIME"));
-  P2->SetText(
-      Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp2) / (Game() == BLevelSystem::kPipes ? multi : 1), "TIME"));
-  P3->SetText(Words::Count(BLevelSystem::PropNum(GoodsID::MergeProp3) / multi, "TIME"));
+  P1->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp1)) + " SPINS");
+  P2->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp2)) + " TIMES");
+  P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");
 }
 
 // Packs of boosts: three of them on each tab, from small to large.

@@ -15,14 +15,11 @@ class UIChallengeProp : public AbstractMonoController {
   void OnListenEvent() override;
   bool IsRanked();  // some players have no ranking
   void UpdateUI();
-  void ShowPass();
   void ShowTier();
   void InitRankUpDown(const PlatEvent::Rsp_GetRankList& list);
 
   Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"},
       BLevelRank{*this, "BLevelRank"};
   Element<Text> lTier{*this, "lTier"}, TimeText{*this, "TimeText"};  // of the ranking
-  Element<Node> Waiting{*this, "Waiting"};
-  Element<Text> lWaiting{*this, "lWaiting"};
   Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
 };

@@ -44,13 +44,9 @@ int PriceOf(int kind) {
   return 0;
 }
 
-// While the pipes' slot turns by itself, he needn't be there for what it wins.
-void GoOnByItself(UIPanel& news, Button& button) {
-  constexpr double kRead = 3;
-  if (Model().TurnsByItself) After(news, kRead, [&button] { button.FireClick(); });
-}
-
 }  // namespace
+
+AssetRef<Sprite> UIChallengeTreasure::PictureOf(int kind) { return Picture("chest_", kind); }
 
 void UIChallengeTreasure::OnInit() {
   BLevelSkin::Change(*node);
@@ -142,7 +138,7 @@ void UIChallengeTreasure::UpdateTreasure() {
     treasureObjs[i]->SetInteractable(isTaken && !opening_);
     if (!isTaken) continue;
     const auto [kind, multi] = chests[std::size_t(i)];
-    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", kind));
+    chest->Find("Content")->Get<Image>()->SetSprite(PictureOf(kind));
     chest->Find("cost")->Get<Text>()->SetText(std::to_string(PriceOf(kind) * multi));
     chest->Find("Multi")->Get<Text>()->SetText(multi > 1 ? std::to_string(multi) + "X" : "");
   }
@@ -176,19 +172,13 @@ void UIChallengeTreasure::Arrive(const OutChanengeBoxOrKeyEvent& event) {
     return;
   }
   Add({.kind = news->boxType, .multi = event.multi > 0 ? event.multi : MultiOfNew()});
-  StartRoutine(FlyChest(news->boxType));
+  StartRoutine(FlyChest(news->boxType, event.box));
 }
 
 // What asks him something waits until the merge board is at rest: a level may have ended, and is paid first.
 Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
-  // Automatic play goes on, and its last chest is offered at its end.
-  const int offer = ++offers_;
-  if (news->boxType > 0 && Model().TurnsByItself) {
-    co_await Until([this] { return !Model().TurnsByItself && !Model().PlayAnim() && !IsCovered(node); });
-    if (offer != offers_) co_return;
-  }
   const bool fits = std::ranges::count(Chests(), int(news->keyType), &Held::kind) > 0;
   if (news->boxType > 0)
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
@@ -220,11 +210,12 @@ Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
   return flying;
 }
 
-Task<> UIChallengeTreasure::FlyChest(int kind) {
+Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
   constexpr float kGrows = 0.45F, kFlies = 0.8F;
   Model().ShowBoxAnim = true;
   ShowOpenAnim(true);
-  const Ref<Node> flying = MakeFlying(Picture("chest_", kind));
+  const Ref<Node> flying = MakeFlying(PictureOf(kind));
+  if (from) flying->SetPosition(from->Position()), flying->scale = {1, 1, 1};
   const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
   co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
@@ -330,14 +321,12 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
     coinText->SetText("");
     if (Change() < 1 && Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
-    Words->SetText(Change() > 0 ? "You have no chest for it,\nso it turns into coins."
-                                : "It doesn't fit any of your chests.");
+    Words->SetText(Change() > 0 ? "Unopenable chests will\nturn into coins." : "It doesn't fit any of your chests.");
     Btn->SetCaption("OK");
   }
   void OnOpen() override {
     constexpr double kLook = 0.5;
     if (Change() > 0) After(kLook, [this] { ShowChange(); });
-    GoOnByItself(*this, *Btn);
   }
   void ShowChange() {
     constexpr int kDigits = 3;
@@ -372,7 +361,6 @@ class UIChallengeTreasureAw_Merge : public BLevelView {
   void OnInit() override {
     constexpr float kCounts = 2;
     Coins::ShowCoinAnimation(*Text_, 0, Coins_(), {}, EGoldShowType::Default, kDigits, -1, kCounts);
-    GoOnByItself(*this, *anniu);
   }
   void OnListenButton() override {
     anniu->Click([this] {

@@ -11,6 +11,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   // On the screen of a game, before it goes on there: what has come is seen to its end.
   static Task<> Seen(Ref<Node> screen);
   static Task<> LetCome(Ref<Node> screen);  // also what waits until the game is at rest: behind its end it never would
+  static AssetRef<Sprite> PictureOf(int kind);  // of a chest
 
  private:
   static constexpr int kPlaces = 4;
@@ -30,7 +31,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void ShowOpenAnim(bool open);
   void Arrive(const OutChanengeBoxOrKeyEvent& event);
   Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
-  Task<> FlyChest(int kind);
+  Task<> FlyChest(int kind, Ref<Node> from);
   void OfferKey(int kind, bool opens);
   Task<> KeyAnim(int kind);
   void Offer(Held chest, bool isFiveOpen);
@@ -43,6 +44,5 @@ class UIChallengeTreasure : public AbstractMonoController {
   Prototype<Node> flyObj{*this, "flyObj"};
   OneAtATime opening_{*this, OpensBy()};  // else he would pay for one that is open by then
   bool isOpen_ = false;
-  int offers_ = 0;
   Ref<Tween> closing_;
 };

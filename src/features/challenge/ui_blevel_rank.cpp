@@ -91,6 +91,7 @@ class UIBLevelRank : public BLevelView {
     }
     pbRankEmpty.Make(Rows.Get());  // what lies over the list's end hides nobody
     const bool isIn = own >= 0;
+    Rows->GetAbove<ScrollView>()->node->SetActive(isIn);
     notJoin->SetActive(!isIn);
     const bool isOn = list.deadLine / 1000 > GetSystem<IServerClock>()->GetServerTime();
     const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;

@@ -35,10 +35,10 @@ static std::string GoldenPassCaption() {
 }
 
 class UIChallengePassInfo_Merge : public BLevelView {
-  Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"};
+  Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"};
   Element<Text> StarValue{*this, "StarValue"}, lLevel{*this, "lLevel"};
   Element<Image> Fill{*this, "Fill"};
-  Element<Node> list_{*this, "Rows"};
+  Element<Node> list_{*this, "Rows"}, Bottom{*this, "Bottom"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
   bool isRe = false;  // it is only read anew after a lost connection
@@ -72,13 +72,13 @@ class UIChallengePassInfo_Merge : public BLevelView {
   }
   void OnOpen() override {
     constexpr double kLook = 0.25;
-    StartRoutine(Data<UIChallengePassInfo_MergeData>()->needAnim ? ShowLastStep() : OfferRewards());
-    After(kLook, [this] { ScrollToCurLv(); });
+    const bool hasComeFurther = Data<UIChallengePassInfo_MergeData>()->needAnim;
+    StartRoutine(hasComeFurther ? ShowLastStep() : OfferRewards());
+    After(kLook, [this, hasComeFurther] { ScrollToCurLv(hasComeFurther ? 1 : 0); });
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
     BuyBtn->Click([] { BLevelSystem::Instance().BuyPass(); });
-    CollectBtn->Click([this] { CollectCurLv(); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
@@ -96,7 +96,7 @@ class UIChallengePassInfo_Merge : public BLevelView {
 
   // The level that he has just reached fills up before his eyes.
   Task<> ShowLastStep() {
-    constexpr double kLook = 1;
+    constexpr double kLook = 1, kScrolls = 0.9;
     constexpr float kFills = 0.9F;
     const auto his = BLevelModel::Instance().UserPassInfo;
     const int level = his ? std::min(int(rows_.size()), *his->lv) : 0;
@@ -108,6 +108,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
       Fill->SetFill(float(before) / float(std::max(needed, 1)));
       co_await Seconds(kLook);
       co_await FillTo(*Fill, 1, kFills)->Finished();
+      ScrollToCurLv();
+      co_await Seconds(kScrolls);
       UpdateUI();
     }
     co_await OfferRewards();
@@ -120,12 +122,12 @@ class UIChallengePassInfo_Merge : public BLevelView {
     co_await Until([this] { return !IsCovered(node); });
     CollectCurLv();
   }
-  void ScrollToCurLv() {
+  void ScrollToCurLv(int levelsBefore = 0) {
     constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows
     const auto his = BLevelModel::Instance().UserPassInfo;
     auto* const view = list_->GetAbove<ScrollView>();
     if (!his || !view) return;
-    const float down = (float(*his->lv) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
+    const float down = (float(his->lv - levelsBefore) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
     ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kTime);
   }
   void CollectCurLv() {
@@ -154,9 +156,8 @@ class UIChallengePassInfo_Merge : public BLevelView {
       row->Find("Number/Reached")->SetActive(isReached);
     }
     const std::string offer = GoldenPassCaption();
-    BuyBtn->Show(!isGolden && !offer.empty());
+    Bottom->SetActive(!isGolden && !offer.empty());
     BuyBtn->SetCaption(offer);
-    CollectBtn->SetInteractable(BLevelSystem::Instance().PassRewards() > 0);
   }
 };
 template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();

@@ -53,7 +53,7 @@ TEST_F(MergePages, OfALevelSayWhatTheServerHasTold) {
   const std::pair<const char*, std::string> texts[] = {
       {"LvTxt", "LEVEL 3/6"}, {"CostTxt", "1"},
       {"MultTxt", "x1"},      {"CbTxt", "40"},
-      {"WildTxt", "LEFT: 5"}, {"P1", "5 TIMES"},
+      {"WildTxt", "LEFT: 5"}, {"P1", "5 SPINS"},
       {"P2", "5 TIMES"},      {"P3", "5 TIMES"},
       {"DiamondTxt", "+20"},  {"Count", "0/4"},
       {"lTier", "1"},         {"CoinFinal", Coins::TransGoldValue(told.levelReward.back()->rewardInfo->coin, 13)}};
@@ -120,13 +120,13 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
                                                          {"mult", "x" + Number(times)},
                                                          {"CostTxt", Number(3 * times)},
                                                          {"coinTxt", Number(tokens)},
-                                                         {"P1", "3 TIMES"},
+                                                         {"P1", "3 SPINS"},
                                                          {"CoinFinal", Coins::TransGoldValue(coins.back(), 13)}};
     for (const auto& [name, text] : texts) EXPECT_EQ(Shown::Words(screen, name), text) << name;
   };
   look(1, 520);
-  EXPECT_EQ(Shown::Words(screen, "P2"), "1 TIME");
-  EXPECT_EQ(Shown::Words(screen, "P3"), "1 TIME");
+  EXPECT_EQ(Shown::Words(screen, "P2"), "3 TIMES");
+  EXPECT_EQ(Shown::Words(screen, "P3"), "3 TIMES");
   game.Tap("btn_mult");
   game.Wait(0.5);
   look(2, 520);
@@ -176,12 +176,12 @@ TEST_F(PipePages, OfALevelSayWhatTheServerHasTold) {
       for (const int pipe : {1, 2, 3}) EXPECT_EQ(Shown::Is(screen, "pipe_" + Number(pipe) + "/Won"), pipe == turn);
       game.Tap("pipe_" + Number(turn % 3 + 1));
       game.Until("UIWaterCheckChange");
-      EXPECT_EQ(game.Text("count"), "Boosts: 1");
+      EXPECT_EQ(game.Text("count"), "Boosts: 3");
       game.Tap("btn_cancle");
       game.Gone("UIWaterCheckChange");
       game.Tap("pipe_" + Number(turn));
     }
-    game.Wait(8);
+    game.Wait(9);
     EXPECT_TRUE(game.Text("lNews").ends_with(news)) << game.Text("lNews");
     if (turn == 4 || turn == 5) {
       EXPECT_GT(Coins(), before);
@@ -409,11 +409,17 @@ TEST_F(MergePages, TheRankingShowsPlacesPrizesAndWhoMoves) {
   open();
   EXPECT_TRUE(game.Text("notText").starts_with("Use at least 1 Tavern Coin"));
   EXPECT_FALSE(game.Sees("myRankItem"));
-  EXPECT_THAT(WordsIn(game, "UIBLevelRank/Rows"), testing::Not(testing::HasSubstr("DOWN"))) << "it is the lowest tier";
-  game.Tap("UIBLevelRank/btn_close");
-  game.Gone("UIBLevelRank");
+  EXPECT_FALSE(game.Sees("UIBLevelRank/Rows"));
+  const auto close = [this] {
+    game.Tap("UIBLevelRank/btn_close");
+    game.Gone("UIBLevelRank");
+  };
+  close();
   LetHappen("challenge pass 14\n");
   game.Wait(2);
+  open();
+  EXPECT_THAT(WordsIn(game, "UIBLevelRank/Rows"), testing::Not(testing::HasSubstr("DOWN"))) << "it is the lowest tier";
+  close();
   GameApp::Interface().GetModel<IPlatModel>()->Section<UserRankDataInfo>()->challengeRankDan = 2;
   open();
   const Node& page = Page("UIBLevelRank");
@@ -462,7 +468,7 @@ TEST_F(MergePages, TheRankingSaysThatItsListIsLateAndAsksAgainAfterACut) {
     plan = Plan{trouble, 1};
     game.Tap("BLevelRank");
     if (trouble == Trouble::Late) game.Until("UIBLevelRank/PleaseWait");
-    game.Until("UIBLevelRank/medal1");
+    game.Until("UIBLevelRank/notText");
     EXPECT_FALSE(game.Sees("PleaseWait"));
     game.Wait(1);
     game.Tap("UIBLevelRank/btn_close");
@@ -503,7 +509,6 @@ TEST_F(MergePages, ThePassShowsWhatIsReachedReadyAndDone) {
     }
     EXPECT_EQ(level, 20);
     EXPECT_EQ(Shown::Is(page, "BuyBtn"), !isGolden);
-    EXPECT_EQ(Shown::Words(Page("UIMergeMain"), "lWaiting"), isCollected ? "" : isGolden ? "6" : "3");
   };
   look(false, false);
   std::int64_t free = 0, golden = 0;
@@ -551,7 +556,7 @@ TEST_F(PipePages, AKeyOpensItsChestForNothing) {
                   "waterPipe_get", "waterPipe_key",     "waterPipe_stop"};
   Open("pipe key 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
-  game.Wait(6);
+  game.Wait(9);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins(), diamonds = Diamonds();
   LetHappen("pipe turn 3\n");

@@ -82,7 +82,7 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   game.Wait(1);
   EXPECT_EQ(Tokens(), 20);
   game.Expect("P2", "3 TIMES");
-  game.Expect("P3", "1 TIME");  // each use takes two
+  game.Expect("P3", "3 TIMES");
   // At most four kinds come now, so that two of these are alike.
   for (int i = 0; i < 5; ++i) {
     game.Tap("AbilityIcon");
@@ -107,24 +107,14 @@ TEST_F(Challenge, TokensBringThingsThatMerge) {
   EXPECT_EQ(Taken().size(), left);
 }
 
-// Without a question about tokens, of which he knows nothing yet; a hand shows him the first two steps.
+// Without a question about tokens, of which he knows nothing yet.
 TEST_F(Challenge, ANewPlayersFirstGameBeginsAtOnce) {
   Player::newcomer.pbStatus = 1, Player::newcomer.level = 20;
   LogIn("challenge game 0\n");
   OpenBoard();
-  game.Wait(1);
-  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Press NEW ITEM!"));
-  EXPECT_TRUE(game.Find("AbilityIcon").WorldRect().Contains(game.Find("nFinger").Position()));
-  for (int i = 0; i < 5; ++i) {
-    game.Tap("AbilityIcon");
-    game.Wait(2.2);
-  }
-  EXPECT_EQ(Tokens(), 15);
-  EXPECT_TRUE(game.Text("UIMergeMain/Guide/Words").starts_with("Two of the same item merge!"));
-  const auto [from, to] = Pair();
-  Drag(from, to);
-  game.Wait(2);
-  EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words")) << "he knows it now";
+  game.Tap("AbilityIcon");
+  game.Wait(1.2);
+  EXPECT_EQ(Tokens(), 19);
 }
 
 TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
@@ -168,7 +158,6 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   game.Tap("UIMergeMain/CloseBtn");  // nothing disturbs the count
   game.Tap("UIMergeMain/AbilityIcon");
   game.Until("UIMergeLoopCollect");
-  EXPECT_FALSE(game.Sees("UIMergeMain/Guide/Words"));  // no token is left, nor anything to merge
   const Node& board = game.Find("UIMergeMain/Items");
   EXPECT_EQ(Shown::Rows(board).size(), 0U) << "all has flown into the prize";
   EXPECT_EQ(game.Text("UIMergeMain/FinalCol/CoinFinCol"), Coins::TransGoldValue(1'500'000, 12));
@@ -354,7 +343,7 @@ TEST_F(Pipes, WhoIsRefusedGoesOnAtOnce) {
   for (const int left : {tokens, tokens - 1}) {
     ASSERT_TRUE(game.Find("btn_spin").Get<Button>()->Interactable());
     game.Tap("btn_spin");
-    game.Wait(1);
+    game.Wait(2);
     EXPECT_EQ(Tokens(), left);
   }
   EXPECT_EQ(Refused(PlatEvent::PIPE_GAME_START_TURN), 1U);
@@ -428,7 +417,7 @@ TEST_F(Challenge, ThePassIsSoldOnceAlsoWhenItIsPaidLate) {
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 3\n");
   game.Tap("UICollectPass_Merge/BuyBtn");
   game.Gone("UICollectPass_Merge");
-  game.Tap("UIChallengePassInfo_Merge/CollectBtn");
+  game.Tap("pbLevel/Free");
   game.Until("UICollectPass_Merge");
   CollectAward();
   game.Until("UIPassBuyPlusCollect");
@@ -518,10 +507,14 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   EXPECT_EQ(game.Text("UIWaterGetLvAward/awardCoin"), Coins::TransGoldValue(30'000, 13));
   CollectLevel();
   game.Until("UIWaterLvChoose");
-  for (int level = 1; level <= 8; ++level) {
-    const Node& row = game.Find("UIWaterLvChoose/Level" + std::to_string(level));
-    EXPECT_EQ(row.Find("Now")->ActiveSelf(), level == 4) << level;
-  }
+  Changes levels(game, "UIWaterLvChoose");
+  game.Wait(9);  // he takes his time
+  EXPECT_EQ(levels.Told(),
+            "Level3/Now: gone\n"
+            "Level3/Done: there\n"
+            "Level4: plate -> plate usable\n"
+            "Level4/Now: there\n");
+  game.Tap("UIWaterLvChoose/Level4");
   game.Gone("UIWaterLvChoose");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 30'000);
@@ -558,6 +551,18 @@ TEST_F(Pipes, WhoEndsTheGameAmidATurnIsToldWhatItHasWon) {
   CollectAward();
 }
 
+TEST_F(Pipes, WhoLeavesAmidATurnIsToldAtOnceWhatItHasWon) {
+  Open("pipe level 3\ntokens 5\npipe turn 5\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Wait(0.5);
+  game.Tap("UIWaterPipeMain/btn_close");
+  game.Until("UIAward");
+  game.Expect("UIAward/value", "60,000,000");
+  CollectAward();
+  EXPECT_EQ(Coins(), before + 60'000);
+}
+
 TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   Open("pipe level 8\ntokens 5\npipe turn 1\n");
   const std::int64_t before = Coins();
@@ -569,8 +574,8 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
 }
 
-// Its slot has run out of tokens by itself, while a chest's key has brought something for the pass.
-TEST_F(Pipes, ThePassFollowsTheShop) {
+// Also while the slot turns by itself, which then finds that no token is left.
+TEST_F(Pipes, ThePassFollowsAChestsAward) {
   LogIn("pipe key 1\nchallenge pass 400\ntokens 2\npipe turn 7\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UICollectPass_Merge");
@@ -578,22 +583,28 @@ TEST_F(Pipes, ThePassFollowsTheShop) {
   game.Tap("UIChallengePassInfo_Merge/CloseBtn");
   game.Gone("UIChallengePassInfo_Merge");
   game.Tap("btn_spin");
-  game.Wait(8);
+  game.Wait(9);
   LetHappen("pipe turn 3\n");
   game.Wait(1);
-  game.Hold("btn_spin", 1.5);
-  game.Until("UIChallengeShop", 60);
-  game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIChallengePassInfo_Merge"));
-  game.Tap("UIChallengeShop/CloseBtn");
-  game.Tap("UIChallengeGemDialog/CloseBtn");
-  game.Until("UIChallengePassInfo_Merge");
+  game.Hold("btn_spin", 2.5);
+  game.Tap("UIChallengeTreasureColKey_Merge/Btn");
+  game.Tap("UIChallengeTreasureAw_Merge/anniu");
+  game.Until("UICollectPass_Merge");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIChallengeShop"));
+  game.Tap("UICollectPass_Merge/BtnClose");
+  game.Tap("UIChallengePassInfo_Merge/CloseBtn");
+  game.Until("UIChallengeShop");
 }
 
 // He leaves before he has said which pipe the joint is for; it waits for him.
 TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
   game.Tap("btn_spin");
+  game.Until("ChangeColor");
+  game.Tap("UIWaterPipeMain/btn_close");
+  game.Gone("UIWaterPipeMain");
+  game.Tap("Challenge_Merge/BtnItem");
   game.Until("ChangeColor");
   game.Wait(0.5);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
@@ -677,6 +688,8 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   game.Tap("pipe_1");
   CollectLevel();
   game.Until("UIWaterLvChoose");
+  game.Wait(4);
+  game.Tap("UIWaterLvChoose/btn_close");
   game.Gone("UIWaterLvChoose");
   game.Wait(1);
   game.Tap("UIWaterPipeMain/btn_close");
@@ -711,7 +724,7 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   game.Until("UIChallengeTreasureColKey_Merge");
   game.Wait(3);
   EXPECT_EQ(WordsIn(game, "UIChallengeTreasureColKey_Merge"),
-            "A KEY, You have no chest for it, so it turns into coins., OK, 30M");
+            "A KEY, Unopenable chests will turn into coins., OK, 30M");
   EXPECT_EQ(Coins(), before + 30'000);
   game.Tap("UIChallengeTreasureColKey_Merge/Btn");
   game.Gone("UIChallengeTreasureColKey_Merge");
@@ -748,7 +761,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
         game.Wait(0.5);
       }
     game.Tap("btn_spin");
-    game.Wait(6);
+    game.Wait(9);
   }
   ASSERT_EQ(Game().gameMulti, 3);
   const std::int64_t diamonds = Diamonds();
@@ -761,7 +774,7 @@ TEST_F(Pipes, AFifthChestCostsWhatItsOfferSays) {
   EXPECT_EQ(Diamonds(), diamonds - price);
 }
 
-TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
+TEST_F(Pipes, AutomaticPlayWaitsUntilHeHasSaidWhatBecomesOfAFifthChest) {
   const Hears all{"waterPipe_holdauto"};
   LogIn("challenge game 1\ntokens 100\n");
   if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -777,30 +790,34 @@ TEST_F(Pipes, AutomaticPlayGoesOnWhenAChestHasNoPlace) {
     expectChest();
     game.Wait(1);
     game.Tap("btn_spin");
-    game.Wait(6);
+    game.Wait(9);
   }
   expectChest();
   game.Wait(1);
   Changes button(game, "UIWaterPipeMain/btn_spin");
-  game.Hold("btn_spin", 1.5);
+  game.Hold("btn_spin", 2.5);
   EXPECT_EQ(button.Told(),
             "hold: gone\n"
             "tv_spin: SPIN -> STOP\n");
-  game.Until([this] { return game.Text("lNews") == "A CHEST!"; });
-  LetHappen("pipe turn 5\n");  // no joint that has to be placed
-  game.Until([this] { return game.Text("lNews") != "A CHEST!"; }, 10);
-  EXPECT_FALSE(game.Sees("UIChallengeTreasureCol_Merge"));
-  game.Tap("btn_spin");
   game.Until("UIChallengeTreasureCol_Merge");
-  EXPECT_THAT(button.Told(), testing::EndsWith("tv_spin: STOP -> SPIN\n"
-                                               "hold: there, HOLD\nFOR AUTO\n"));
+  const int tokens = Tokens();
+  game.Wait(9);
+  EXPECT_EQ(Tokens(), tokens);
+  game.Tap("UIChallengeTreasureCol_Merge/CloseBtn");
+  game.Until([&] { return Tokens() < tokens; });
+  game.Tap("btn_spin");
+  game.Wait(0.1);
+  EXPECT_EQ(button.Told(),
+            "btn_spin: usable -> off\n"  // until this turn is over
+            "tv_spin: STOP -> SPIN\n"
+            "hold: there, HOLD\nFOR AUTO\n");
 }
 
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   const Hears all{"reward_box"};
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
-  game.Wait(5);
+  game.Wait(8);
   ASSERT_EQ(Game().pipeBoxData.size(), 1U);
   const std::int64_t before = Coins();
   game.Gone("Chest0");  // they hide by themselves

@@ -151,7 +151,11 @@ void ExpectChests(Driver& game, const Node& page, const std::vector<std::pair<in
       EXPECT_EQ(chest.Find("Held/Content")->Get<Image>()->sprite->name, FormatText("chest_{0}", kind));
   }
 }
-std::string Times(int count, const char* unit) { return FormatText("{0} {1}{2}", count, unit, count == 1 ? "" : "S"); }
+void ExpectBoosts(const Node& page) {
+  ExpectTexts(page, {{"P1", FormatText("{0} SPINS", Count(GoodsID::MergeProp1))},
+                     {"P2", FormatText("{0} TIMES", Count(GoodsID::MergeProp2))},
+                     {"P3", FormatText("{0} TIMES", Count(GoodsID::MergeProp3))}});
+}
 
 }  // namespace
 
@@ -183,10 +187,8 @@ void ExpectBoardAsTold(Driver& game) {
                      {"MultTxt", FormatText("x{0}", multi)},
                      {"CostTxt", std::to_string(told.useItem * multi)},
                      {"CbTxt", std::to_string(Count(GoodsID::MergeProp))},
-                     {"WildTxt", FormatText("LEFT: {0}", Count(GoodsID::MergeProp3) / multi)},
-                     {"P1", Times(Count(GoodsID::MergeProp1), "TIME")},
-                     {"P2", Times(Count(GoodsID::MergeProp2), "TIME")},
-                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+                     {"WildTxt", FormatText("LEFT: {0}", Count(GoodsID::MergeProp3))}});
+  ExpectBoosts(page);
   EXPECT_THAT(Shown::Words(page, "timed"), testing::HasSubstr(" Days Left"));
   std::vector<std::pair<int, int>> chests;
   for (const int kind : Hall().box) chests.emplace_back(kind, 1);
@@ -220,10 +222,8 @@ void ExpectPipesAsTold(Driver& game) {
                      {"MultTxt", FormatText("x{0}", multi)},
                      {"mult", FormatText("x{0}", times)},
                      {"CostTxt", std::to_string(told.baseUseItem * multi * times)},
-                     {"coinTxt", std::to_string(Count(GoodsID::MergeProp))},
-                     {"P1", Times(Count(GoodsID::MergeProp1), "TIME")},
-                     {"P2", Times(Count(GoodsID::MergeProp2) / multi, "TIME")},
-                     {"P3", Times(Count(GoodsID::MergeProp3) / multi, "TIME")}});
+                     {"coinTxt", std::to_string(Count(GoodsID::MergeProp))}});
+  ExpectBoosts(page);
   std::vector<std::pair<int, int>> chests;
   for (const auto& chest : told.pipeBoxData) chests.emplace_back(*chest->boxType, *chest->boxMul);
   ExpectChests(game, page, chests);

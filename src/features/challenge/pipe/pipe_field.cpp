@@ -61,7 +61,7 @@ void PipeField::Build(int level) {
   for (const auto& pipe : joints_)
     for (const Ref<Node>& joint : pipe)
       if (joint) joint->Destroy();
-  if (flying_) flying_->Destroy();
+  if (piece_) piece_->Destroy();
   key_->SetActive(false);
   joints_.assign(PipeBoard::kPipes, {});
   pbJoint.Original()->SetActive(false);
@@ -98,53 +98,72 @@ void PipeField::PlaceKey(int pipe, int joint, float scale) {
   key_->SetActive(true);
 }
 
-Task<> PipeField::Fly(const Node& joint, int pipe, Vec3 start) {
-  constexpr float kShown = 2.4F, kGrows = 0.35F, kLook = 0.45F, kFlies = 0.55F;
-  const Vec3 place = joint.Position();
-  const Ref<Node> piece = flying_ = pbJoint.Make(node);
-  for (const Node* const part : joint.Children()) piece->Find(part->name)->SetActive(part->ActiveSelf());
-  Paint(*piece, pipe, true);
-  piece->SetPosition(start);
-  piece->scale = {0, 0, 1};
-  co_await ScaleTo(*piece, kShown, kGrows)->SetEase(Ease::OutBack)->Finished();
-  co_await Seconds(kLook);
-  GetSystem<ISoundSystem>()->PlaySound("waterPipe_fly");
-  ScaleTo(*piece, 1, kFlies);
-  co_await MoveTo(*piece, place, kFlies)->SetEase(Ease::InQuad)->Finished();
-  if (piece) piece->Destroy();
+Task<> PipeField::Bring(int pipe, int won, int joint, Vec3 place) {
+  constexpr float kShown = 2.4F, kGrows = 0.35F;
+  constexpr double kChanges = 1;
+  const auto& joints = joints_[std::size_t(pipe) - 1];
+  const Node& its = *joints[std::size_t(std::clamp(joint, 0, int(joints.size()) - 1))];
+  piece_ = pbJoint.Make(node);
+  for (const Node* const part : its.Children()) piece_->Find(part->name)->SetActive(part->ActiveSelf());
+  Paint(*piece_, won, true);
+  piece_->SetPosition(place);
+  piece_->scale = {0, 0, 1};
+  ScaleTo(*piece_, kShown, kGrows)->SetEase(Ease::OutBack);
+  if (pipe == won) co_return;
+  GetSystem<ISoundSystem>()->PlaySound("waterPipe_changePipe");
+  co_await Seconds(kChanges);
+  Paint(*piece_, pipe, true);
 }
 
-Task<> PipeField::Lay(int pipe, int from, int to, Vec3 start) {
-  constexpr float kPops = 0.25F;
-  if (from < to) co_await Fly(*joints_[std::size_t(pipe) - 1][std::size_t(from)], pipe, start);
+Task<> PipeField::Lay(int pipe, int from, int to) {
+  constexpr double kLook = 1, kLies = 1, kNext = 0.75;
+  constexpr float kFlies = 1, kPops = 0.2F;
+  const Ref<Node> piece = piece_;
+  co_await Seconds(kLook);
   for (int i = from; i < to; ++i) {
     const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];
+    if (i == from) {
+      GetSystem<ISoundSystem>()->PlaySound("waterPipe_fly");
+      ScaleTo(*piece, 1, kFlies);
+      co_await MoveTo(*piece, joint->Position(), kFlies)->SetEase(Ease::InQuad)->Finished();
+    }
     GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
+    if (i == from) co_await Seconds(kLies);
     Paint(*joint, pipe, true);
     Count(pipe, i + 1);
-    joint->scale = {1.5F, 1.5F, 1};
-    co_await ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack)->Finished();
+    if (i == from) continue;
+    joint->scale = {1.3F, 1.3F, 1};
+    ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack);
+    co_await Seconds(kNext);
   }
+  piece->Destroy();
 }
 
 Task<> PipeField::ShowKey(int pipe, int laid) {
-  constexpr float kGrows = 0.5F, kLook = 0.6F;
+  constexpr float kGrows = 0.5F, kSwings = 0.7F;
+  constexpr int kTimes = 4;
   const int ahead = PipeBoard::KeyJoint(level_, pipe);
   const bool isSeen = key_->ActiveSelf() && ahead >= 0 && ahead < laid;  // another server may have keys elsewhere, too
   PlaceKey(pipe, isSeen ? ahead : laid - 1, isSeen ? kKeyAhead : 0);
   co_await ScaleTo(*key_, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
-  co_await Seconds(kLook);
+  for (int i = 0; i < kTimes; ++i) {
+    PunchScale(*key_, {0.3F, 0.3F, 0}, kSwings);
+    co_await Seconds(kSwings);
+  }
   key_->SetActive(false);
 }
 
+// The water needs its time to the goal, however long the pipe is.
 Task<> PipeField::Flow(int pipe) {
-  constexpr double kOpens = 0.6, kNext = 0.05, kLook = 1.2;
+  constexpr double kUntilOpen = 0.5, kOpens = 1, kRuns = 4, kLook = 3;
+  co_await Seconds(kUntilOpen);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_open");
   co_await Seconds(kOpens);
   GetSystem<ISoundSystem>()->PlaySound("waterPipe_full");
-  for (const Ref<Node>& joint : joints_[std::size_t(pipe) - 1]) {
+  const std::vector<Ref<Node>> joints = joints_[std::size_t(pipe) - 1];
+  for (const Ref<Node>& joint : joints) {
     PunchScale(*joint, {0.3F, 0.3F, 0}, 0.4F);
-    co_await Seconds(kNext);
+    co_await Seconds(kRuns / double(joints.size()));
   }
   Image& goal = *goals_[pipe - 1];
   goal.SetSprite(mResLoader->LoadSync<Sprite>(HappyGoal(level_)));

@@ -14,10 +14,12 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/comings.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
+#include "ui/words.h"
 
 // What a whole pipe has won: coins, and a pack of stamps.
 class UIWaterGetLvAward : public BLevelView {
@@ -71,6 +73,7 @@ class UIWaterLvChoose : public BLevelView {
   void OnInit() override {
     constexpr int kDigits = 13;
     const auto game = WaterPipeModel::Instance().GameInfo();
+    const int now = game ? game->curLv - Data<UIWaterLvChooseData>()->showAnim : 0;
     for (int i = 0; game && i < lv.Count(); ++i) {
       const auto& rewards = game->lvReward;
       const auto place = i == kFinal ? rewards.size() - 1 : std::size_t(i);
@@ -80,19 +83,28 @@ class UIWaterLvChoose : public BLevelView {
         lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
       }
       lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(rewards[place]->coinReward, kDigits));
-      lv[i]->Find("Done")->SetActive(i + 1 < game->curLv);
-      lv[i]->Find("Now")->SetActive(i + 1 == game->curLv);
+      lv[i]->Find("Done")->SetActive(i + 1 < now);
+      lv[i]->Find("Now")->SetActive(i + 1 == now);
     }
   }
   void OnOpen() override {
-    constexpr double kLook = 0.4, kStays = 3;
-    if (!Data<UIWaterLvChooseData>()->showAnim) return;
-    After(kLook, [this] {
-      const int now = WaterPipeModel::Instance().GameInfo()->curLv;
-      GetSystem<ISoundSystem>()->PlaySound("waterPipe_unlock");
-      PunchScale(*lv[std::clamp(now, 1, lv.Count()) - 1], {0.1F, 0.1F, 0}, 0.6F);
-    });
-    After(kStays, [this] { CloseSelf(); });
+    if (Data<UIWaterLvChooseData>()->showAnim) StartRoutine(Unlock());
+  }
+  // The finished level gets its tick. Then the next one opens, and a press on it goes on there.
+  Task<> Unlock() {
+    constexpr double kLook = 0.25, kDone = 1.25, kOpens = 2, kLit = 0.5;
+    const int now = std::clamp<int>(WaterPipeModel::Instance().GameInfo()->curLv, 2, kFinal);
+    Node &last = *lv[now - 2], &next = *lv[now - 1];
+    co_await Seconds(kLook);
+    FadeIn(*last.Find("Done"), 0.5F);
+    co_await Seconds(kDone);
+    next.GetOrAdd<Button>()->Click([this] { CloseSelf(); });
+    co_await Seconds(kOpens);
+    GetSystem<ISoundSystem>()->PlaySound("waterPipe_unlock");
+    PunchScale(next, {0.1F, 0.1F, 0}, 0.6F);
+    co_await Seconds(kLit);
+    last.Find("Now")->SetActive(false);
+    FadeIn(*next.Find("Now"), 0.5F);
   }
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -108,14 +120,14 @@ template const PanelClass& PanelOf<UIWaterLvChoose>();
 class UIWaterCheckChange : public BLevelView {
   Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
   Element<Image> old{*this, "old"}, ori{*this, "ori"};
-  Element<Text> count{*this, "count"};
+  Element<Text> words_{*this, "Words"}, count{*this, "count"};
 
   void OnInit() override {
     const auto data = Data<UIWaterCheckChangeData>();
     old->SetColor(PipeField::ColorOf(data->originColor));
     ori->SetColor(PipeField::ColorOf(data->selectColor));
-    const int uses = BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3) / BLevelSystem::Instance().Multi();
-    count->SetText("Boosts: " + std::to_string(uses));
+    words_->SetText("This takes " + Words::Count(BLevelSystem::Instance().Multi(), "boost") + ".");
+    count->SetText("Boosts: " + std::to_string(BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3)));
   }
   void OnListenButton() override {
     btn_sure->Click([this] { Answer(true); });

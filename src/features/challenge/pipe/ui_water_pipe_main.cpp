@@ -10,6 +10,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "engine/time.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -54,6 +55,7 @@ class UIWaterPipeMain : public BLevelView {
       wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
       ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"}, Gifts{*this, "Gifts"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
+  Element<Image> Chest{*this, "Field/Chest"};
   Element<GoodsCell> FinalStamps{*this, "FinalStamps"};
   Elements<GoodsCell> gifts_{*this, "Gift{}", 3};
 
@@ -65,6 +67,7 @@ class UIWaterPipeMain : public BLevelView {
       multi_{*this, SET_PIPE_GAME_MULTI, {&btn_mult}}, paint_{*this, PIPE_GAME_CHANGE_COLOR};
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
   Sub<Rsp_PipeSetColor> chosen_;          // what the server has said to that
+  Sub<RewardInfo> unseen_;                // he has it already, and is still to see it
 
  public:
   UIWaterPipeMain() {
@@ -90,8 +93,7 @@ class UIWaterPipeMain : public BLevelView {
     for (OneAtATime* const asked : {&turn_, &prize_, &multi_, &paint_}) asked->lost = ReqGetChallengeGameInfo;
     FitField();
     field_ = Field->GetOrAdd<PipeField>();
-    auto* const press = btn_spin->GetOrAdd<UIButtonLongPress>();
-    press->longPressDuration = 1.2F, press->clickInterval = 0.3F;
+    btn_spin->GetOrAdd<UIButtonLongPress>();
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
@@ -103,10 +105,7 @@ class UIWaterPipeMain : public BLevelView {
     ShowLevel();
   }
   void OnOpen() override { StartRoutine(Begin()); }
-  void OnClose() override {
-    BLevelModel::Instance().PlayAnim(false);
-    BLevelModel::Instance().TurnsByItself = BLevelModel::Instance().PassWaits = false;
-  }
+  void OnClose() override { ShowUnseen(); }
 
   // Whenever all is as the server has it.
   Task<> Begin() {
@@ -120,7 +119,7 @@ class UIWaterPipeMain : public BLevelView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await TakeKey(co_await PlayGetPipe(left));
     co_await CheckLv();
     SetBusy(false);
-    co_await ShowWaitingPass();
+    co_await OnTop();
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {
@@ -151,7 +150,6 @@ class UIWaterPipeMain : public BLevelView {
     mult->SetText("x" + std::to_string(std::max(1, *game->gameMulti)));
     coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     CostTxt->SetText(std::to_string(Cost()));
-    BLevelModel::Instance().TurnsByItself = isAutoSpin;
     ShowSpin();
     wildEffect->SetActive(HasWilds());
     if (game->lvReward.empty()) return;
@@ -167,6 +165,7 @@ class UIWaterPipeMain : public BLevelView {
     tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
     hold->SetActive(!isAutoSpin);
     if (auto* const button = btn_spin->Get<Button>()) button->SetInteractable(isAutoSpin || !isBusy_);
+    btn_mult->SetInteractable(!isAutoSpin && !isBusy_);
   }
 
   // --- Controls ---
@@ -174,21 +173,14 @@ class UIWaterPipeMain : public BLevelView {
   void SetBusy(bool busy) {
     isBusy_ = busy;
     ShowSpin();
-    BLevelModel::Instance().PlayAnim(busy);
-    for (const Element<Button>* const button : {&btn_close, &btn_mult}) (*button)->SetInteractable(!busy);
   }
 
   void OnListenButton() override {
-    const auto press = [this](Element<Button>& button, auto call) {
-      button->Click([this, call] {
-        if (!isBusy_) call();
-      });
-    };
-    press(btn_close, [this] { CloseSelf(); });
-    press(btn_info, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo); });
-    press(Mode, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo, UICommonRuleData{.page = 2}); });
-    press(Icon, [] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
-    press(btn_mult, [this] {
+    btn_close->Click([this] { CloseSelf(); });
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo); });
+    Mode->Click([] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo, UICommonRuleData{.page = 2}); });
+    Icon->Click([] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
+    btn_mult->Click([this] {
       if (!multi_.Begin()) return;
       auto& now = Game().GameInfo()->gameMulti;  // what the next turn costs, also when the answer is late
       now = std::max(1, *now) % PipeBoard::kMultis + 1;
@@ -224,7 +216,7 @@ class UIWaterPipeMain : public BLevelView {
     Listen<PipeSetColorEvent>([this](const PipeSetColorEvent& event) {
       if (!paint_.End()) return;
       chosen_ = event.msg;
-      Untold::Keep(BLevelSystem::kUntold, RewardInfo{.coin = *chosen_->keySellCoin});
+      Owe(RewardInfo{.coin = *chosen_->keySellCoin});
     });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
       multi_.End();
@@ -240,6 +232,7 @@ class UIWaterPipeMain : public BLevelView {
       StopAllRoutines();
       turn_.End(), prize_.End(), paint_.End();
       chosen_ = nullptr;
+      ShowUnseen();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
       // The game is over, and only that he has been told of it was lost.
@@ -275,22 +268,31 @@ class UIWaterPipeMain : public BLevelView {
 
   // --- A turn ---
 
-  // He has it already, and may end the game before the reels have come to rest.
-  static Sub<RewardInfo> PaidBy(const Rsp_PipeStartTurn& answer) {
-    using namespace Define::C_Common;
-    RewardInfo paid{.coin = *answer.keySellCoin, .gold = 0};
-    for (const auto& goods : answer.reward) {
-      if (goods->type == GoodsCfgType::GOLD) paid.coin += *goods->num;
-      if (goods->type == GoodsCfgType::DIAMOND) paid.gold += int(*goods->num);
+  // He has it already, and may leave before the reels have come to rest.
+  void Owe(const Sub<RewardInfo>& reward) {
+    if (Untold::Keep(BLevelSystem::kUntold, reward)) unseen_ = reward;
+  }
+  void Saw() {
+    if (std::exchange(unseen_, nullptr)) Untold::Saw(BLevelSystem::kUntold);
+  }
+  void ShowUnseen() {
+    if (const auto reward = std::exchange(unseen_, nullptr))
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [] { Untold::Saw(BLevelSystem::kUntold); });
+  }
+
+  // The reels stand still while something covers them, and what they bring waits as well.
+  Task<> OnTop(double seconds = 0) {
+    for (double seen = 0; IsCovered(node) || seen < seconds;) {
+      co_await NextFrame();
+      if (!IsCovered(node)) seen += Time::Delta();
     }
-    return paid;
   }
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops = 1.3, kApart = 0.2, kAppears = 0.6, kRead = 0.3;
+    constexpr double kStops = 1.3, kApart = 0.2, kRead = 0.3;
     using namespace PipeBoard;
     UpdateProp();
-    const bool isPaid = Untold::Keep(BLevelSystem::kUntold, PaidBy(*answer));
+    Owe(WaterPipeModel::PaidBy(*answer));
     std::array<int, 3> shown{};
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i)
       shown[i] = OutcomeOf(answer->symbolID[i]);
@@ -303,46 +305,56 @@ class UIWaterPipeMain : public BLevelView {
     // The reels come to rest even if all is read anew meanwhile.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
-    co_await Seconds(kStops);
+    co_await OnTop(kStops);
     for (int reel = 0; reel < 3; ++reel) {
       if (!hasWilds || reel == 1) Sound("waterPipe_stop");
-      co_await Seconds(kApart);
+      co_await OnTop(kApart);
     }
     if (outcome >= kPipe1 && outcome <= kPipe3) {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
-      lNews->SetText("A CHEST!");
-      Sound("waterPipe_box");
-      co_await Seconds(kAppears);
-      GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->chestType},
-                                                           .multi = answer->boxData ? *answer->boxData->boxMul : 0});
-      co_await UIChallengeTreasure::Seen(node);
+      co_await ShowChest(*answer);
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
     }
-    if (isPaid) Untold::Saw(BLevelSystem::kUntold);
+    Saw();
     co_await Seconds(kRead);
     co_await CheckLv();
     SetBusy(false);
     UpdateProp();
+    co_await OnTop();
     if (isAutoSpin) Spin();
-    if (!isAutoSpin) co_await ShowWaitingPass();
-  }
-  // Spinning may have opened the shop.
-  Task<> ShowWaitingPass() {
-    co_await Until([this] { return !IsCovered(node); });
-    if (BLevelModel::Instance().PassWaits) Challenge().ShowPass();
   }
 
-  // It has been paid already, and flies in by itself, so that automatic play goes on.
+  Task<> ShowChest(const Rsp_PipeStartTurn& answer) {
+    constexpr float kGrows = 0.4F, kStays = 3.41F;
+    const Sub<OutChallengeBox> chest = OutChallengeBox{.boxType = *answer.chestType};
+    const int multi = answer.boxData ? *answer.boxData->boxMul : 0;
+    lNews->SetText("A CHEST!");
+    Sound("waterPipe_box");
+    Chest->SetSprite(UIChallengeTreasure::PictureOf(*answer.chestType));
+    Chest->Show(true);
+    Chest->node->scale = {0, 0, 1};
+    ScaleTo(*Chest->node, 1, kGrows)->SetEase(Ease::OutBack);
+    co_await Seconds(kStays);
+    Chest->Show(false);
+    GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = chest, .multi = multi, .box = Chest->node});
+    co_await UIChallengeTreasure::Seen(node);
+  }
+
+  // It has been paid already, and flies in by itself.
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
     using namespace Define::C_Common;
     constexpr int kDigits = 12;
-    constexpr float kLook = 2;
+    const bool isGift = answer->outcomeType == PipeBoard::kGift;
+    const float look = isGift                                         ? 3
+                       : answer->outcomeType == PipeBoard::kManyCoins ? 2.8F
+                                                                      : 1.6F,
+                leaves = isGift ? 2 : 0.5F;
     std::string news;
     std::vector<Sub<GoodsCfg>> gifts;  // for which there is a picture and no word
     const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
-    Sound(answer->outcomeType == PipeBoard::kGift ? "waterPipe_giftbox" : "waterPipe_coin");
+    Sound(isGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
       const std::int64_t count = *goods->num;
       const auto known = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*goods);
@@ -357,21 +369,20 @@ class UIWaterPipeMain : public BLevelView {
     }
     lNews->SetText(news.empty() && !gifts.empty() ? "A GIFT!" : news);
     GoodsCell::Fill(gifts_, gifts, GoodsCell::Boosts::Lasting);
-    if (!gifts.empty()) ShowFor(*Gifts, kLook);
+    if (!gifts.empty()) ShowFor(*Gifts, look + leaves);
     PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
+    co_await Seconds(look);
     for (const auto& goods : answer->reward) {
       if (goods->type != GoodsCfgType::GOLD && goods->type != GoodsCfgType::DIAMOND) continue;
-      const bool isCoins = goods->type == GoodsCfgType::GOLD;
-      const auto arrived = std::make_shared<Promised<bool>>(*this);
-      Coins::ShowCoinFlyAnimation({.parent = node,
-                                   .startTrans = Slot.Get(),
-                                   .type = isCoins ? UICollectCoinType::Coin : UICollectCoinType::Diamond,
-                                   .coins = goods->num,
-                                   .time = 0.4F},
-                                  *node, [arrived] { arrived->Set(true); });
-      co_await *arrived;
+      Coins::ShowCoinFlyAnimation(
+          {.parent = node,
+           .startTrans = Slot.Get(),
+           .type = goods->type == GoodsCfgType::GOLD ? UICollectCoinType::Coin : UICollectCoinType::Diamond,
+           .coins = goods->num,
+           .time = 0.4F},
+          *node);
     }
-    co_await Until([this] { return !Gifts->ActiveSelf(); });
+    co_await Seconds(leaves);
   }
 
   // To the pipe that he has chosen for it.
@@ -380,14 +391,15 @@ class UIWaterPipeMain : public BLevelView {
     const int won = pipe;
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
       pipe = co_await ChooseColor(pipe);
-    Sound(pipe == won ? "waterPipe_get" : "waterPipe_changePipe");
     const int before = Game().Laid(pipe);
+    Sound("waterPipe_get");
+    co_await field_->Bring(pipe, won, before, Slot->Position());
     Game().Lay(pipe);
     const int now = Game().Laid(pipe);
     const std::string color = kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
     lNews->SetText(now - before == 1 ? "A " + color + " PIECE!"
                                      : std::to_string(now - before) + " " + color + " PIECES!");
-    co_await field_->Lay(pipe, before, now, Slot->Position());
+    co_await field_->Lay(pipe, before, now);
     co_return pipe;
   }
 
@@ -400,7 +412,7 @@ class UIWaterPipeMain : public BLevelView {
     Sound("waterPipe_key");
     co_await field_->ShowKey(pipe, Game().Laid(pipe));
     co_await ShowKey(key, coins);
-    if (chosen && coins > 0) Untold::Saw(BLevelSystem::kUntold);  // those of a turn are seen with it
+    if (chosen) Saw();  // what a turn has brought is seen with it
   }
   // One for which he has no chest has become coins.
   Task<> ShowKey(int key, std::int64_t coins) {
@@ -414,9 +426,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await UIChallengeTreasure::Seen(node);
   }
 
-  // With a boost the joint may go to another pipe. Automatic play keeps it where it is.
+  // With a boost the joint may go to another pipe.
   Task<int> ChooseColor(int pipe) {
-    constexpr double kForAuto = 0.2;
     color_ = std::make_shared<Promised<int>>(*this);
     ChangeColor->SetActive(true);
     Sound("waterPipe_tap_change");
@@ -424,10 +435,7 @@ class UIWaterPipeMain : public BLevelView {
       pipes_[i]->node->Find("Color")->Get<Image>()->SetColor(PipeField::ColorOf(i + 1));
       pipes_[i]->node->Find("Won")->SetActive(i + 1 == pipe);
     }
-    if (isAutoSpin)
-      After(kForAuto, [color = color_, pipe] { color->Set(pipe); });
-    else
-      Guide(ClientStatusType::WaterPipeChange, LayerID::UIWaterChangeGuide);
+    Guide(ClientStatusType::WaterPipeChange, LayerID::UIWaterChangeGuide);
     int chosen = co_await *color_;
     while (chosen != pipe && !co_await IsSure(pipe, chosen)) {
       color_ = std::make_shared<Promised<int>>(*this);
@@ -458,6 +466,7 @@ class UIWaterPipeMain : public BLevelView {
     isAutoSpin = false;
     UpdateProp();
     co_await field_->Flow(whole);
+    co_await OnTop();
     const auto next = levelOver_ = std::make_shared<Promised<bool>>(*this);
     AskForPrize(kLevelPrize);
     co_await *next;
@@ -489,16 +498,12 @@ class UIWaterPipeMain : public BLevelView {
     Untold::Keep(BLevelSystem::kUntold, reward);
     const auto goOn = [self = Ref(this), isLast] {
       Untold::Saw(BLevelSystem::kUntold);
-      if (self) isLast ? void(self->StartRoutine(self->EndGame())) : self->ShowLvChoose();
+      if (self) isLast ? self->AskForPrize(kFinalPrize) : self->ShowLvChoose();
     };
     notices->UpdateUserCache(reward);
     if (!LayerManager::OpenPanel(LayerID::UIWaterGetLvAward,
                                  UIWaterGetLvAwardData{.level = level, .info = reward, .callback = goOn}))
       goOn();
-  }
-  Task<> EndGame() {
-    co_await UIChallengeTreasure::LetCome(node);
-    AskForPrize(kFinalPrize);
   }
   void ShowLvChoose() {
     Sound("waterPipe_clearance");

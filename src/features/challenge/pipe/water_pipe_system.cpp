@@ -1,5 +1,6 @@
 #include "features/challenge/pipe/water_pipe_system.h"
 
+#include "api/goods_ids.h"
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
 #include "api/plat_system.h"
@@ -11,6 +12,8 @@
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/panel_ids.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/goods.msg.h"
+#include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/layer_manager.h"
 
 WaterPipeModel& WaterPipeModel::Instance() {
@@ -35,6 +38,15 @@ int WaterPipeModel::FullPipe() const {
   for (int pipe = 1; gameInfo_ && pipe <= PipeBoard::kPipes; ++pipe)
     if (Laid(pipe) >= PipeBoard::JointsOf(gameInfo_->curLv, pipe)) return pipe;
   return 0;
+}
+msg::Sub<PlatEvent::RewardInfo> WaterPipeModel::PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn) {
+  using namespace Define::C_Common;
+  PlatEvent::RewardInfo paid{.coin = *turn.keySellCoin, .gold = 0};
+  for (const auto& goods : turn.reward) {
+    if (goods->type == GoodsCfgType::GOLD) paid.coin += *goods->num;
+    if (goods->type == GoodsCfgType::DIAMOND) paid.gold += int(*goods->num);
+  }
+  return paid;
 }
 
 // --- The invitation ---

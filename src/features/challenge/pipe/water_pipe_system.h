@@ -5,6 +5,9 @@
 #include "rules/pipe_board.h"
 
 enum class PopScene;
+namespace PlatEvent {
+struct RewardInfo;
+}
 
 class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
  public:
@@ -15,6 +18,7 @@ class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
   int Laid(int pipe) const;
   void Lay(int pipe);    // as many joints as one symbol brings
   int FullPipe() const;  // 0: none is whole yet
+  static msg::Sub<PlatEvent::RewardInfo> PaidBy(const PlatEvent::Rsp_PipeStartTurn& turn);
 
  private:
   void OnInit() override {}
