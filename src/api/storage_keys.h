@@ -48,7 +48,6 @@ inline constexpr std::string_view PiggyCouponPop = "PiggyCouponPop";
 inline constexpr std::string_view UIPiggySalePop = "UIPiggySalePop";
 inline constexpr std::string_view PiggyCouponLst = "PiggyCouponLst";
 inline constexpr std::string_view StampRoundGuide = "StampRoundGuide";
-inline constexpr std::string_view StampMagicGuide = "StampMagicGuide";
 inline constexpr std::string_view WaterPipePopTimes = "WaterPipePopTimes";
 inline constexpr std::string_view RepeatWinPopTimes = "RepeatWinPopTimes";
 inline constexpr std::string_view RepeatWinPopCounts = "RepeatWinPopCounts";

@@ -20,8 +20,6 @@
 #include "api/scene.h"
 #include "api/server_clock.h"
 #include "api/slot.h"
-#include "api/storage.h"
-#include "api/storage_keys.h"
 #include "api/switches.h"
 #include "api/theme_tools.h"
 #include "engine/frame.h"
@@ -93,9 +91,14 @@ void StampSystem::OnInit() {
     his.shinyRewardSt = atOnce == 0 ? his.shinyRewardSt + 1 : 0;
     his.shinyCollect = std::max(0, his.shinyCollect - std::max(1, atOnce));  // their prizes may have brought new ones
   });
-  Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
-    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::StampMagicGuide, 1);  // where he uses it
-    Untold::Show("A GIFT FOR YOU", event.msg->reward, *this).Detach();
+  Listen<RspCollectNoviceReward>(
+      [this](const RspCollectNoviceReward& event) { ShowRoadGift(event.msg->reward).Detach(); });
+  // Who has left the slot before its answer hears where he is of what that has paid.
+  Listen<RspShinySpinEvent>([](const RspShinySpinEvent& event) {
+    if (Data().SpinsAtOnce > 0 && event.msg->reward) Untold::ShowIfLeft("UIStampSlots", event.msg->reward);
+  });
+  Listen<RspCollectShinySpinEvent>([](const RspCollectShinySpinEvent& event) {
+    if (event.msg->reward) Untold::ShowIfLeft("UIStampSlots", event.msg->reward);
   });
   Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
     Data().HistoryStamps = event.msg->historyList;
@@ -204,6 +207,12 @@ Task<> StampSystem::ShowFromSpins() {
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
+// It is his first magic stamp: what it can become is open below, and explained.
+Task<> StampSystem::ShowRoadGift(msg::Sub<RewardInfo> gift) {
+  co_await Untold::Show("A GIFT FOR YOU", gift, *this);
+  if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
+}
+
 void StampSystem::ReSetStampLocalData() {
   Data().MachineStmapPool.clear();
   ShowFromSpins().Detach();
@@ -238,9 +247,8 @@ std::int64_t StampSystem::MagicEnd(PropId prop) const {
 void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
   const auto prop = PropId(*info->propID);
   SendEvent(UpdateStampEvent{});
-  if (prop != PropId::MYSTIC_STAMPS && prop != PropId::VERSATILE_STAMPS) return;
-  // Beside the reels it waits in the album, whose button has a number.
-  if (!GetModel<IRankModel>()->EndInfo() && !GetSystem<ISceneSystem>()->IsInGame()) SelectMagicStamp(prop);
+  const bool isMagic = prop == PropId::MYSTIC_STAMPS || prop == PropId::VERSATILE_STAMPS;
+  if (isMagic && !GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
 }
 void StampSystem::SelectMagicStamp(PropId prop) {
   if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))

@@ -138,9 +138,10 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   void TakeSpins(const PlatEvent::StampProp& stamp, int stars, bool isNew);
   void TakeFromSpin(const msg::Sub<PlatEvent::StampPackage>& package);
   Task<> ShowFromSpins();
+  Task<> ShowRoadGift(msg::Sub<PlatEvent::RewardInfo> gift);
   ResLoader& Loader() const;
 
-  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn, or automatic play, is over
+  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn is over
   mutable Ref<ResLoader> loader_;
   std::int64_t roundAskedAt_ = 0;
 };

@@ -69,7 +69,7 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(StampsAnswers());
   feature.Button({.id = LobbyButton::Id::Stamp,
-                  .name = "Stamps",
+                  .name = "Stamp",
                   .waiting = [] { return StampSystem::Instance().Waiting(); },
                   .open = [](const Node*) { GameApp::Interface().GetSystem<IStampSystem>()->OpenStampPanel(1); }});
   Templates::Add<StampItem>("StampItem");

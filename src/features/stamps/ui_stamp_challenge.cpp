@@ -40,13 +40,11 @@ class UIStampChallenge : public SystemView {
     if (added > 0) StartRoutine(Grow(owned));
   }
   Task<> Grow(int owned) {
-    constexpr float kLook = 0.5F, kGrows = 0.6F, kRead = 1;
+    constexpr float kLook = 1, kGrows = 1;
     co_await Seconds(kLook);
     co_await FillTo(*FillValue, StampRules::PartOf(owned, cfg_->shinyCollect), kGrows)->Finished();
     GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
     ShowCount(owned);
-    co_await Seconds(kRead);
-    if (!Leaving()) CloseSelf();  // he didn't ask for it
   }
   void ShowCount(int count) {
     FillValue->SetFill(StampRules::PartOf(count, cfg_->shinyCollect));

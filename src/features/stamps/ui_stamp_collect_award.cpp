@@ -147,16 +147,19 @@ class UIStampCollectAward : public SystemView {
   }
 
   Task<> ComeFromReels() {
+    constexpr double kLook = 0.8, kRest = 0.5;
     constexpr float kAppears = 0.5F, kScale = 0.8F;
     Play("stamps_games");
     Root->scale = {0, 0, 1};
-    co_await ScaleTo(*Root, 1, kAppears)->SetEase(Ease::OutBack)->Finished();
+    ScaleTo(*Root, 1, kAppears)->SetEase(Ease::OutBack);
+    co_await Seconds(kLook);
     co_await Guide();
+    co_await Seconds(kRest);
     co_await Spread(kScale);
   }
 
   Task<> OpenPack() {
-    constexpr float kLook = 0.5F, kShakes = 0.7F, kFades = 0.3F, kRest = 0.2F;
+    constexpr float kLook = 0.8F, kShakes = 1, kFades = 0.3F, kRest = 0.5F;
     Pack->SetActive(true);
     for (int kind = 0; kind < packs_.Count(); ++kind) packs_[kind]->SetActive(kind == shown_.stampPackage->type);
     Root->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -1,9 +1,6 @@
 // Magic stamps become one that he lacks: he chooses it, and confirms.
 
 #include "api/goods.h"
-#include "api/storage.h"
-#include "api/storage_keys.h"
-#include "engine/time.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
@@ -12,7 +9,6 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "rules/stamps.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/open_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -57,16 +53,6 @@ class UIStampMagicSelectDialog : public SystemView {
         [this](const std::string& text, std::chrono::seconds) { countdownText->SetText("EXPIRES IN: " + text); },
         [this] { CloseSelf(); });
     nStampLabel->CreateUI([this](int season) { ShowSeason(season); });
-  }
-  void OnOpen() override {
-    if (GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kGuide) == 1) StartRoutine(Explain());
-  }
-  // The road's gift was his first one. He may still be looking at it.
-  static constexpr auto kGuide = Define::S_UIThemeUser::StampMagicGuide;
-  Task<> Explain() {
-    co_await Until([this] { return !IsCovered(node); });
-    GetSystem<IStorageSystem>()->DeleteDataById(kGuide);
-    LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
   }
 
   // From its first book on in which he lacks one.

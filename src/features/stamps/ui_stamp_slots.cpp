@@ -59,7 +59,7 @@ class UIStampSlots : public SystemView {
     SpinButton->SetInteractable(canSpin);
     SpinAllBtn->SetInteractable(canSpin);
     CollectButton->SetInteractable(!isBusy_ && his.shinyRewardSt > 0);
-    CloseBtn->SetInteractable(!isBusy_);
+    CloseBtn->SetInteractable(!isTurning_);
   }
   void Wait(OneAtATime& answer) {
     isBusy_ = true;
@@ -77,8 +77,8 @@ class UIStampSlots : public SystemView {
     SpinAllBtn->Click([this] { Spin(1); });
     CollectButton->Click([this] { Collect(); });
     CloseBtn->Click([this] {
-      if (isBusy_) return;
-      if (StampModel::Instance().UserStampInfo().shinyRewardSt < 1) return CloseSelf();
+      if (isTurning_ || isLeaving_) return;
+      if (isBusy_ || StampModel::Instance().UserStampInfo().shinyRewardSt < 1) return CloseSelf();
       isLeaving_ = true;
       Collect();
     });
@@ -137,7 +137,8 @@ class UIStampSlots : public SystemView {
   }
   // Where it waits for him.
   Task<> FlyToCollect(int prize) {
-    constexpr float kFlies = 0.6F, kSmall = 0.5F;
+    constexpr double kRest = 0.2;
+    constexpr float kFlies = 0.8F, kSmall = 0.5F;
     const Ref<Node> flying = mResLoader->Instantiate(kSymbol + std::to_string(prize), node);
     if (!flying) co_return;
     flying->SetPosition(Slot->Position());
@@ -146,6 +147,7 @@ class UIStampSlots : public SystemView {
     co_await MoveTo(*flying, CollectButton->node->Position(), kFlies)->Finished();
     flying->Destroy();
     Play("stamp_slot_hit");
+    co_await Seconds(kRest);
   }
   enum AwardType { kNoPrize, kCoins, kDiamonds };  // the others are packs
   void ShowIcon(int prize) {

@@ -447,12 +447,12 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   game.Until("UIStampChallenge");
   EXPECT_EQ(Text("UIStampChallenge/Won"), "+6 SPINS");
   Changes challenge(game, "UIStampChallenge");
-  game.Wait(1.5);
+  game.Wait(2.5);
   EXPECT_EQ(challenge.Told(),
             "ProgressTxt: 4/21 -> 5/21\n"
             "Finished: there\n"
             "FillValue: 16% -> 20%\n");
-  game.Gone("UIStampChallenge");
+  Tap("UIStampChallenge/KeepBtn");
   Tap("UIStampShop/CloseBtn");
   EXPECT_EQ(Text("BtnShiny/RedNum"), "6");
   Tap("BtnShiny", 1);
@@ -467,7 +467,7 @@ TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
             "TipsTxt: EACH SPIN WINS! -> GOOD LUCK!\n"
             "SpinButton: usable -> off\n"
             "SpinAllBtn: usable -> off\n");
-  game.Wait(7);
+  game.Wait(8);
   EXPECT_EQ(slot.Told(),
             "CloseBtn: off -> usable\n"
             "kuang: there\n"
@@ -512,6 +512,7 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   EXPECT_TRUE(Shown::Is(*cards.front(), "AliveSide0"));
   EXPECT_TRUE(Shown::Is(*cards.back(), "AliveSide2")) << "the shiny one comes last";
   game.Gone("UIStampCollectAward", 30);
+  Tap("UIStampChallenge/KeepBtn");
   game.Until("StampTips");
   EXPECT_TRUE(game.Sees("StampTips/newList"));
   const auto listed = [this] {
@@ -519,7 +520,6 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
     game.Wait(1);
     return Shown::Rows(game.Find("UIStampCollectDialog/Rows")).size();
   };
-  game.Gone("UIStampChallenge");
   EXPECT_EQ(listed(), 2U);
   EXPECT_TRUE(game.Sees("UIStampCollectDialog/MaskEffect")) << "both are new";
   Tap("CheckBtn");

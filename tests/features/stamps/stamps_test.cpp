@@ -78,7 +78,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   game.Until("UIStampCollectAward", 30);
   game.Wait(0.7);
   Changes show(game, "UIStampCollectAward");
-  game.Wait(1);
+  game.Wait(1.5);
   EXPECT_EQ(show.Told(), "NoMaskEffect: there, NEW\n");
   game.Until("CompleteAward", 30);
   EXPECT_EQ(Owned(), 9);
@@ -404,13 +404,8 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EnterAMachine("");
   ReqCollectNoviceReward(kGift);
   CollectAward();
-  game.Wait(1);
-  const std::int64_t before = Coins();
-  SpinOnce(game, 1);
-  EXPECT_LT(Coins(), before);
-  EXPECT_FALSE(game.Sees("UIStampMagicSelectDialog")) << "that can wait in the album";
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStamp);
   game.Until("UIStampMagicGuide");
+  EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
 // Its dialog shows them itself.
@@ -479,6 +474,8 @@ TEST_F(Stamps, ThatAllSpinsOfTheShinySlotWinBringItNewOnes) {
   game.Wait(0.5);
   game.Tap("SpinAllBtn");
   game.Until("UIStampChallenge", 30);
+  game.Wait(9);  // he takes his time
+  game.Tap("UIStampChallenge/KeepBtn");
   game.Gone("UIStampChallenge");
   game.Expect("RemainTimes", "9 SPINS LEFT");
 }
