@@ -203,7 +203,8 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     const std::string name = Top()->node->name;
     if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
     if (name == "UILotty") return;            // he has yet to say which numbers he takes
-    if (name == "UIWaterPipeMain" && !game.Find("btn_close").Get<Button>()->Usable()) return;  // a turn waits for him
+    if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
+      return;  // a turn goes on
     // Below the one is told of the town that he has seen before. The other lies open over a town's list.
     if (game.Sees("dreamRank") || game.Sees("btn_menuClose")) return;
     const auto kept = Kept();

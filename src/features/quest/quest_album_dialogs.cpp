@@ -64,14 +64,19 @@ class UIQuestCollectOpenAward : public SystemView {
     for (int kind = 0; kind < QuestStamps::kCases; ++kind) boxes_[kind]->SetActive(kind == Slot());
     BtnSure->Show(false);
     BtnAll->Show(held > 1);
-    BtnOne->Show(true);
-    lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "What is in it?");
+    BtnOne->Show(held > 1);
+    lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "");
+  }
+  // A single one opens by itself.
+  void OnOpen() override {
+    if (QuestStamps::Held(Slot()) == 1) Open(1);
   }
   void OnListenButton() override {
     constexpr int kAll = -1;
     BtnSure->Click([this] {
+      constexpr double kSoon = 0.1;
       BtnSure->Show(false);
-      StartRoutine(GoToAlbum());
+      StartRoutine(GoToAlbum(kSoon));
     });
     case_.lost = [this] { CloseSelf(); };
     BtnAll->Click([this] { Open(kAll); });
@@ -123,36 +128,40 @@ class UIQuestCollectOpenAward : public SystemView {
     return std::ranges::any_of(found_, [](const Found& found) { return found.splinters > 0; });
   }
   Task<> ShowSplinters() {
-    constexpr float kLook = 0.8F;
-    if (HasDoubles()) {
-      co_await Seconds(kLook);
-      Play("quest_stamp_puzzle");
-      for (const Found& found : found_)
-        if (found.splinters > 0) found.card->ShowSplinters(found.splinters);
-    }
-    BtnSure->Show(true);
+    constexpr double kLook = 1.5, kRest = 0.5, kSingleFlies = 0.5;
+    co_await Seconds(kLook);
+    if (HasDoubles()) Play("quest_stamp_puzzle");
+    for (const Found& found : found_)
+      if (found.splinters > 0) found.card->ShowSplinters(found.splinters);
+    if (found_.size() != 1) co_return BtnSure->Show(true);
+    co_await Seconds(kRest);
+    co_await GoToAlbum(kSingleFlies);
   }
 
   // Splinters fly to the wild stamp that they make, then new stamps to their places. Many are there at once.
-  Task<> GoToAlbum() {
+  Task<> GoToAlbum(double after) {
     constexpr std::size_t kMostFly = 9;
+    constexpr double kUntilFlight = 0.6, kRest = 0.4;
     constexpr float kFades = 0.3F;
+    co_await Seconds(after);
     const Ref<UIPanel> album = LayerManager::FindPanel("UIQuestCollectMain");
     if (!album || found_.size() > kMostFly) {
       if (HasDoubles()) Play("quest_case_hit");
       co_return CloseSelf();
     }
     for (Node* const part : {Shade.Get(), Rays.Get(), lTip->node}) FadeTo(*part, 0, kFades);
-    co_await Seconds(kFades);
+    co_await Seconds(kUntilFlight);
     if (HasDoubles()) {
       Play("quest_puzzle_fly");
       co_await Fly(album, true);
       Play("quest_case_hit");
+      co_await Seconds(kUntilFlight);
     }
     if (std::ranges::any_of(found_, [](const Found& found) { return found.splinters == 0; })) {
       Play("quest_case_collect");
       co_await Fly(album, false);
     }
+    co_await Seconds(kRest);
     canvasGroup->alpha = 0;  // the album shows them now, and no picture of them fades over it
     CloseSelf();
   }

@@ -24,7 +24,7 @@ using namespace Define::C_Common;
 // In a machine: its missions have brought something that waits on the island.
 class UIQuestBackDialog : public SystemView {
   Element<Text> Words{*this, "Words"}, Title{*this, "Title"};
-  Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"};
+  Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"}, ContinueBtn{*this, "ContinueBtn"};
   Element<Image> Icon{*this, "Icon"};
 
   struct News {
@@ -36,6 +36,11 @@ class UIQuestBackDialog : public SystemView {
     Title->SetText(news.title);
     Words->SetText(news.words);
     if (isAll) ShowCity();
+    // From a new player's island there is only the way back.
+    const bool mayStay = !JourneyGuide().CheckIsNew();
+    KeepBtn->Show(mayStay);
+    BackBtn->Show(mayStay);
+    ContinueBtn->Show(!mayStay);
   }
   static News OfAllMissions() {
     const auto& cities = Journey().CurCityInfo();
@@ -70,10 +75,11 @@ class UIQuestBackDialog : public SystemView {
   }
   void OnListenButton() override {
     KeepBtn->Click([this] { CloseSelf(); });
-    BackBtn->Click([this] {
-      CloseSelf();
-      GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-    });
+    for (const Element<Button>* const way : {&BackBtn, &ContinueBtn})
+      (*way)->Click([this] {
+        CloseSelf();
+        GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+      });
   }
 };
 template const PanelClass& PanelOf<UIQuestBackDialog>();

@@ -42,6 +42,26 @@ Sub<NewIsland> QuestModel::Island(int islandID) const {
   return island == islands_.end() ? Sub<NewIsland>() : *island;
 }
 
+WheelWay QuestModel::WayToWheelSpin() const {
+  const auto island = OpenIsland();
+  WheelWay way{.all = island ? int(island->islandStarReward.size()) : 0};
+  int from = 0;
+  for (int i = 0; i < way.all; ++i, ++way.reached) {
+    const int stars = island->islandStarReward[std::size_t(i)]->rouStar;
+    if (stars > island->userIslandStar) {
+      way.percent = 100 * (island->userIslandStar - from) / std::max(1, stars - from);
+      break;
+    }
+    from = stars;
+  }
+  return way;
+}
+bool QuestModel::IsWheelDone() const {
+  const auto island = OpenIsland();
+  return island && !island->islandStarReward.empty() &&
+         std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
+}
+
 void QuestModel::ResetCityunLock() {
   CityunLock = {};
   SendEvent<IslandAnimEndEvent>();

@@ -27,6 +27,11 @@ struct QuestCityUnLock {
   int addStar = 0;
 };
 
+// How far he is on the way from the last spin of an island's wheel to the next one, and how many he has reached.
+struct WheelWay {
+  int percent = 100, reached = 0, all = 0;
+};
+
 class QuestModel : public AbstractModel, public IQuestModel {
  public:
   template <class T>
@@ -50,6 +55,8 @@ class QuestModel : public AbstractModel, public IQuestModel {
   msg::Sub<PlatEvent::NewIsland> OpenIsland() const { return Island(CurOpenIslandID); }
   int GetQuestStars() const { return pass_ ? *pass_->exp : 0; }
   bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }  // its wheel is open
+  WheelWay WayToWheelSpin() const;
+  bool IsWheelDone() const;  // all of its spins are taken
 
   // --- Where he is ---
   bool IsInQuest() const override { return isInQuest_; }

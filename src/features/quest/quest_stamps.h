@@ -44,6 +44,7 @@ bool IsRoundOver();  // all of its pages are paid
 std::int64_t GroupCoins(int page, int group);
 std::int64_t PageCoins(int page);
 int Gain(int round);                                                    // in percent
+std::int64_t Raised(std::int64_t coins);                                // what a row or a page pays in this round
 std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all that an answer has brought
 
 }  // namespace QuestStamps

@@ -226,7 +226,7 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
     return;
   }
   if (std::exchange(isOnTheWay_, false)) return OpenMap();
-  constexpr double kClouds = 1;
+  constexpr double kClouds = 2.5;
   GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
   clouds_ = QuestClouds::Draw(*loader_);
   isOpening_ = true;
@@ -261,19 +261,12 @@ void QuestSystem::EnterTableExtra() {
 
 // At length once for each city, in the order of the journey.
 void QuestSystem::ShowMissions() {
-  constexpr double kHintsAreOver = 3;
   if (!GetSystem<ISceneSystem>()->IsInGame()) return;
   const std::string seen = CheckIsNew() ? "CityID_New" : "CityID";
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const int city = Journey().TabelParamsSave.cityID;
-  if (storage->GetDataByIdOr<int>(seen) < city) {
-    if (LayerManager::OpenPanel(LayerID::UIQuestMissionDialog)) storage->SetDataById(seen, city);
-    return;
-  }
-  After(*this, kHintsAreOver, [] {
-    const Ref<UIQuestTool> tool = UIKit::GetPanel<UIQuestTool>();
-    if (tool && !GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining) tool->Remind();
-  });
+  if (storage->GetDataByIdOr<int>(seen) < city && LayerManager::OpenPanel(LayerID::UIQuestMissionDialog))
+    storage->SetDataById(seen, city);
 }
 
 void QuestSystem::ParseMissionState() {
@@ -311,10 +304,7 @@ Task<> QuestSystem::TellNews() {
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) co_return;
   const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
   if (hasSpin) co_await Closed(LayerManager::OpenPanel(LayerID::UIQuestWheel));
-  if (news == News::Wheel) {  // others of this city's missions are left
-    if (const Ref<UIQuestTool> tool = UIKit::GetPanel<UIQuestTool>()) tool->Remind();
-    co_return;
-  }
+  if (news == News::Wheel) co_return;  // others of this city's missions are left
   co_await Closed(LayerManager::OpenPanel(
       LayerID::UIQuestBackDialog,
       UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished}));
@@ -334,7 +324,7 @@ void QuestSystem::LeaveMachine() {
 }
 
 void QuestSystem::ArriveFromMachine() {
-  constexpr double kLobbyOpens = 0.6;
+  constexpr double kLobbyOpens = 1, kNextCityOpens = 4;
   QuestModel& journey = Journey();
   journey.IsInQuest(false);
   if (std::exchange(journey.QuestEndBack, false)) {
@@ -344,7 +334,7 @@ void QuestSystem::ArriveFromMachine() {
     if (clouds_) clouds_->Lift();
     return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
   }
-  After(*this, kLobbyOpens, [this] {
+  After(*this, journey.GoToIslandSceneID < 1 ? kLobbyOpens : kNextCityOpens, [this] {
     const int next = std::exchange(Journey().GoToIslandSceneID, QuestModel::kNone);
     if (next < 1) return OpenQuestChapter();
     isOnTheWay_ = false;
@@ -386,21 +376,13 @@ int QuestSystem::GetLastIslandID() const {
   return last == islands.rend() ? 1 : int((*last)->islandID);
 }
 
-static int SpinsOf(const NewIsland& island) {
-  int spins = 0;
-  for (std::size_t i = 0; i < island.islandStarReward.size(); ++i)
-    spins += island.userIslandStar >= island.islandStarReward[i]->rouStar &&
-             !HasBit(island.starRewardStatus, std::int64_t(i));
-  return spins;
-}
 int QuestSystem::GetQuestWheelSpinState() const {
   const auto island = Journey().OpenIsland();
-  return island ? SpinsOf(*island) : 0;
-}
-int QuestSystem::GetIslandWithSpins() const {
-  for (const auto& island : Journey().CurIslandInfo())
-    if (island->cityAllPlayed == 1 && SpinsOf(*island) > 0) return island->islandID;
-  return 0;
+  int spins = 0;
+  for (std::size_t i = 0; island && i < island->islandStarReward.size(); ++i)
+    spins += island->userIslandStar >= island->islandStarReward[i]->rouStar &&
+             !HasBit(island->starRewardStatus, std::int64_t(i));
+  return spins;
 }
 
 std::int64_t QuestSystem::GetQuestEntryRankCoin() const {

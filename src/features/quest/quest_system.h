@@ -36,7 +36,6 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   int GetLastCityID() const;                   // the furthest that is open and not finished; -1: none
   int GetLastIslandID() const;                 // the furthest that is open
   int GetQuestWheelSpinState() const;          // spins of the island's wheel that wait
-  int GetIslandWithSpins() const;              // whose wheel he has yet to turn; 0: none
   std::int64_t GetQuestEntryRankCoin() const;  // the same for a whole day
   int WaitingCases() const;                    // cases and wild stamps of the album
   int WaitingInPass() const;                   // its rewards

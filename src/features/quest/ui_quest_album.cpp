@@ -20,6 +20,7 @@
 #include "ui/popup/untold.h"
 #include "ui/widgets/pop_tip.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -34,15 +35,17 @@ class UIQuestCollectMain : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
       BtnRight{*this, "BtnRight"}, BtnShowRound{*this, "BtnShowRound"}, BtnHideRound{*this, "BtnHideRound"};
   Element<Text> lMore{*this, "lMore"}, lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"},
-      lRound{*this, "lRound"}, lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
+      lRound{*this, "lRound"}, lGain{*this, "lGain"}, lProgress{*this, "lProgress"}, lLeftTime{*this, "lLeftTime"};
   Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"}, nUnLockTip2{*this, "nUnLockTip2"};
   Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
   Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
   int page_ = 0;
-  std::vector<int> fresh_;      // stamps that came while the album is open
-  std::set<int> newOn_;         // pages to which some have just come
-  std::int64_t unseen_ = 0;     // coins that rows and pages have paid, and that are still to be shown
-  std::int64_t seasonEnd_ = 0;  // of the one that is seen
+  std::vector<int> fresh_;   // stamps that came while the album is open
+  std::set<int> newOn_;      // pages to which some have just come
+  std::int64_t unseen_ = 0;  // coins that rows and pages have paid, and that are still to be shown
+  static constexpr int kWholePage = -1;
+  std::set<std::pair<int, int>> unsealed_;  // pages and their rows that have paid, and are still to be sealed
+  std::int64_t seasonEnd_ = 0;              // of the one that is seen
   Ref<Tween> tip_;
 
  public:
@@ -100,17 +103,18 @@ class UIQuestCollectMain : public SystemView {
       };
     }
     for (int group = 0; group < kRows; ++group) {
-      const bool isPaid = QuestStamps::IsGroupPaid(page_, group);
+      const bool isPaid = QuestStamps::IsGroupPaid(page_, group) && !unsealed_.contains({page_, group});
       groups_[group]->Find("closed")->SetActive(!isPaid);
       groups_[group]->Find("open")->SetActive(isPaid);
       groups_[group]->Find("Coins")->Get<Text>()->SetText(
           Coins::TransGoldValue(QuestStamps::GroupCoins(page_, group), 3));
     }
     lTotalPoint->SetText(Coins::TransGoldValue(QuestStamps::PageCoins(page_), 9));
-    nTotalFinish->SetActive(QuestStamps::IsPagePaid(page_));
+    nTotalFinish->SetActive(QuestStamps::IsPagePaid(page_) && !unsealed_.contains({page_, kWholePage}));
     const int round = QuestStamps::Round();
     const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
-    lRound->SetText(FormatText("Round {0}: {1}% more coins", round, QuestStamps::Gain(round)));
+    lRound->SetText("ROUND." + std::to_string(round));
+    lGain->SetText(std::to_string(QuestStamps::Gain(round)) + "%");
     lProgress->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
     ShowSlots();
   }
@@ -133,7 +137,7 @@ class UIQuestCollectMain : public SystemView {
     constexpr int kShown = 3;
     std::string words;
     for (int round = QuestStamps::Round(); round < QuestStamps::Round() + kShown; ++round)
-      words += FormatText("Round {0}: {1} stamps, +{2}% coins\n", round,
+      words += FormatText("ROUND.{0}: {1} stamps, {2}% more coins\n", round,
                           GetModel<IGoodsModel>()->GetTotalQuestCardNum(round), QuestStamps::Gain(round));
     words.pop_back();
     lMore->SetText(words);
@@ -166,32 +170,58 @@ class UIQuestCollectMain : public SystemView {
 
   static constexpr auto kUntold = "TRAVEL ALBUM";
   void KeepUnseen(std::int64_t coins) {
-    if (unseen_ > 0) Untold::Saw(kUntold);  // both are shown together
+    if (unseen_ > 0) Untold::Saw(kUntold);  // all that is left is one award
     unseen_ += coins;
     Untold::Keep(kUntold, RewardInfo{.coin = unseen_});
   }
-  void ShowUnseen(std::function<void()> seen) {
-    GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)}, [seen] {
-      Untold::Saw(kUntold);
-      seen();
-    });
+  void FlyCoins(Node& from, std::int64_t coins) {
+    KeepUnseen(-coins);
+    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = &from, .coins = coins}, *node);
   }
 
-  // What is full there.
-  Task<> ShowSealed(const ColIslandStampPageReward& page) {
-    constexpr float kGrows = 0.8F, kLook = 0.5F;
-    SetPage(page.pageID);
-    GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
-    for (const auto& group : page.groupReward)
-      if (group->groupID >= 0 && group->groupID < kRows) PunchScale(*groups_[group->groupID], {0.4F, 0.4F, 0}, kGrows);
-    if (page.pageCoin > 0) PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrows);
-    co_await Seconds(kGrows);
-    GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
-    co_await Seconds(kLook);
+  // Full rows are sealed, and pay; then the whole page does.
+  Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
+    constexpr double kTurns = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kRest = 0.8, kPagePays = 1.5;
+    constexpr float kGrows = 0.8F;
+    const int pageID = page->pageID;
+    std::vector<std::pair<Ref<Node>, std::int64_t>> rows;
+    for (const auto& group : page->groupReward)
+      if (group->groupCoin > 0 && group->groupID >= 0 && group->groupID < kRows)
+        rows.emplace_back(groups_[group->groupID].Get(), QuestStamps::Raised(group->groupCoin));
+    if (rows.empty() && page->pageCoin < 1) co_return;
+    if (pageID != page_) {
+      co_await Seconds(kTurns);
+      SetPage(pageID);
+      co_await Seconds(kTurns);
+    }
+    if (!rows.empty()) {
+      GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
+      for (const auto& [row, coins] : rows) PunchScale(*row, {0.4F, 0.4F, 0}, kGrows);
+      co_await Seconds(kUntilCoins);
+      for (const auto& [row, coins] : rows) FlyCoins(*row, coins);
+      co_await Seconds(kUntilOpen);
+      std::erase_if(unsealed_,
+                    [pageID](const auto& each) { return each.first == pageID && each.second != kWholePage; });
+      Refresh();
+      co_await Seconds(kUntilDone);
+      GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
+      co_await Seconds(kRest);
+    }
+    if (page->pageCoin < 1) co_return;
+    FlyCoins(*lTotalPoint->node, QuestStamps::Raised(page->pageCoin));
+    co_await Seconds(kPagePays);
+    unsealed_.erase({pageID, kWholePage});
+    Refresh();
+    PunchScale(*nTotalFinish, {0.6F, 0.6F, 0}, kGrows);
   }
   Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
-    const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0;
-    KeepUnseen(coins);
+    constexpr double kRest = 0.5;
+    const auto pages = paid ? paid->colPageReward : QuestModel::List<ColIslandStampPageReward>();
+    if (paid) KeepUnseen(QuestStamps::CoinsOf(*paid));
+    for (const auto& page : pages) {
+      for (const auto& group : page->groupReward) unsealed_.emplace(*page->pageID, *group->groupID);
+      if (page->pageCoin > 0) unsealed_.emplace(*page->pageID, kWholePage);
+    }
     mask->SetActive(true);
     if (before) {
       const auto closed = std::make_shared<Promised<bool>>(*this);
@@ -199,16 +229,13 @@ class UIQuestCollectMain : public SystemView {
       co_await *closed;
     }
     Refresh();
-    if (coins > 0) {
-      for (const auto& page : paid->colPageReward) co_await ShowSealed(*page);
-      const auto seen = std::make_shared<Promised<bool>>(*this);
-      ShowUnseen([seen] { seen->Set(true); });
-      co_await *seen;
-    }
-    mask->SetActive(false);
+    for (const auto& page : pages) co_await ShowSealed(page);
+    co_await Seconds(kRest);
     PointAtNew();
     if (hasSplinters && IsNew(Define::C_Common::ClientStatusType::QUEST_WILDGUIDE)) co_await ShowWildGuide();
     CheckNextRound();
+    co_await Seconds(kRest);
+    mask->SetActive(false);
   }
   // The arrows that lead to new stamps beat for a while.
   void PointAtNew() {
@@ -274,7 +301,9 @@ class UIQuestCollectMain : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override {
-    if (unseen_ > 0) ShowUnseen([] {});
+    if (unseen_ > 0)
+      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = std::exchange(unseen_, 0)},
+                                                   [] { Untold::Saw(kUntold); });
   }
 };
 template const PanelClass& PanelOf<UIQuestCollectMain>();

@@ -135,7 +135,7 @@ class UIQuestChapter : public SystemView {
   // --- On to where he was ---
 
   void OnOpen() override {
-    constexpr double kLook = 1.4;
+    constexpr double kLook = 2.2;
     After(kLook, [this] { GoOn(); });
   }
   void GoOn() {
@@ -152,8 +152,6 @@ class UIQuestChapter : public SystemView {
     // What he has won in a city is shown on its island first.
     const int last = Journey().CurOpenIslandID;
     if (last > 0) return JourneyGuide().OpenQuestIsland(last);
-    // He may have played its last city from the lobby, and nothing has told him of the wheel.
-    if (const int island = JourneyGuide().GetIslandWithSpins()) return JourneyGuide().OpenQuestIsland(island);
     if (HasNews()) return StartRoutine(FlyToNewIsland()), void();
     JourneyGuide().OpenQuestIsland(JourneyGuide().GetLastIslandID());
   }

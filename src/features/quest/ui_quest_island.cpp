@@ -27,8 +27,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
-  Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, extraText{*this, "ExtarAward/Text"};
-  Element<Node> addStarMask{*this, "addStarMask"}, Gou{*this, "Gou"}, lock{*this, "lock"},
+  Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, nodegress{*this, "nodegress"},
+      extraText{*this, "ExtarAward/Text"};
+  Element<Node> addStarMask{*this, "addStarMask"}, Gou{*this, "Gou"}, lock{*this, "lock"}, WheelBar{*this, "WheelBar"},
       tipsGoods{*this, "tipsGoods"}, ExtarAward{*this, "ExtarAward"}, view_{*this, "Cities"};
   Element<GridLayout> rows_{*this, "Node"};
   Element<Image> wheelGress{*this, "wheelGress"};
@@ -110,7 +111,7 @@ class UIQuestIsland : public PopBackView {
     if (!CheckWheelLock()) ShowGuide();
   }
   Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
-    constexpr double kLook = 0.8;
+    constexpr double kLook = 1.167;
     constexpr int kMost = 20;
     const int now = CityStars(gain.cityID), added = std::min({gain.addStar, now, kMost});
     foot->ShowPass(gain.addStar);
@@ -118,7 +119,7 @@ class UIQuestIsland : public PopBackView {
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr)
       next->SetState(QuestStatus::kLocked);
     co_await Seconds(kLook);
-    co_await FlyStar(city, added, now);
+    co_await FlyStar(city, added, now, gain.isUnlock);
   }
   int CityStars(int cityID) const {
     for (const auto& city : Cities())
@@ -126,8 +127,9 @@ class UIQuestIsland : public PopBackView {
     return 0;
   }
 
-  Task<> FlyStar(QuestThemeItem& city, int count, int total) {
-    constexpr float kGrows = 0.2F, kFlies = 0.8F, kNext = 0.3F;
+  Task<> FlyStar(QuestThemeItem& city, int count, int total, bool opensNext) {
+    constexpr float kGrows = 0.2F, kFlies = 1, kNext = 0.3F;
+    constexpr double kUntilTheFirstIsThere = 2;
     const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
     for (int i = 0; i < count; ++i) {
       Node& star = *starPrefab.Make(node);
@@ -148,7 +150,8 @@ class UIQuestIsland : public PopBackView {
       city.ShowStars(total - count + i + 1);
       co_await Seconds(kNext);
     }
-    co_await Seconds(kGrows + kFlies - kNext);
+    co_await Seconds(std::max<double>(kGrows + kFlies - kNext, kUntilTheFirstIsThere - kNext * double(count)));
+    co_await Seconds(opensNext ? 0.2 : 1);
     foot->GrowPass(0.4F);
     co_await Seconds(0.5);
   }
@@ -187,20 +190,14 @@ class UIQuestIsland : public PopBackView {
     const auto island = Journey().OpenIsland();
     const bool isOpen = island && Journey().IsIslandPlayed();
     lock->SetActive(!isOpen);
-    const auto& spins = island ? island->islandStarReward : std::vector<Sub<NewIslandStarReward>>();
-    const int all = int(spins.size());
-    const int taken = island ? std::popcount(unsigned(*island->starRewardStatus)) : 0;
-    const auto next =
-        std::ranges::find_if(spins, [&island](const auto& each) { return each->rouStar > island->userIslandStar; });
-    const bool isDone = all > 0 && taken >= all;
+    const WheelWay way = Journey().WayToWheelSpin();
+    const bool isDone = isOpen && Journey().IsWheelDone();
     Gou->SetActive(isDone);
-    if (next == spins.end()) {
-      wheelGress->SetFill(all > 0 ? 1 : 0);
-      tv_gress->SetText(isDone ? "All spins taken" : "Spins are waiting");
-    } else {
-      wheelGress->SetFill(float(island->userIslandStar) / float(std::max(1, *(*next)->rouStar)));
-      tv_gress->SetText(FormatText("{0}/{1}", *island->userIslandStar, *(*next)->rouStar));
-    }
+    WheelBar->SetActive(isOpen && !isDone);
+    wheelGress->SetFill(float(way.percent) / 100);
+    tv_gress->SetText(std::to_string(way.percent) + "%");
+    nodegress->Show(isOpen && !isDone);
+    nodegress->SetText(FormatText("{0}/{1}", way.reached, way.all));
     btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
   }
   // True: it has a spin for him, and opens.

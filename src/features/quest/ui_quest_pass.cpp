@@ -92,16 +92,17 @@ class UIQuestPassInfo : public SystemView {
   }
   // The bar is full first; then the next level begins, and the gifts of this one are open.
   Task<> ShowNewLevel() {
-    constexpr double kLook = 1;
+    constexpr double kLook = 1, kRises = 1.8;
     constexpr float kGrows = 0.6F;
     CloseBtn->Show(false);
     co_await Seconds(kLook);
-    isLevelDue_ = false;
-    Refresh();
-    ScrollToLevel();
     Rays->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
     PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrows);
+    co_await Seconds(kRises);
+    isLevelDue_ = false;
+    Refresh();
+    ScrollToLevel();
     CloseBtn->Show(true);
     ShowGuide();
   }

@@ -110,7 +110,7 @@ class UINewQuestRookie : public SystemView {
     }
   }
   Task<> OpenBoxes() {
-    constexpr double kLook = 1;
+    constexpr double kLook = 3.1;
     constexpr float kShakes = 0.8F;
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
       const Sub<NewCity> city = Cities()[std::size_t(i)];

@@ -20,25 +20,21 @@
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/widgets/drag/drag_control.h"
 
 using namespace PlatEvent;
 namespace GoodsID = Define::C_Common::GoodsID;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void UIQuestTool::OnInit() {
-  auto* const drag = Entry->GetOrAdd<DragControl>();
-  drag->control = Root.Get();
-  drag->backType = BackType::Vertical;
-  drag->SetBack([this] { Toggle(!isOpen_); });
-  Tool->SetActive(false);
-  Tool->scale = {0, 0, 1};
-  constexpr double kFace = 5;
+  constexpr double kFace = 5, kRead = 8;
   Every(kFace, [this] {
     face_ = 1 - face_;
     ShowProps();
   });
   Refresh();
+  Entry->SetActive(false);
+  StartRoutine(MoveTips(true));
+  tips_ = After(kRead, [this] { StartRoutine(MoveTips(false)); });
   // When the season is over, so is the journey that this city belongs to.
   const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
   if (end > GetSystem<IServerClock>()->GetServerTime() && !JourneyGuide().CheckIsNew())
@@ -50,30 +46,73 @@ void UIQuestTool::OnInit() {
 }
 
 void UIQuestTool::OnListenButton() {
-  Btn->Click([this] { Toggle(false); });
-  Prop->Click([] { LayerManager::OpenPanel(LayerID::UIQuestShop); });
-  Wheel->GetOrAdd<Button>()->Click([] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+  Entry->GetOrAdd<Button>()->Click([this] { Toggle(true); });
+  Hears(*Tool, nullptr);
+  Hears(*Btn, [this] { Toggle(false); });
+  Hears(*Prop, [] { LayerManager::OpenPanel(LayerID::UIQuestShop); });
+  Hears(*Wheel, [] {
+    if (!Journey().IsWheelDone()) LayerManager::OpenPanel(LayerID::UIQuestWheel);
+  });
+  for (Element<Node>& row : rows_)
+    Hears(*row, [this] {
+      Cancel(tips_);
+      StartRoutine(MoveTips(!areTipsOut_));
+    });
+}
+
+// A part takes a press, and draws the whole along.
+void UIQuestTool::Hears(Node& part, std::function<void()> click) {
+  auto* const drag = part.GetOrAdd<DragControl>();
+  drag->control = Tool.Get();
+  drag->backType = BackType::Vertical;
+  drag->rangeObj = {bars_[0].Get(), bars_[1].Get()};
+  drag->SetBack(std::move(click));
+  drag->ResetData();
+  drags_.emplace_back(drag);
 }
 
 void UIQuestTool::OnListenEvent() {
   Listen<IslandMissionRefreshEvent>([this](const IslandMissionRefreshEvent&) { Refresh(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { Refresh(); });
   Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { Refresh(); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Toggle(false); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Listens(false); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);
+    Listens(true);
   });
 }
 
+// Until the spin's result is there it looks as before, and takes no press.
+void UIQuestTool::Listens(bool listens) {
+  node->GetOrAdd<CanvasGroup>()->listens = listens;
+  for (const Ref<DragControl>& drag : drags_) drag->canControl = drag->canClick = listens;
+}
+
 void UIQuestTool::Toggle(bool open) {
-  constexpr float kMoves = 0.25F;
-  constexpr double kStays = 8;
-  Cancel(closing_);
-  if (open) closing_ = After(kStays, [this] { Toggle(false); });
+  constexpr float kOpens = 0.5F, kCloses = 0.4F;
   if (std::exchange(isOpen_, open) == open) return;
   Tweens::Kill(static_cast<const Object*>(Tool.Get()));
   Tool->SetActive(true);
-  ScaleTo(*Tool, open ? 1 : 0, kMoves)->SetTarget(*Tool)->OnComplete([this] { Tool->SetActive(isOpen_); });
+  Entry->SetActive(!open);
+  ScaleTo(*Tool, open ? 1 : 0, open ? kOpens : kCloses)->SetTarget(*Tool)->OnComplete([this] {
+    Tool->SetActive(isOpen_);
+  });
+}
+
+// What the missions ask for slides out beside them, one after the other, and in again.
+Task<> UIQuestTool::MoveTips(bool out) {
+  constexpr float kMoves = 0.2F;
+  if (tipsMove_ || areTipsOut_ == out) co_return;
+  tipsMove_ = true, areTipsOut_ = out;
+  for (Element<Node>& row : rows_) {
+    if (!row->ActiveSelf() || row->Find("done")->ActiveSelf()) continue;
+    Node& tips = *row->Find("Tips");
+    if (out) tips.scale = {0, 0, 1};
+    tips.SetActive(true);
+    ScaleTo(tips, out ? 1 : 0, kMoves)->SetTarget(tips)->OnComplete([&tips, out] { tips.SetActive(out); });
+    co_await Seconds(kMoves);
+  }
+  tipsMove_ = false;
 }
 
 // --- Missions ---
@@ -98,11 +137,13 @@ void UIQuestTool::Refresh() {
   FillTo(*Fill, missions.empty() ? 0 : float(way) / 100 / float(missions.size()), kGrows);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
   ShowProps();
-  Prop->Show(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
+  Prop->SetActive(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
   ShowWheel();
-  constexpr float kHead = 86, kRow = 110, kFoot = 96;
-  const bool hasFoot = Prop->node->ActiveSelf() || Wheel->ActiveSelf();
-  Tool->SetHeight(kHead + kRow * float(missions.size()) + (hasFoot ? kFoot : 0));
+  constexpr float kEdges = 16;
+  const float more = PreferredSize(*Item).y + kEdges - Tool->Size().y;
+  Tool->SetHeight(Tool->Size().y + more);
+  Tool->SetLocalPosition(Tool->LocalPosition() - Vec3{0, more / 2, 0});  // it grows downwards
+  for (const Ref<DragControl>& drag : drags_) drag->ResetData();
 }
 
 void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
@@ -110,18 +151,20 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   const int percent = PercentOf(mission);
   row.Find("Icon")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite(
       "UIQuest", "mission_" + std::to_string(QuestModel::IconOf(mission.eventID))));
-  row.Find("TipsTxt")->Get<Text>()->SetText(
-      Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest)));
-  row.Find("Stars")->Get<Text>()->SetText("+" + std::to_string(*mission.point));
+  row.Find("Tips/TipsTxt")
+      ->Get<Text>()
+      ->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest)));
+  row.Find("Tips/Stars")->Get<Text>()->SetText("+" + std::to_string(*mission.point));
   row.Find("Bar")->SetActive(!isDone);
   row.Find("Bar/Fill")->Get<Image>()->SetFill(float(percent) / 100);
   row.Find("Bar/Value")->Get<Text>()->SetText(std::to_string(percent) + "%");
   row.Find("done")->SetActive(isDone);
-  Button& skip = *row.Find("Skip")->Get<Button>();
+  if (isDone) row.Find("Tips")->SetActive(false);
+  Button& skip = *row.Find("Tips/Skip")->Get<Button>();
   skip.Show(!isDone && !JourneyGuide().CheckIsNew() &&
             (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) >= mission.point ||
              FindPanelClass(LayerID::UIQuestShop)));
-  Text& price = *row.Find("Skip/SkipTxt")->Get<Text>();
+  Text& price = *row.Find("Tips/Skip/SkipTxt")->Get<Text>();
   price.SetText(std::to_string(*mission.point));
   constexpr Color kTooDear{1, 0.45F, 0.45F, 1}, kHeld{1, 1, 1, 1};
   price.SetColor(GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) < mission.point ? kTooDear : kHeld);
@@ -155,15 +198,5 @@ void UIQuestTool::ShowWheel() {
   Wheel->SetActive(isOpen);
   dot->SetActive(isOpen && JourneyGuide().GetQuestWheelSpinState() > 0);
   if (!isOpen) return;
-  // From the stars of its last spin to those of the next one.
-  int from = 0, part = 100;
-  for (const auto& spin : island->islandStarReward) {
-    if (spin->rouStar > island->userIslandStar) {
-      part = 100 * (island->userIslandStar - from) / std::max(1, *spin->rouStar - from);
-      break;
-    }
-    from = *spin->rouStar;
-  }
-  const bool isDone = std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
-  lWheel->SetText(isDone ? "WHEEL DONE" : FormatText("WHEEL {0}%", part));
+  lWheel->SetText(Journey().IsWheelDone() ? "DONE!" : std::to_string(Journey().WayToWheelSpin().percent) + "%");
 }

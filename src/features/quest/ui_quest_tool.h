@@ -1,16 +1,17 @@
 #pragma once
 
 #include "ui/panels/system_view.h"
+#include "ui/widgets/drag/drag_control.h"
 
 namespace PlatEvent {
 struct MissionInfo;
 }
 
-// Floats over a machine that is a city of the journey: how its missions stand. A press opens it.
+// Floats over a machine that is a city of the journey: how its missions stand. It stays open until he closes it, and he
+// draws it up and down.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = false; }
-  void Remind() { Toggle(true); }  // of the missions, for a while
 
  private:
   static constexpr int kRows = 3;
@@ -21,17 +22,21 @@ class UIQuestTool : public SystemView {
   void ShowRow(Node& row, const PlatEvent::MissionInfo& mission);
   void ShowWheel();
   void ShowProps();
+  void Hears(Node& part, std::function<void()> click);
   void Toggle(bool open);
+  Task<> MoveTips(bool out);
+  void Listens(bool listens);
   void Skip(const PlatEvent::MissionInfo& mission);
 
-  Element<Node> Root{*this, "Root"}, Entry{*this, "Entry"}, Tool{*this, "Tool"}, Wheel{*this, "Wheel"},
-      dot{*this, "dot"};
+  Element<Node> Entry{*this, "Entry"}, Tool{*this, "Tool"}, Item{*this, "Item"}, Wheel{*this, "Wheel"},
+      Prop{*this, "Prop"}, Btn{*this, "Btn"}, dot{*this, "dot"};
+  Elements<Node> bars_{*this, "Bar{}", 2};  // it stays between them
   Element<Image> Fill{*this, "Fill"};
   Element<Text> Count{*this, "Count"}, Tickets{*this, "Tickets"}, Doubles{*this, "Doubles"}, lWheel{*this, "lWheel"};
   Elements<Node> faces_{*this, "Face{}", 2};  // of the props' button
-  Element<Button> Btn{*this, "Btn"}, Prop{*this, "Prop"};
   Elements<Node> rows_{*this, "Mission{}", kRows};
-  bool isOpen_ = false;
+  std::vector<Ref<DragControl>> drags_;
+  bool isOpen_ = true, areTipsOut_ = false, tipsMove_ = false;
   int face_ = 0;
-  TimerId closing_;
+  TimerId tips_;
 };

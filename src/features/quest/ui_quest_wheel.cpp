@@ -4,6 +4,7 @@
 #include "api/scene.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "engine/random.h"
 #include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
@@ -104,9 +105,9 @@ class UIQuestWheel : public SystemView {
       levels_[i]->Find("Text")->Get<Text>()->SetText(std::to_string(stars));
       levels_[i]->Find("done")->SetActive(IsTaken(i));
       levels_[i]->Find("ready")->SetActive(IsReached(i) && !IsTaken(i));
-      if (!IsReached(i))
-        needCollectTv->SetText(FormatText("Stars to the next spin: {0}", stars - island_->userIslandStar));
+      if (!IsReached(i)) needCollectTv->SetText(FormatText("COLLECT {0}", stars - island_->userIslandStar));
     }
+    needCollectTv->Show(!needCollectTv->GetText().empty());
   }
 
   // --- Where spins come from ---
@@ -122,7 +123,7 @@ class UIQuestWheel : public SystemView {
   void ShowTip() {
     Cancel(hint_);
     if (InfoPop->ActiveSelf()) return;
-    goSpinTv->SetText(needCollectTv->GetText() + ".\nWin them with missions in this island's cities.");
+    goSpinTv->SetText("Win more stars with missions in this island's cities. They turn the wheel for you!");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
   // On to the city that is open. In a machine he is there already.
@@ -147,14 +148,25 @@ class UIQuestWheel : public SystemView {
     isSpinning_ = spinning;
     btn_close->Show(!spinning);
   }
-  Task<> SpinAll() {
-    constexpr double kLook = 1.2;
-    SetSpinning(true);
-    const bool hasSpun = Next() != QuestModel::kNone;
-    for (int level = Next(); level != QuestModel::kNone; level = Next()) {
+  // First all that he has reached are unlocked.
+  Task<> Unlock() {
+    constexpr double kLook = 2, kFills = 1, kOpens = 0.35, kRest = 2.5;
+    co_await Seconds(kLook);
+    for (int level = 0; level < kSpins; ++level) {
+      if (!IsReached(level) || IsTaken(level)) continue;
+      co_await Seconds(kFills);
       GetSystem<ISoundSystem>()->PlaySound("quest_wheel_unlock");
       PunchScale(*levels_[level], {0.4F, 0.4F, 0}, 0.6F);
-      co_await Seconds(kLook);
+      co_await Seconds(kOpens);
+    }
+    co_await Seconds(kRest);
+  }
+  Task<> SpinAll() {
+    constexpr double kLook = 2, kLookAtNewFields = 1.5;
+    SetSpinning(true);
+    const bool hasSpun = Next() != QuestModel::kNone;
+    if (hasSpun) co_await Unlock();
+    for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       const auto answer = co_await Ask(level);
       if (answer && !answer->reward && HasBit(*answer->statusStar, level)) {  // its answer came too late
         island_->starRewardStatus = *answer->statusStar;
@@ -175,6 +187,7 @@ class UIQuestWheel : public SystemView {
       if (!isJackpot) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
       ShowSectors();
       ShowLevels();
+      if (Next() != QuestModel::kNone) co_await Seconds(isJackpot ? kLookAtNewFields : kLook);
     }
     SetSpinning(false);
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
@@ -191,22 +204,26 @@ class UIQuestWheel : public SystemView {
     co_return co_await *answer;
   }
 
+  // A little too far, and back.
   Task<> Turn(int sector) {
-    constexpr float kTurns = 6 * 360, kTime = 5, kSector = 360.F / kSectors;
+    constexpr float kTurns = 6 * 360, kTime = 6.7F, kSector = 360.F / kSectors, kBackInASecond = 20;
+    constexpr double kLook = 1.5;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_spin");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_round");
     shine->SetActive(false);
-    const float from = std::fmod(wheelDi->rotation.z, 360.F);
-    wheelDi->rotation.z = from;
-    co_await TweenTo([this] { return wheelDi->rotation.z; }, [this](float angle) { wheelDi->rotation.z = angle; },
-                     kSector * float(sector) - kTurns, kTime)
-        ->SetEase(Ease::OutCubic)
-        ->SetOwner(*wheelDi)
-        ->Finished();
+    wheelDi->rotation.z = std::fmod(wheelDi->rotation.z, 360.F);
+    const auto turnTo = [this](float end, float seconds) {
+      return TweenTo([this] { return wheelDi->rotation.z; }, [this](float angle) { wheelDi->rotation.z = angle; }, end,
+                     seconds)
+          ->SetOwner(*wheelDi);
+    };
+    const float end = kSector * float(sector) - kTurns, past = float(Random::Int(6, 21));
+    co_await turnTo(end - past, kTime)->SetEase(Ease::OutCubic)->Finished();
+    co_await turnTo(end, past / kBackInASecond)->Finished();
     GetSystem<ISoundSystem>()->StopSound("quest_wheel_round");
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_stop");
     shine->SetActive(true);
-    co_await Seconds(0.8);
+    co_await Seconds(kLook);
   }
 
   Task<> ShowPrize(Sub<RewardInfo> reward, bool isJackpot) {

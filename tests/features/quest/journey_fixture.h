@@ -36,6 +36,15 @@ struct IslandJourney : WholeGame {
     game.Until("UIQuestIsland", 30);
     game.Wait(2);
   }
+  // From the one that has opened after it: the map leads to both.
+  void OpenTheIslandBefore() {
+    OpenIsland();
+    game.Tap("UIQuestIsland/CloseBtn");
+    game.Gone("UIQuestIsland");
+    game.Wait(1);
+    game.Tap("Island1/icon");
+    game.Until("UIQuestIsland", 30);
+  }
   void EnterCity(const std::string& city) {
     game.Tap(city + "/btn");
     game.Until("UIQuestMissionDialog", 60);
@@ -60,7 +69,7 @@ struct IslandJourney : WholeGame {
   void LetTheWheelTurn() {
     const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
     game.Until("UIQuestWheel", 30);
-    for (int wait = 0; wait < 20; ++wait) {
+    for (int wait = 0; wait < 30; ++wait) {
       game.Wait(1);
       if (!isWon()) continue;
       EXPECT_FALSE(IsHeard("quest_wheel_spin"));
@@ -103,7 +112,6 @@ struct IslandJourney : WholeGame {
     game.Wait(1);
     game.Tap("KeepBtn");
     game.Gone("UIQuestBackDialog");
-    game.Tap("UIQuestTool/Entry");
   }
   static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
 };

@@ -76,7 +76,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     pictures.insert(FindElement(city, "Content")->Get<Image>()->sprite.get());
   }
   EXPECT_EQ(pictures.size(), 6U) << "each is another machine";
-  game.Expect("UIQuestIsland/tv_gress", "12/16");
+  EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
   game.Expect("UIQuestIsland/PassTxt", "0/4");
   game.Expect("UIQuestIsland/starRank", "No. 15");  // the fourteenth has as many
   game.Expect("UIQuestIsland/lProCollect", "0/10");
@@ -110,7 +110,7 @@ TEST_F(JourneyPanels, TheIslandTheMapAndTheWheelTellHowFarHeIs) {
     EXPECT_EQ(Shown::Words(sector, "Coins"),
               spin == 0 ? "" : Coins::TransSymbolValue(Journey().OpenIsland()->rouOtherCoin.at(std::size_t(spin)), 3));
   }
-  EXPECT_EQ(game.Text("needCollectTv"), "Stars to the next spin: 4");
+  EXPECT_EQ(game.Text("needCollectTv"), "COLLECT 4");
   EXPECT_TRUE(IsHeard("Quest_wheel_bgm"));
   for (const auto& [press, window, cross] :
        {std::tuple("btn_info", "InfoPop", "closeInfo"), {"btn_showSpinTip", "LockPop", "closeLock"}}) {
@@ -313,7 +313,8 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
     Close("UIQuestCollectInfo", "BtnClose");
   }
   EXPECT_EQ(game.Text("UIQuestCollectMain/lTotalPoint"), "600,000,000");  // a fifth more in the first round
-  EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "Round 1: 20% more coins");
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lRound"), "ROUND.1");
+  EXPECT_EQ(game.Text("UIQuestCollectMain/lGain"), "20%");
   for (int row = 0; row < 3; ++row) {
     const Node& group = game.Find("UIQuestCollectMain/Group" + std::to_string(row));
     EXPECT_EQ(Shown::Marks(group, {"open", "closed"}), "closed ");
@@ -360,8 +361,9 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_EQ(game.Text("lTip"), "YOU'VE JUST OPENED ALL TRAVEL CASES!");
   game.Tap("UIQuestCollectOpenAward/BtnSure");
   game.Gone("UIQuestCollectOpenAward");
-  CollectAward();  // the first row was full before
-  game.Wait(1);
+  if (splinters > 0) game.Tap("UIGuideQuestCollectWild/BtnGuide");
+  game.Gone("UIQuestCollectMain/mask", 60);  // the first row was full before
+  EXPECT_EQ(Shown(), Coins());
   EXPECT_EQ(expectPage(), 6 + fresh);
   for (int place = 0; place < 10; ++place) {
     const Node& stamp = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
@@ -370,6 +372,11 @@ TEST_F(JourneyPanels, TheAlbumShowsWhatIsFoundAndWhatItHasBrought) {
   EXPECT_GE(Coins() - before, 120'000);
   EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Caption"), std::to_string(splinters) + "/10");
   EXPECT_EQ(Shown::Marks(game.Find("UIQuestCollectMain/Group0"), {"open", "closed"}), "open ");
+
+  game.Tap("Slot0");  // a single case needs no further press
+  game.Until("UIQuestCollectOpenAward");
+  game.Gone("UIQuestCollectOpenAward");
+  game.Expect("UIQuestCollectMain/Slot0/Count", "0");
 }
 
 // Four places are empty.
@@ -399,8 +406,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
     game.Tap(dialog + "/BtnSure");
     game.Gone(dialog);
   }
-  CollectAward();  // the first row was full before
-  game.Wait(1);
+  game.Gone("UIQuestCollectMain/mask", 60);  // the first row was full before
   for (int place = 0; place < 10; ++place) {
     const Node& shown = game.Find("UIQuestCollectMain/Stamp" + std::to_string(place));
     EXPECT_EQ(Shown::Marks(shown, {"spIcon", "missing", "spNew"}), place == 8  ? "spIcon spNew "
@@ -438,7 +444,7 @@ TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShownAlsoWhenTheLineHasLostTheAnsw
   game.Until("UIQuestWildAwardDialog");
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
-  CollectAward();
+  game.Until([this] { return Shown::Is(game.Find("UIQuestCollectMain/Group0"), "open"); });
 }
 
 // Each fourth of an island's 24 stars brings a spin.
@@ -446,12 +452,8 @@ TEST_F(JourneyPanels, TheWheelsButtonTellsHowNearItsNextSpinIs) {
   WinsTheCityAndStays();
   game.Until("UIQuestTool/lWheel");
   const auto island = Journey().OpenIsland();
-  for (const auto& [stars, words] : {std::pair(4, "WHEEL 0%"),
-                                     {5, "WHEEL 25%"},
-                                     {7, "WHEEL 75%"},
-                                     {8, "WHEEL 0%"},
-                                     {22, "WHEEL 50%"},
-                                     {24, "WHEEL 100%"}}) {
+  for (const auto& [stars, words] :
+       {std::pair(4, "0%"), {5, "25%"}, {7, "75%"}, {8, "0%"}, {22, "50%"}, {24, "100%"}}) {
     island->userIslandStar = stars;
     GameApp::Interface().SendEvent<NotiffyFlushWheelEvent>();
     EXPECT_EQ(game.Text("UIQuestTool/lWheel"), words) << stars;
@@ -475,9 +477,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_NE(icons[0], icons[1]);
   game.Tap("UIQuestMissionDialog/Button");
   game.Gone("UIQuestMissionDialog");
-  game.Tap("UIQuestTool/Entry");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIQuestTool/Count"), "0/2");
   EXPECT_EQ(game.Text("UIQuestTool/Tickets"), "2");
   EXPECT_FALSE(game.Sees("UIQuestTool/Mission2"));
   const auto row = [this](int mission) -> const Node& {
@@ -504,12 +504,15 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   EXPECT_EQ(Shown::Marks(row(1), {"Bar", "done", "Skip"}), "done ");
   EXPECT_EQ(Shown::Marks(row(0), {"Bar", "done", "Skip"}), "Bar Skip ");
   EXPECT_FALSE(game.Sees("UIQuestTool/Tool/Wheel")) << "there are five more cities";
+  game.Tap("UIQuestTool/Btn");
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/2");
   game.Wait(0.6);
   EXPECT_NEAR(double(Shown::Fill(game.Find("UIQuestTool/Entry"), "Fill")), (93 + 100) / 2., 1) << "of both missions";
-  if (!game.Sees("UIQuestTool/Mission0")) game.Tap("UIQuestTool/Entry");
+  game.Tap("UIQuestTool/Entry");
   game.Wait(1);
   game.Expect("UIQuestTool/Tickets", "BUY");
+  if (!game.Sees("UIQuestTool/Mission0/Skip")) game.Tap("UIQuestTool/Mission0");
+  game.Wait(1);
   game.Tap("UIQuestTool/Mission0/Skip");
   game.Until("UIQuestShop");
   game.Wait(1);
@@ -568,28 +571,31 @@ TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
             "RedTips: there, 1\n");  // a case for his album
 }
 
-TEST_F(JourneyPanels, TheMissionsBesideTheReelsGoByThemselves) {
+TEST_F(JourneyPanels, TheMissionsStayBesideTheReelsUntilHeClosesThem) {
   LogIn("journey\n");
   OpenIsland();
   EnterCity("City0");
-  game.Wait(1);
-  const auto opens = [this] {
-    EXPECT_FALSE(game.Sees("UIQuestTool/Mission0"));
-    game.Tap("UIQuestTool/Entry");
-    game.Until("UIQuestTool/Mission0");
-    game.Wait(1);
-  };
-  opens();
   std::set<std::string> faces;  // what he has of tickets and spins, in turn
   for (int look = 0; look < 2; ++look, game.Wait(5))
     faces.insert(Shown::Marks(game.Find("UIQuestTool/Prop"), {"Face0", "Face1"}));
   EXPECT_EQ(faces, (std::set<std::string>{"Face0 ", "Face1 "}));
-  opens();
+  EXPECT_FALSE(game.Sees("UIQuestTool/Mission0/Tips")) << "he has had the time to read them";
+  game.Tap("UIQuestTool/Mission1");
+  game.Until("UIQuestTool/Mission0/Tips");
+  game.Wait(10);
+  EXPECT_TRUE(game.Sees("UIQuestTool/Mission0/Tips"));
+  game.Tap("UIQuestTool/Mission0");
+  game.Gone("UIQuestTool/Mission0/Tips", 1);
+
+  game.Tap("ButtonSpin");
+  game.Tap("UIQuestTool/Btn");  // the result isn't there yet
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("UIQuestTool/Mission0"));
+  EXPECT_FALSE(game.Sees("UIQuestTool/Entry"));
   game.Tap("UIQuestTool/Btn");
   game.Gone("UIQuestTool/Tool");
-  opens();
-  game.Tap("ButtonSpin");
-  game.Gone("UIQuestTool/Tool", 1);
+  game.Tap("UIQuestTool/Entry");
+  game.Until("UIQuestTool/Mission0");
 }
 
 TEST_F(JourneyPanels, EachButtonLeadsToItsPage) {
@@ -695,6 +701,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   EnterCity("City0");
   SpinOnce(game, 6);
   EXPECT_FALSE(game.Sees("UIQuestBackDialog"));
+  game.Tap("UIQuestTool/Btn");
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/3");
 }
 

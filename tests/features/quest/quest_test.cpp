@@ -165,9 +165,9 @@ TEST_F(IslandJourney, WhoIsRefusedTheWayOrAPrizeGoesOnAtOnce) {
   game.Wait(0.5);
   EXPECT_EQ(Refused(PlatEvent::GET_NEW_ISLAND_CITY_INFO), 1U);
   EXPECT_FALSE(game.Sees("UILoading"));
-  OpenIsland();
+  OpenTheIslandBefore();
   game.Until("UIQuestWheel", 6);
-  game.Wait(2);
+  game.Wait(16);  // until it shows what has been unlocked, and would turn
   EXPECT_EQ(Refused(PlatEvent::COLLECT_NEW_ISLAND_REWARD), 2U);
   game.Tap("UIQuestWheel/btn_close");
   game.Gone("UIQuestWheel");
@@ -201,7 +201,6 @@ TEST_F(IslandJourney, CoinsThatNobodyShowsReachHimInACity) {
   game.Until("UIQuestTool", 60);
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIQuestMissionDialog")) << "he knows its missions";
-  EXPECT_TRUE(game.Sees("UIQuestTool/Mission0")) << "and is reminded of them";
 }
 
 TEST_F(IslandJourney, AutomaticPlayGoesOnAfterTheNewsOfACity) {
@@ -272,7 +271,8 @@ TEST_F(IslandJourney, ABoxThatIsWonLateIsStillPaid) {
   game.Until("UIQuestBackDialog", 60);
   game.Wait(1);
   Time::SetWallMillis(Time::WallMillis() + 7 * 86'400'000);
-  game.Tap("BackBtn");
+  EXPECT_FALSE(game.Sees("KeepBtn"));
+  game.Tap("ContinueBtn");
   game.Until("UINewQuestPlayerBox", 60);
   game.Wait(1);
   const std::int64_t before = Coins();
@@ -288,9 +288,10 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   const ::Hears sounds{"quest_wheel_spin", "quest_wheel_round", "quest_wheel_stop"};
   LogIn("journey\ncities 6\nisland wheel 1\n");
   const std::int64_t before = Coins();
-  OpenIsland();  // the next one waits until he has turned it
+  OpenTheIslandBefore();
   game.Until("UIAward", 30);
-  EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "Spins are waiting");
+  EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "100%");
+  EXPECT_EQ(game.Text("UIQuestIsland/nodegress"), "6/6");
   for (int chest = 0; chest < 5; ++chest) CollectAward();
   const std::int64_t chests = 3 * 3 * kSpin + 100'000 + 110'000;
   EXPECT_EQ(Coins(), before + chests);
@@ -311,7 +312,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
             "done: there\n");
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
-  EXPECT_EQ(game.Text("UIQuestIsland/tv_gress"), "All spins taken");
+  EXPECT_FALSE(game.Sees("UIQuestIsland/tv_gress"));
 }
 
 // It tells what is missing, and leads there.
@@ -414,8 +415,8 @@ TEST_F(IslandJourney, TheWheelTellsWhatItsNextSpinNeeds) {
   game.Until("UIQuestWheel");
   game.Wait(3);
   EXPECT_FALSE(game.Sees("goSpinPop"));
+  game.Expect("needCollectTv", "COLLECT 1");
   game.Until("goSpinPop", 5);
-  EXPECT_EQ(game.Text("goSpinTv"), "Stars to the next spin: 1.\nWin them with missions in this island's cities.");
   EXPECT_FALSE(game.Sees("LockPop"));
   game.Wait(0.5);
   game.Tap("closeGoSpin");
@@ -503,10 +504,11 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   game.Tap("UIQuestWildAwardDialog/BtnSure");
   Hears("quest_seal_stamp");
+  EXPECT_LT(Shown(), Coins()) << "each row flies to him, and then the page";
   Hears("quest_stamp_complete");
-  CollectAward();
-  EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
   game.Until("UIQuestNextRound");
+  EXPECT_EQ(Coins(), before + (3 * 100'000 + 500'000) * 120 / 100);
+  EXPECT_EQ(Shown(), Coins());
   game.Wait(1);
   game.Tap("UIQuestNextRound/BtnSure");
   game.Until("UIGuideQuestCollectNext");
@@ -515,7 +517,8 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Gone("UIGuideQuestCollectNext");
   EXPECT_EQ(game.Text("lProgress"), "0/43");
   EXPECT_TRUE(game.Sees("UIQuestCollectMain/BtnRight"));
-  EXPECT_EQ(game.Text("lRound"), "Round 2: 40% more coins");
+  EXPECT_EQ(game.Text("lRound"), "ROUND.2");
+  EXPECT_EQ(game.Text("lGain"), "40%");
   const std::string first = game.Text("UIQuestCollectMain/lPage");
   std::set<std::string> pages{first};
   game.Tap("UIQuestCollectMain/BtnLeft");  // from the first one to the last
@@ -540,8 +543,7 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Wait(1);
   EXPECT_NE(game.Text("UIQuestCollectMain/lPage"), first) << "where it has its place";
   game.Tap("UIQuestWildAwardDialog/BtnSure");
-  CollectAward();
-  game.Wait(1);
+  game.Gone("UIQuestCollectMain/mask", 20);
   EXPECT_FALSE(game.Sees("UIQuestNextRound")) << "one page of four is full";
   EXPECT_TRUE(game.Sees("UIQuestCollectMain/nTotalFinish"));
   const auto expectPage = [this](int stamps, const char* coins, const char* group, bool isFull) {
