@@ -17,11 +17,16 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/great_prize.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 static constexpr int kType = int(CPassInfo::NewTask);
+
+static void FillPrize(Elements<GoodsCell>& cells, const std::vector<Sub<GoodsCfg>>& goods) {
+  constexpr int kAlone = 12, kBesideAnother = 9;
+  FillGreatPrize(cells, goods, goods.size() == 1 ? kAlone : kBesideAnother);
+}
 
 void NewTaskPass::OnInit() {
   AbstractMonoController::OnInit();
@@ -29,27 +34,25 @@ void NewTaskPass::OnInit() {
   gift_.lost = [this] { UpdateUI(); };
   UpdateUI();
 }
-// Along the bar; the last one is the largest.
-void NewTaskPass::PlaceChests(int all) {
-  constexpr float kFit = 6, kLast = 1.25F;
-  while (int(chests_.size()) < all) {
-    const int level = int(chests_.size()) + 1;
-    Button* const chest = pbLevel.Make();
-    chest->node->name = "level" + std::to_string(level);
-    chest->Click([this, level] { Press(level); });
-    AddRedPoint(
-        *chest->node, [this, level] { return int(IsWaiting(level)); }, {34, 34}, RedPointTips::PointType::NoNum);
-    chests_.push_back(chest);
+// Along the bar, each above its points.
+void NewTaskPass::PlaceGifts(int all) {
+  constexpr float kFit = 6;
+  while (int(gifts_.size()) < all) {
+    const int level = int(gifts_.size()) + 1;
+    Button* const gift = pbLevel.Make();
+    gift->node->name = "level" + std::to_string(level);
+    gift->Click([this, level] { Press(level); });
+    AddRedPoint(*gift->node, [this, level] { return int(IsWaiting(level)); }, {34, 34}, RedPointTips::PointType::NoNum);
+    gifts_.push_back(gift);
   }
   const Node& bar = *FillValueEx->node->Parent();
-  for (int level = 1; level <= int(chests_.size()); ++level) {
-    Node& chest = *chests_[std::size_t(level) - 1]->node;
-    chest.SetActive(level <= all);
-    chest.sizeDelta = pbLevel.Original()->sizeDelta * (level == all ? kLast : 1);
-    chest.anchoredPosition.x = bar.anchoredPosition.x + bar.Size().x * (float(level) / float(all) - 0.5F);
-    Tweens::Kill(&chest);
+  for (int level = 1; level <= int(gifts_.size()); ++level) {
+    Node& gift = *gifts_[std::size_t(level) - 1]->node;
+    gift.SetActive(level <= all);
+    gift.anchoredPosition.x = bar.anchoredPosition.x + bar.Size().x * (float(level) / float(all) - 0.5F);
+    Tweens::Kill(&gift);
     const float size = std::min(1.F, kFit / float(all));
-    chest.scale = {size, size, 1};
+    gift.scale = {size, size, 1};
   }
 }
 
@@ -66,17 +69,6 @@ bool NewTaskPass::IsWaiting(int level) const {
          !IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level);
 }
 
-bool NewTaskPass::HasGifts() const {
-  return std::ranges::any_of(std::views::iota(1, int(chests_.size()) + 1),
-                             [this](int level) { return IsWaiting(level); });
-}
-void NewTaskPass::CollectAll() {
-  constexpr int kAll = -1;
-  if (!gift_.Begin()) return;
-  _bLastReward = IsWaiting(int(Levels().size()) - 1);
-  GetNet<IPlatNet>()->RsqCollectPass(kAll, 0, kType);
-}
-
 void NewTaskPass::UpdateUI() {
   constexpr float kGrows = 0.8F;
   const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
@@ -85,45 +77,34 @@ void NewTaskPass::UpdateUI() {
   if (!node->ActiveSelf()) return;
   const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
   const int all = int(rows.size()) - 1;
-  PlaceChests(all);
+  PlaceGifts(all);
   float filled = 0;
   for (int level = 1; level <= all; ++level) {
-    Node& view = *chests_[std::size_t(level) - 1]->node;
+    Node& view = *gifts_[std::size_t(level) - 1]->node;
     const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
     if (to > from) filled += std::clamp(float(his->exp - from) / float(to - from), 0.F, 1.F);
     const bool isDone = IMissionSystem::IsLevelReceive(status.free, level);
     view.Find("Goal")->Get<Text>()->SetText(std::to_string(to));
     view.Find("Finshed")->SetActive(isDone);
-    view.Find("State")->SetActive(!isDone);
-    view.Find("lihe")->SetActive(isDone);
+    const auto& tracks = rows[std::size_t(level)]->allRewardCfg;
+    const bool hasGoods = !tracks.empty() && !tracks[0]->goodsCfg.empty();
+    if (hasGoods) view.Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
     view.Get<Button>()->SetInteractable(true);
     if (IsWaiting(level)) ScaleTo(view, 1.1F * view.scale.x, kGrows)->SetLoops(-1, Loop::Yoyo);
   }
   FillValueEx->SetFill(filled / float(all));
+  const bool isWon = IMissionSystem::IsLevelReceive(status.free, all);
+  nAward->SetActive(!isWon);
+  nFinishAward->SetActive(isWon);
+  if (const auto& tracks = rows.back()->allRewardCfg; !tracks.empty()) FillPrize(prize_, tracks[0]->goodsCfg);
 }
 
-// One that is not reached yet tells what it holds.
 void NewTaskPass::Press(int level) {
-  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
   const auto rows = Levels();
-  if (!his || std::size_t(level) >= rows.size()) return;
-  if (IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level)) return;
-  if (his->exp < rows[std::size_t(level)]->exp) return ShowGift(level);
-  if (!gift_.Begin()) return;
-  chests_[std::size_t(level) - 1]->SetInteractable(false);  // until all are shown anew
+  if (!IsWaiting(level) || !gift_.Begin()) return;
+  gifts_[std::size_t(level) - 1]->SetInteractable(false);  // until all are shown anew
   _bLastReward = IsLast(level);
   GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
-}
-
-void NewTaskPass::ShowGift(int level) {
-  constexpr double kRead = 2;
-  const auto& tracks = Levels()[std::size_t(level)]->allRewardCfg;
-  const Ref<Node> tip = chests_[std::size_t(level) - 1]->node->Find("AwardTip");
-  if (tracks.empty() || tracks[0]->goodsCfg.empty() || tip->ActiveSelf()) return;
-  tip->Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
-  tip->SetActive(true);
-  chests_[std::size_t(level) - 1]->node->SetAsLastSibling();
-  After(*this, kRead, [tip] { tip->SetActive(false); });
 }
 
 void NewTaskPass::OnListenEvent() {
@@ -152,7 +133,7 @@ class UINewTaskAward : public SystemView {
   UINewTaskAward() { BNeedShowSound = true; }
 
  private:
-  void OnInit() override { GoodsCell::Fill(nAward, Data<UINewTaskAwardData>()->goodsCfgs); }
+  void OnInit() override { FillPrize(nAward, Data<UINewTaskAwardData>()->goodsCfgs); }
   void OnListenButton() override {
     BtnCollect->Click([this] {
       BtnCollect->SetInteractable(false);

@@ -8,6 +8,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "protocol/message.h"
 #include "ui/panels/one_at_a_time.h"
+#include "ui/widgets/goods_cell.h"
 
 namespace PlatEvent {
 struct GoodsCfg;
@@ -24,22 +25,21 @@ struct UINewTaskAwardData : UIPanelData {
 class NewTaskPass : public AbstractMonoController {
  public:
   void UpdateUI();
-  bool HasGifts() const;  // that he can collect
-  void CollectAll();
 
  private:
   void OnInit() override;
   void OnListenEvent() override;
   void Press(int level);
-  void ShowGift(int level);
   bool IsWaiting(int level) const;
   bool IsLast(int level) const;
   std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // from 0 on, where there is nothing yet
 
-  void PlaceChests(int all);
+  void PlaceGifts(int all);
   Element<Image> FillValueEx{*this, "FillValueEx"};
+  Element<Node> nAward{*this, "nAward"}, nFinishAward{*this, "nFinishAward"};  // the great prize, until it is his
+  Elements<GoodsCell> prize_{*this, "Gold{}", 2};
   Prototype<Button> pbLevel{*this, "pbLevel"};
-  std::vector<Ref<Button>> chests_;  // of the levels from 1 on
+  std::vector<Ref<Button>> gifts_;  // of the levels from 1 on
   OneAtATime gift_{*this, PlatEvent::COLLECT_PASS_AWARD};
   bool _bLastReward = false;
 };

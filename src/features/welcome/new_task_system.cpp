@@ -63,19 +63,6 @@ int NewTaskSystem::WaitingOn(int day) const {
   if (day > GetCurDay() + 1) return 0;
   return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status == kDone; }));
 }
-std::vector<NewTaskSystem::Place> NewTaskSystem::Waiting() const {
-  std::vector<Place> waiting;
-  for (int day = 1; day <= std::min(GetCurDay() + 1, kDays); ++day)
-    for (const Task& task : Tasks(day))
-      if (task->status == kDone) waiting.push_back({day, *task->missionID});
-  return waiting;
-}
-int NewTaskSystem::DayToOpen() const {
-  const int today = std::min(GetCurDay() + 1, kDays);
-  for (int day = today; day > 0; --day)
-    if (WaitingOn(day) > 0) return day;
-  return today;
-}
 int NewTaskSystem::GetFinishtNum(int day) const {
   return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status != kRunning; }));
 }

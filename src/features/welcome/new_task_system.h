@@ -39,11 +39,6 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem {
   int GetCurDay() const;                             // from 0 on; they begin at the hour at which he began
   std::vector<Task> Tasks(int day) const;            // days are counted from 1 on
   int WaitingOn(int day) const;                      // rewards; none on a day that is still to come
-  struct Place {
-    int day = 0, missionID = 0;
-  };
-  std::vector<Place> Waiting() const;  // all tasks whose rewards wait
-  int DayToOpen() const;               // the last one on which some wait, or else today
   int GetFinishtNum(int day) const;
   Task GetUnFinishTask(int day) const;  // the first one; none when all are done
 

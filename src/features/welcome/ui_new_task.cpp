@@ -116,7 +116,7 @@ std::vector<Task_> InOrder(std::vector<Task_> tasks) {
 }  // namespace
 
 class UINewTask : public PopBackView {
-  Element<Button> BtnClose{*this, "BtnClose"}, CollectAll{*this, "CollectAll"};
+  Element<Button> BtnClose{*this, "BtnClose"};
   Element<Text> TimeText{*this, "TimeText"}, lPoint{*this, "lPoint"};
   Element<Node> nAllDays{*this, "nAllDays"}, list_{*this, "Rows"}, nPoint{*this, "nPoint"},
       nUnLockTip{*this, "nUnLockTip"};
@@ -126,10 +126,8 @@ class UINewTask : public PopBackView {
   std::vector<Ref<NewTaskDay>> days_;
   std::vector<Ref<NewTaskRow>> rows_;
   OneAtATime answer_{*this, COLLECT_NEWBIE_AWARD};
-  int selected_ = -1, today_ = 0;            // from 0 on
-  bool isBusy_ = false;                      // a reward was asked for, or is being shown
-  std::vector<NewTaskSystem::Place> asked_;  // those that are collected together, and are still to come
-  Sub<RewardInfo> together_;                 // what has come of them
+  int selected_ = -1, today_ = 0;  // from 0 on
+  bool isBusy_ = false;            // a reward was asked for, or is being shown
   Ref<Tween> tip_;
 
   static NewTaskSystem& Tasks() { return NewTaskSystem::Instance(); }
@@ -139,10 +137,10 @@ class UINewTask : public PopBackView {
 
  private:
   void OnInit() override {
-    answer_.lost = [this] { ShowTogether(); };
+    answer_.lost = [this] { ShowTasks(); };
     nUnLockTip->SetActive(false);
     const auto week = Tasks().Week();
-    if (!week) return CollectAll->SetInteractable(false);
+    if (!week) return;
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         week->endTime,
         [this](const std::string& left, std::chrono::seconds) {
@@ -160,7 +158,7 @@ class UINewTask : public PopBackView {
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
       AddRedPoint(*days_[std::size_t(day)]->node, [day] { return Tasks().WaitingOn(day + 1); }, {37, 48});
     }
-    Select(Tasks().DayToOpen() - 1);
+    Select(std::min(today_, NewTaskSystem::kDays - 1));
   }
 
   void OnOpen() override {
@@ -169,13 +167,12 @@ class UINewTask : public PopBackView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    CollectAll->Click([this] { CollectThemAll(); });
   }
   void OnListenEvent() override {
     Listen<RspCollectNewbieMFEvent>([this](const RspCollectNewbieMFEvent& event) {
       LogInfo("七日任务奖励" + msg::ToText(*event.msg));
       answer_.End();
-      asked_.empty() ? void(StartRoutine(ShowReward(event.msg))) : Take(event.msg->rewardInfo);
+      StartRoutine(ShowReward(event.msg));
     });
     const auto show = [this](const auto&) {
       if (!isBusy_) ShowTasks();
@@ -234,50 +231,14 @@ class UINewTask : public PopBackView {
     }
     const auto week = Tasks().Week();
     pass->GetOrAdd<NewTaskPass>()->UpdateUI();
-    CollectAll->SetInteractable(!Tasks().Waiting().empty() || pass->Get<NewTaskPass>()->HasGifts());
     lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
   }
 
-  void Ask(const NewTaskSystem::Place& task) {
-    answer_.Begin();
-    ReqCollectNewbieMF(task.day, task.missionID);
-  }
   void Collect(NewTaskRow& row) {
     if (std::exchange(isBusy_, true)) return;
     row.BtnCollect->SetInteractable(false);
-    Ask({selected_ + 1, row.task->missionID});
-  }
-
-  // Those of all days are asked for one after the other. Their points bring the gifts above, which come next.
-  void CollectThemAll() {
-    if (isBusy_) return;
-    asked_ = Tasks().Waiting();
-    if (asked_.empty()) return pass->Get<NewTaskPass>()->CollectAll();
-    isBusy_ = true;
-    CollectAll->SetInteractable(false);
-    Ask(asked_.front());
-  }
-  void Take(const Sub<RewardInfo>& reward) {
-    together_ = GetSystem<INotifySystem>()->MergeReward(together_, reward);
-    asked_.erase(asked_.begin());
-    if (asked_.empty()) return ShowTogether();
-    Ask(asked_.front());
-  }
-  // What has come is his, also when the next one was refused.
-  void ShowTogether() {
-    asked_.clear();
-    const auto reward = std::exchange(together_, nullptr);
-    if (!reward) return ShowTasks();
-    const auto goOn = [self = Ref(this)] {
-      if (!self) return;
-      self->ShowTasks();
-      if (const auto gifts = self->pass->Get<NewTaskPass>(); gifts->HasGifts()) gifts->CollectAll();
-    };
-    GetSystem<INotifySystem>()->GetAwardByReward(reward, goOn);
-  }
-
-  void OnClose() override {
-    if (const auto reward = std::exchange(together_, nullptr)) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+    answer_.Begin();
+    ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
   }
 
   // To where it can be done; or it says why he can't get there.
@@ -324,9 +285,35 @@ class UINewTask : public PopBackView {
       shown->Set(true);
     }
     co_await *shown;
-    if (row) co_await SlideOut(row->node);
     ShowDays();
+    if (row) co_await MoveToItsPlace(row);
     ShowTasks();
+  }
+  // It leaves, and comes up behind the others.
+  Task<> MoveToItsPlace(Ref<NewTaskRow> row) {
+    constexpr float kLeaves = 0.3F, kWaits = 0.2F, kComesUp = 0.3F, kFar = -500;
+    const Ref<Node> node = row->node;
+    FadeTo(*node, 0, kLeaves);
+    TweenTo([] { return 0.F; }, [node](float to) { node->sway.shift.x = to; }, kFar, kLeaves)
+        ->SetEase(Ease::OutQuad)
+        ->SetTarget(*node);
+    co_await Seconds(kLeaves + kWaits);
+    Glide(*list_, [&] {
+      const std::vector<Task_> tasks = InOrder(Tasks().Tasks(selected_ + 1));
+      std::ranges::stable_sort(rows_, {}, [&tasks](const Ref<NewTaskRow>& each) {
+        return std::ranges::find(tasks, *each->task->missionID, [](const Task_& task) { return *task->missionID; });
+      });
+      for (const Ref<NewTaskRow>& each : rows_) each->node->SetAsLastSibling();
+      node->GetOrAdd<CanvasGroup>()->alpha = 1;
+      ShowTasks();
+      isBusy_ = true;
+    });
+    Tweens::Kill(node.Get());
+    node->sway.shift = {0, -node->Size().y};
+    co_await TweenTo([node] { return node->sway.shift.y; }, [node](float to) { node->sway.shift.y = to; }, 0, kComesUp)
+        ->SetEase(Ease::OutCubic)
+        ->SetTarget(*node)
+        ->Finished();
   }
 
   Task<> FlyPoints(const Node& from) {

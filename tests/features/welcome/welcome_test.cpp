@@ -47,91 +47,16 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   game.Gone("UINewTask");
   EXPECT_EQ(waiting(), 13);
   game.Expect("NewTask/RedNum", "13");
-  const auto openedDay = [this] {
-    game.Tap("NewTask/BtnItem");
-    game.Until("UINewTask");
-    game.Wait(1);
-    for (const Node* const tab : game.Find("UINewTask/nAllDays").Children())
-      if (tab->ActiveSelf() && FindElement(*tab, "nSelect")->ActiveSelf()) return Shown::Words(*tab, "nSelect/lTip1");
-    return std::string();
-  };
-  EXPECT_EQ(openedDay(), "3") << "more waits on this day";
-  for (int task = 0; task < 3; ++task) {
-    game.Tap("BtnCollect");
-    game.Wait(6);
-  }
-  game.Tap("UINewTask/BtnClose");
-  game.Gone("UINewTask");
-  EXPECT_EQ(openedDay(), "2") << "all of the third day is collected";
 }
 
-TEST_F(Welcome, OnePressCollectsTheTasksOfAllDaysAndTheirChests) {
+TEST_F(Welcome, PointsOfTasksBringAGift) {
   LogIn("welcome day 2 1\n");
-  const std::int64_t before = Coins();
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
   Changes page(game, "UINewTask");
-  game.Tap("CollectAll");
-  CollectAward();
-  const std::int64_t ofTasks = 5 * (90'000 + 90'000 + 3 * 40'000), ofLevels = (1 + 2 + 3) * 300'000;
-  CollectAward();  // what their points have reached comes by itself
-  EXPECT_EQ(Coins(), before + ofTasks + ofLevels);
-  game.Wait(1);
-  EXPECT_EQ(page.Told(),
-            "level1/State: gone\n"
-            "level2/State: gone\n"
-            "level3/State: gone\n"
-            "pbItemDay/RedTips: gone\n"
-            "pbItemDay#1/RedTips: gone\n"
-            "pbItemDay#2/RedTips: gone\n"
-            "pbItemTask/Bar: gone\n"
-            "pbItemTask/BtnCollect: gone\n"
-            "pbItemTask#1/Bar: gone\n"
-            "pbItemTask#1/BtnCollect: gone\n"
-            "pbItemTask#2/Bar: gone\n"
-            "pbItemTask#2/BtnCollect: gone\n"
-            "pbItemTask#3/Bar: gone\n"
-            "pbItemTask#3/BtnCollect: gone\n"
-            "lPoint: 0 points -> 150 points\n"
-            "FillValueEx: 0% -> 58%\n"
-            "level1/lihe: there\n"
-            "level1/Finshed: there\n"
-            "level2/lihe: there\n"
-            "level2/Finshed: there\n"
-            "level3/lihe: there\n"
-            "level3/Finshed: there\n"
-            "pbItemTask/nFinish: there\n"
-            "pbItemTask#1/nFinish: there\n"
-            "pbItemTask#2/nFinish: there\n"
-            "pbItemTask#3/nFinish: there\n"
-            "CollectAll: usable -> off\n");
-  for (const Node* const row : Shown::Rows(game.Find("UINewTask/Rows")))
-    EXPECT_EQ(Shown::Marks(*row, {"BtnCollect", "BtnGo", "Bar", "nFinish"}), "nFinish ");
-}
-
-TEST_F(Welcome, WhoLeavesAmidThatSeesWhatHasCome) {
-  LogIn("welcome day 2 1\n");
-  const std::int64_t before = Coins();
-  game.Tap("NewTask/BtnItem");
-  game.Until("UINewTask");
-  game.Wait(1);
-  game.Find("CollectAll").Get<Button>()->FireClick();
-  game.Until([&] { return Coins() > before + 90'000; });
-  game.Find("UINewTask/BtnClose").Get<Button>()->FireClick();
-  for (game.Until("UIAward"); game.Sees("UIAward"); game.Wait(1)) CollectAward();
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->ShownGold(), Coins());
-}
-
-TEST_F(Welcome, PointsOfTasksOpenAChest) {
-  LogIn("welcome day 2 1\n");
-  game.Tap("NewTask/BtnItem");
-  game.Until("UINewTask");
-  game.Wait(1);
-  game.Tap("level1");  // too early: it tells what it holds
-  EXPECT_EQ(game.Text("level1/AwardTip/Cell"), "300M");
-  game.Wait(3);
-  Changes page(game, "UINewTask");
+  game.Tap("level1");  // too early
+  game.Wait(2);
   for (int task = 0; task < 3; ++task) {
     game.Tap("BtnCollect");
     game.Wait(6);
@@ -151,29 +76,27 @@ TEST_F(Welcome, PointsOfTasksOpenAChest) {
                 "pbItemTask#2/Bar/lPro: 3/3 -> 1.9B/1.9B\n"
                 "pbItemTask#3/Confidition: Bet <color=#ffe27a>1.9B</color> coins in total -> Trigger free games "
                 "<color=#ffe27a>1</color> time\n"
-                "pbItemTask#3/Bar/lPro: 1.9B/1.9B -> 1/1\n");
+                "pbItemTask#3/Bar/lPro: 1.9B/1.9B -> 1/1\n"
+                "pbItemTask#4/Confidition: Trigger free games <color=#ffe27a>1</color> time -> Spin "
+                "<color=#ffe27a>40</color> times\n");
   }
+  EXPECT_TRUE(Shown::Is(*Shown::Rows(game.Find("UINewTask/Rows")).back(), "nFinish"));
   page.Told();
   const std::int64_t before = Coins();
   game.Tap("level1");
   CollectAward();
   game.Wait(1);
   EXPECT_EQ(page.Told(),
-            "level1/State: gone\n"
             "level1/RedTips: gone\n"
-            "lihe: there\n"
             "Finshed: there\n");
   EXPECT_EQ(game.Text("lPoint"), "30 points");
   EXPECT_NEAR(game.Find("UINewTask/FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
   for (int level = 1; level <= 6; ++level)
-    EXPECT_EQ(Shown::Marks(game.Find("UINewTask/level" + std::to_string(level)), {"Finshed", "lihe", "State"}),
-              level == 1 ? "Finshed lihe " : "State ");
-  game.Tap("level1");  // it is his
-  game.Wait(3);
+    EXPECT_EQ(Shown::Is(game.Find("UINewTask/level" + std::to_string(level)), "Finshed"), level == 1);
   EXPECT_EQ(Coins(), before + 300'000);
 }
 
-TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
+TEST_F(Welcome, ThereAreAsManyGiftsAsLevels) {
   LogIn("welcome day 2 1\n");
   auto& levels = GameApp::Interface().GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::NewTask)->levelCfgs;
   levels.push_back(msg::Clone(*levels[1]));
@@ -182,8 +105,7 @@ TEST_F(Welcome, ThereAreAsManyChestsAsLevels) {
   game.Until("UINewTask");
   game.Wait(1);
   EXPECT_EQ(game.Text("level7/Goal"), "700");
-  game.Tap("level7");
-  EXPECT_EQ(game.Text("level7/AwardTip/Cell"), "300M");
+  EXPECT_EQ(game.Text("level7/Cell"), "300M");
 }
 
 // It has a page of its own. All tasks of the week reach it.
@@ -196,37 +118,24 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Until("UINewTask");
   game.Wait(1);
   EXPECT_EQ(game.Text("lPoint"), "350 points");
+  EXPECT_EQ(game.Text("pass/Gold0"), "1,800,000,000");
   const std::int64_t before = Coins();
   game.Tap("UINewTask/level6");
   game.Until("UINewTaskAward");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UINewTaskAward/Gold0"), "1.8B");
+  EXPECT_EQ(game.Text("UINewTaskAward/Gold0"), "1,800,000,000");
   game.Tap("UINewTaskAward/BtnCollect");
   CollectAward();
   game.Gone("UINewTaskAward");
   EXPECT_EQ(Coins(), before + 6 * 300'000);
   for (int level = 1; level <= 6; ++level)
     EXPECT_EQ(Shown::Is(game.Find("UINewTask/level" + std::to_string(level)), "Finshed"), level == 6);
+  EXPECT_FALSE(game.Sees("pass/nAward"));
   game.Tap("UINewTask/BtnClose");
   game.Gone("UINewTask");
 }
 
-TEST_F(Welcome, TheGreatPrizeHasItsPageAlsoAmongAllThatOnePressCollects) {
-  LogIn("welcome day 6 1\n");
-  game.Tap("NewTask/BtnItem");
-  game.Until("UINewTask");
-  game.Wait(1);
-  game.Tap("CollectAll");
-  CollectAward();
-  game.Until("UINewTaskAward");
-  game.Wait(1);
-  game.Tap("UINewTaskAward/BtnCollect");
-  CollectAward();
-  game.Gone("UINewTaskAward");
-  EXPECT_EQ(Coins(), AtGateway());
-}
-
-TEST_F(Welcome, AChestWhoseAnswerWasLostIsShownAllTheSame) {
+TEST_F(Welcome, AGiftWhoseAnswerWasLostIsShownAllTheSame) {
   TroubleTheLink();
   LogIn("welcome day 2 1\n");
   game.Tap("NewTask/BtnItem");
@@ -311,11 +220,9 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
   for (int level = 1;
        const auto& [points, coins] :
        {std::pair("30", "300M"), {"70", "600M"}, {"120", "900M"}, {"180", "1.2B"}, {"250", "1.5B"}, {"320", "1.8B"}}) {
-    const Node& chest = game.Find("UINewTask/level" + std::to_string(level++));
-    EXPECT_EQ(Shown::Words(chest, "Goal"), points);
-    chest.Get<Button>()->FireClick();  // it tells what it holds
-    game.Wait(0.2);
-    EXPECT_EQ(Shown::Words(chest, "AwardTip/Cell"), coins);
+    const Node& gift = game.Find("UINewTask/level" + std::to_string(level++));
+    EXPECT_EQ(Shown::Words(gift, "Goal"), points);
+    EXPECT_EQ(Shown::Words(gift, "Cell"), coins);
   }
   EXPECT_EQ(game.Text("lPoint"), "0 points");
   game.Tap("UINewTask/BtnGo");  // to where he can spin
