@@ -23,7 +23,7 @@ using namespace WishGems;
 namespace {
 
 // Notes. A gem is worth what the spins that led to it have cost him, not the last one alone.
-constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes", *kPresent = "wish gem present";
+constexpr const char *kSpins = "wish gem spins", *kStakes = "wish gem stakes";
 constexpr std::int32_t kUnlockLevel = 5;
 constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
 constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
@@ -97,10 +97,9 @@ class GemKeeper : public FeaturePart {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    // He is shown with the first one how they open; that one is free. Automatic play shows nothing.
+    // He is shown with the first one how they open; that one is free.
     constexpr std::int64_t kKnowsThem = 1 << 16;
-    const bool isPresent = !(player.clientSt & kKnowsThem) && host_.players.Number(player.userID, kPresent) == 0;
-    if (isPresent) host_.players.SetNote(player.userID, kPresent, "1");
+    const bool isPresent = !(player.clientSt & kKnowsThem);
     gems.leftBoxData = WinBoxData{.boxLevel = level,
                                   .createTime = Now(),
                                   .endTime = 0,

@@ -2,7 +2,6 @@
 
 #include "api/machines.h"
 #include "api/player_flags.h"
-#include "api/slot.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/panel_ids.h"
@@ -18,7 +17,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
 #include "ui/panels/turns.h"
-#include "ui/widgets/row_moves.h"
 
 using Define::C_Common::ClientStatusType;
 using GemState = WishGems::State;
@@ -33,7 +31,7 @@ class UIThemeWishTool : public AbstractView {
   int coming_ = -1;  // the place whose gem is still on its way
   int seconds_ = 0;  // since it is there
   Vec2 home_;        // of the strip
-  Ref<Tween> slide_, closing_;
+  Ref<Tween> slide_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
@@ -71,19 +69,12 @@ class UIThemeWishTool : public AbstractView {
     });
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
-    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
-      // Automatic play needs the reels' lowest row: there it flies to the tab, unless he is to learn where they are
-      // kept.
-      if (IsGuideDue() || !GetModel<ISlotGameModel>()->IsAutoSpin()) Slide(true, IsGuideDue() ? 12 : 3);
-      StartRoutine(Fly(event.boxLv));
-    });
+    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) { StartRoutine(Fly(event.boxLv)); });
   }
 
-  // It comes up from behind the bar. It covers the reels' lowest row, so it goes by itself.
+  // It comes up from behind the bar, and goes with the next spin, with a new bet or by its tab.
   static constexpr float kMoves = 0.5F, kWay = 350;
-  void Slide(bool shown, float stays = 6) {
-    if (closing_) closing_->Kill();
-    closing_ = shown ? Delayed(stays, [this] { Slide(false); })->SetTarget(*this) : nullptr;
+  void Slide(bool shown) {
     if (std::exchange(isShow_, shown) == shown) return;
     if (slide_) slide_->Kill();
     auto* const group = Root->GetOrAdd<CanvasGroup>();
@@ -94,26 +85,26 @@ class UIThemeWishTool : public AbstractView {
     });
   }
 
-  // Onto its place, once the strip is up.
+  // Onto its place, once the strip is up. A spin may have closed it meanwhile.
   Task<> Fly(int level) {
-    constexpr float kFlies = 0.5F, kSmall = 0.42F, kHit = 1.25F, kFalls = 0.3F;
-    const bool isToTab = !isShow_;
+    constexpr float kFlies = 0.5F, kSmall = 0.42F;
     std::optional<Turn> mine;  // a spin would close the strip that the guide is to point at
     if (IsGuideDue()) mine.emplace(Comes::PopUps, *this);
     coming_ = int(gems_.size()) - 1;
     ShowAll();
-    if (!isToTab) co_await Seconds(kMoves);
-    if (coming_ >= 0) {
+    if (!isShow_) {
+      Slide(true);
+      co_await Seconds(kMoves);
+    }
+    if (coming_ >= 0 && isShow_) {
       flying->SetSprite(WishGemSystem::Picture(level));
       flying->Show(true);
       flying->node->scale = {1, 1, 1};
       flying->node->SetPosition(node->WorldRect().Center());
       ScaleTo(*flying->node, kSmall, kFlies);
-      const Node& place = isToTab ? *Entry->node : *items_[coming_]->Find("gem");
-      MoveTo(*flying->node, place.WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
+      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
       co_await Seconds(kFlies);
       flying->Show(false);
-      if (isToTab) Swell(*Entry->node, kHit, 0, kFalls);
     }
     coming_ = -1;
     ShowAll();
@@ -162,8 +153,8 @@ class UIThemeWishTool : public AbstractView {
                                                : "START");
   }
 
-  // After the first gem he sees where they are kept. Automatic play waits until he knows.
-  bool IsGuideDue() const { return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide); }
+  // After the first gem he sees where they are kept.
+  static bool IsGuideDue() { return !Gems().WasGuided(ClientStatusType::WishGemThemeGuide); }
   void Guide() {
     if (!IsGuideDue() || gems_.empty()) return;
     Gems().SetGuided(ClientStatusType::WishGemThemeGuide);

@@ -1,6 +1,5 @@
 #include "api/notify.h"
 #include "api/player_flags.h"
-#include "api/slot.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
@@ -19,8 +18,7 @@
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// A spin has won a gem: he takes it, or passes it on. Without a free place he collects one that is ready, which makes
-// room, or may open the new one at once.
+// A spin has won a gem: he takes it, or passes it on. Without a free place he may open it at once.
 class UIWishGemGet : public PopBackView {
   Element<Image> gem{*this, "gem"};
   Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
@@ -30,8 +28,7 @@ class UIWishGemGet : public PopBackView {
   Element<Toggle> auto_{*this, "auto"};
   WishGem gem_;
   bool mustPay_ = false;
-  OneAtATime open_{*this, PlatEvent::OPEN_WIN_BOX_REWARD, {&btn_accpet}},
-      answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
+  OneAtATime answer_{*this, PlatEvent::ACCEPT_PASS_WIN_BOX, {&btn_accpet, &btn_pass}};
 
  public:
   UIWishGemGet() { BNeedShowSound = true; }
@@ -43,14 +40,13 @@ class UIWishGemGet : public PopBackView {
     constexpr int kDigits = 3;
     gem_ = Gems().Offered();
     if (!gem_) return After(0, [this] { CloseSelf(); }), void();
-    mustPay_ = Gems().IsFull() && !Ready();
+    mustPay_ = Gems().IsFull();
     gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
     gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
                      " GEM");
     tv_coin->SetText("From " + Coins::TransGoldValue(gem_->minCoin, kDigits) + " coins");
     text_->SetActive(!mustPay_);
     diamon->SetActive(mustPay_);
-    if (Ready()) text_->Get<Text>()->SetText("COLLECT");
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
     // The first one, and a present, are there to be taken.
     const bool isGuided = !Gems().WasGuided(ClientStatusType::WishGemGetGuide);
@@ -60,22 +56,14 @@ class UIWishGemGet : public PopBackView {
     btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
-    tip->SetText(mustPay_  ? "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO"
-                 : Ready() ? "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE."
-                           : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + ". YOU CAN CHOOSE TO");
+    tip->SetText(mustPay_ ? "NEW WISH GEM AWARDED\nBUT ALL SPOTS ARE TAKEN\nYOU CAN CHOOSE TO"
+                          : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + ". YOU CAN CHOOSE TO");
     if (!IsTakenByItself()) return;
     tip->SetText("");
     for (const Element<Button>* const button : {&btn_accpet, &btn_pass}) (*button)->Show(false);
     auto_->Show(false);
   }
-  // Of full places.
-  static WishGem Ready() {
-    const auto gems = Gems().Held();
-    const auto ready =
-        std::ranges::find(gems, WishGems::State::Ready, [](const auto& g) { return Gems().StateOf(*g); });
-    return Gems().IsFull() && ready != gems.end() ? *ready : nullptr;
-  }
-  bool IsTakenByItself() const { return gem_ && !Gems().IsFull() && !WishGemSystem::IsAsked(); }
+  bool IsTakenByItself() const { return gem_ && !mustPay_ && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
     constexpr double kShortLook = 2;
     if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
@@ -84,21 +72,17 @@ class UIWishGemGet : public PopBackView {
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
     After(kLook, [this] {
-      if (open_ || answer_) return;  // he has found it himself
+      if (answer_) return;  // he has found it himself
       LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
     });
   }
 
   void OnListenButton() override {
     btn_accpet->Click([this] {
-      if (!gem_) return;
-      if (const WishGem ready = Ready()) {
-        if (open_.Begin()) ReqOpenWinBox(ready->createTime, ready->boxLevel, 0, 0, 0);
-      } else if (mustPay_) {
+      if (gem_ && mustPay_)
         LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem_});
-      } else {
+      else
         Answer(0);
-      }
     });
     btn_pass->Click([this] { Answer(1); });
     answer_.lost = [this] { CloseSelf(); };  // the server keeps it, and offers it again
@@ -121,11 +105,10 @@ class UIWishGemGet : public PopBackView {
     });
     // What follows waits until he has seen what it pays.
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) {
-      open_.End();
       Tweens::Kill(node);  // he may press while it is still coming
       canvasGroup->Set(false);
     });
-    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { Gems().IsFull() ? CloseSelf() : Answer(0); });
+    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIWishGemGet>();

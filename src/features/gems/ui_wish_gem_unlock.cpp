@@ -7,6 +7,7 @@
 #include "features/gems/wish_gem_system.h"
 #include "protocol/PlatData/gems.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -24,6 +25,7 @@ class UIWishGemUnlock : public SystemView {
 
   void OnInit() override {
     if (Gem()) gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
+    DiomondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
     ShowPrice();
   }
   void OnOpen() override {
@@ -37,7 +39,6 @@ class UIWishGemUnlock : public SystemView {
     const std::int64_t own = GetModel<IUserModel>()->Diamond();
     tv_diamon->SetText(std::to_string(price));
     tv_diamon->SetColor(own >= price ? Color{} : kTooFew);
-    DiomondValue->SetText(std::to_string(own));
     const WishGems::State state = gems.StateOf(*Gem());
     const bool isOpening = state == WishGems::State::Opening;
     lHow->SetText(isOpening             ? "The price falls while it opens.\nIt is ready in"
@@ -60,7 +61,10 @@ class UIWishGemUnlock : public SystemView {
     ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened
   }
   void OnListenEvent() override {
-    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowPrice(); });
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
+      Coins::ShowDiomondAnimation(*DiomondValue, event.OldDiamond, event.NewDiamond, 1);
+      ShowPrice();
+    });
     Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { CloseSelf(); });
   }
 };

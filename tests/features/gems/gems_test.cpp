@@ -69,7 +69,7 @@ struct Gems : WholeGame {
 
 TEST_F(Gems, OneIsTakenOpensAndPays) {
   Enter("gem 1\n");
-  Changes all(game, "UIThemeWishTool");
+  Changes tab(game, "UIThemeWishTool/Entry");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -82,15 +82,13 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_LT(Distance(Vec2{last.x, last.y}, FindElement(place, "gem")->WorldRect().Center()),
             place.WorldRect().width / 4)
       << "where it flies";
-  game.Wait(4);
-  EXPECT_EQ(all.Told(),
+  game.Wait(10);
+  EXPECT_EQ(tab.Told(),
             "none: gone\n"
             "gem: there\n");
   ASSERT_EQ(Held().size(), 1U);
   EXPECT_GT(Held().front()->endTime, 0);
   const std::int64_t least = Held().front()->minCoin, before = Coins();
-  game.Tap("UIThemeWishTool/Entry");
-  game.Wait(1);
   game.Tap("item0/BtnCollect");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
@@ -100,7 +98,7 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   EXPECT_GE(Coins(), before + least);
   EXPECT_TRUE(Held().empty());
-  EXPECT_EQ(all.Told(),
+  EXPECT_EQ(tab.Told(),
             "gem: gone\n"
             "none: there\n");
   sounds.Expect({"wishGem_transition"});
@@ -131,6 +129,21 @@ TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   SpinOnce();
 }
 
+TEST_F(Gems, AutomaticPlayGoesOnAfterTheLessonOfTheFirstOne) {
+  Enter("gem 3\n", false);
+  NothingComes();
+  PlayByItself();
+  game.Until("UIWishGemAcceptGuide", 30);
+  const std::int64_t spins = AtGateway("totalSpin");
+  for (const char* const guide : {"UIWishGemThemeGuide", "UIWishGemMainGuide", "UIWishGemUnlockGuide"})
+    game.Until(guide, 20);
+  CollectAward();
+  game.Wait(1);
+  EXPECT_EQ(AtGateway("totalSpin"), spins);
+  game.Tap("UIWishGem/btn_close");
+  game.Until([spins] { return AtGateway("totalSpin") > spins; }, 20);
+}
+
 // A spin would close what he is to be shown.
 TEST_F(Gems, NoSpinBeginsBeforeHeHasSeenWhereTheFirstOneIsKept) {
   Enter("gem 3\n", false);
@@ -159,10 +172,11 @@ TEST_F(Gems, WhatIsOfferedAfterTheFirstOneIsNotShownOverItsGuide) {
   game.Until("UIWishGemThemeGuide", 3);
 }
 
-// Full places: the new one can only be opened at once, and all goes on after its award.
+// Full places, though one of them is ready: the new one can only be opened at once, and all goes on after its award.
 TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
-  Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
+  Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
   TakeGems(4);
+  TheyHaveOpened("gem 1\n");
   game.Tap("ButtonSpin");
   game.Until("UIWishGemGet");
   game.Wait(0.5);
@@ -185,8 +199,6 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
   diamonds = 9;  // it costs ten
   Enter("gem 1\n");
   TakeGems(1);
-  game.Tap("UIThemeWishTool/Entry");
-  game.Wait(1);
   game.Tap("item0/BtnCollect");
   game.Until("UIWishGemUnlock");
   game.Wait(0.5);
@@ -199,29 +211,6 @@ TEST_F(Gems, WhoHasTooFewDiamondsIsLedToTheStore) {
     game.Wait(0.5);
   }
   EXPECT_EQ(Held().size(), 1U);
-}
-
-TEST_F(Gems, OneThatIsReadyMakesRoomForTheNewOne) {
-  Enter("gem 1\ngem 1\ngem 1\ngem 1\n");
-  TakeGems(4);
-  const std::int64_t collected = Held().front()->createTime;
-  TheyHaveOpened("gem 2\n");
-  game.Tap("ButtonSpin");
-  game.Until("UIWishGemGet");
-  game.Wait(0.5);
-  EXPECT_FALSE(game.Sees("btn_accpet/diamon"));
-  EXPECT_EQ(game.Text("btn_accpet/Text"), "COLLECT");
-  EXPECT_EQ(game.Text("UIWishGemGet/tip"), "A GEM IS READY! COLLECT IT,\nAND THIS ONE TAKES ITS PLACE.");
-  game.Tap("btn_accpet");
-  CollectAward();
-  game.Gone("UIWishGemGet");
-  game.Wait(5);
-  ASSERT_EQ(Held().size(), 4U);
-  EXPECT_NE(Held().front()->createTime, collected);
-  EXPECT_EQ(Held().back()->boxLevel, 2);
-  EXPECT_GT(Held().back()->endTime, 0) << "it begins to open";
-  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100);
-  SpinOnce();
 }
 
 // Only one opens at a time. He takes two, and passes the others on.
@@ -255,12 +244,7 @@ struct TwoGems : Gems {
     Enter("gem 1\ngem 2\n");
     TakeGems(2);
   }
-  void OpenTheStrip() {  // it goes by itself
-    game.Tap("UIThemeWishTool/Entry");
-    game.Wait(1);
-  }
   void OpenThePage() {
-    OpenTheStrip();
     game.Tap("UIThemeWishTool/BtnInfo");
     game.Until("UIWishGem");
     game.Wait(1);
@@ -273,7 +257,6 @@ TEST_F(TwoGems, TheStripBesideTheReelsTellsTimesAndPricesInTurn) {
     const Node& item = game.Find("UIThemeWishTool/item" + std::to_string(place));
     return Shown::Marks(item, {"gem", "nEmpty"}) + Shown::Words(item, "lTime") + Shown::Words(item, "nPrice");
   };
-  OpenTheStrip();
   std::set<std::string> seen[4];
   for (int looks = 0; looks < 2; ++looks, game.Wait(3))
     for (int place = 0; place < 4; ++place) seen[place].insert(look(place));
@@ -282,10 +265,11 @@ TEST_F(TwoGems, TheStripBesideTheReelsTellsTimesAndPricesInTurn) {
   for (const int place : {2, 3}) EXPECT_THAT(seen[place], testing::ElementsAre("nEmpty "));
   TheyHaveOpened();
   EXPECT_TRUE(game.Sees("UIThemeWishTool/Entry/ready"));
-  OpenTheStrip();
   EXPECT_EQ(look(0), "gem COLLECT");
   EXPECT_EQ(look(1), "gem START");
   EXPECT_EQ(Picture("UIThemeWishTool/Entry/gem"), Picture("UIThemeWishTool/item1/gem")) << "the tab shows the best one";
+  SpinOnce();
+  EXPECT_FALSE(game.Sees("UIThemeWishTool/item0")) << "a spin closes it";
 }
 
 TEST_F(TwoGems, ThePageTellsWhatTheyAreWorthAndCost) {
