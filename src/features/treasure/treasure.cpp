@@ -47,6 +47,7 @@ void Add(Feature& feature) {
   feature.Answers(TreasureAnswers());
   feature.Button({.id = LobbyButton::Id::Treasure,
                   .waiting = Waiting,
+                  .isDot = true,
                   .news = []() -> std::int64_t { return Treasures().isoping() ? 0 : NewsOfToday(); },
                   .gate = LobbyButton::Gate::Open,
                   .open = Open});

@@ -100,7 +100,7 @@ class UITreasureGift : public SystemView {
 };
 template const PanelClass& PanelOf<UITreasureGift>();
 
-// A key has been won: it flies to its place in the week.
+// A key has been won: it flies to its place in the week, which comes after it.
 class UITreasureState : public SystemView {
   Element<Image> SpKey{*this, "SpKey"};
   Element<Node> Root{*this, "Root"};
@@ -121,16 +121,24 @@ class UITreasureState : public SystemView {
   }
   void OnOpen() override { StartRoutine(Fly()); }
   Task<> Fly() {
-    constexpr float kGrows = 0.3F, kLook = 0.5F, kFlies = 0.5F, kSeen = 0.7F;
-    GetSystem<ISoundSystem>()->PlaySound("treasure_key_get");
+    constexpr float kBegins = 0.2F, kGrows = 0.3F, kShines = 1.5F, kWeek = 0.5F, kFlies = 0.6F, kLands = 1.5F,
+                    kSeen = 0.6F;
+    Root->SetActive(false);
     SpKey->node->scale = {0, 0, 1};
-    co_await ScaleTo(*SpKey->node, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
-    co_await Seconds(kLook);
+    co_await Seconds(kBegins);
+    GetSystem<ISoundSystem>()->PlaySound("treasure_key_get");
+    ScaleTo(*SpKey->node, 1, kGrows)->SetEase(Ease::OutBack);
+    co_await Seconds(kShines);
+    Root->SetActive(true);
+    co_await Seconds(kWeek);
     GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
-    const Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
+    Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
     ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlies);
     co_await MoveTo(*SpKey->node, place.WorldRect().Center(), kFlies)->Finished();
     PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrows);
+    co_await Seconds(kLands);
+    SpKey->Show(false);
+    place.SetActive(true);
     co_await Seconds(kSeen);
     CloseSelf();
   }

@@ -35,10 +35,6 @@ class TreasureReward : public SystemView {
  private:
   static constexpr int kStampsOfASpin = 1;
   bool isCollected_ = false;
-  void OnOpen() override {
-    constexpr double kLook = 3;  // he has opened the chest for it
-    After(kLook, [this] { BtnCollect->FireClick(); });
-  }
   void OnClose() override { Untold::Saw(TreasureViews::kUntold); }
   void OnListenButton() override {
     BtnCollect->Click([this] {
@@ -59,16 +55,10 @@ class TreasureReward : public SystemView {
     co_await Fly(UICollectCoinType::Diamond, Diamonds());
     const auto reward = Answer()->chestReward;
     CloseSelf();
-    if (!reward || !reward->stamp) co_return GoOn();
-    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, GoOn, kStampsOfASpin);
+    if (!reward || !reward->stamp) co_return BackToMain();
+    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, BackToMain, kStampsOfASpin);
   }
-  // One chest follows the other, as long as he has keys.
-  static void GoOn() {
-    for (int kind = 0; kind < TreasureKeys::kKinds; ++kind)
-      if (Treasures().ChestStatus(kind) == TreasureKeys::kClosed && Treasures().Untried(kind) > 0)
-        return LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind}), void();
-    LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true, .isDone = true});
-  }
+  static void BackToMain() { LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true}); }
   Task<> Fly(UICollectCoinType type, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);

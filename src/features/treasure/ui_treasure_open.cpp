@@ -16,17 +16,16 @@
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace TreasureKeys;
 
-// One chest, and the seven keys of its kind: which one opens it? He chooses one; the others are tried by themselves
-// until it opens, and so is the first one when he only looks on.
+// One chest, and the seven keys of its kind: which one opens it?
 class UITreasureOpen : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
   Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
   Element<Image> chest{*this, "chest"};
   Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
   Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
-  bool isTrying_ = false, isLeaving_ = false;  // as soon as this key was tried
+  bool isTrying_ = false;
+  int tried_ = 0;  // the day of that key
   OneAtATime answer_{*this, PlatEvent::OPEN_COR_TREASURE_CHEST};
-  TimerId next_;  // until the next key is tried
 
  public:
   UITreasureOpen() { BNeedShowSound = true; }
@@ -49,26 +48,17 @@ class UITreasureOpen : public SystemView {
       slots_[day]->Find("BtnOpen")->Get<Button>()->Click([this, day] { Try(day); });
     }
     ShowAll();
-    constexpr double kChoose = 4;
-    TryNextAfter(kChoose);
   }
   void OnListenButton() override {
     BtnClose->Click([this] { Leave(); });
     BtnRule->Click([this] {
-      Cancel(next_);
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureRule);
       LayerManager::OpenPanel(LayerID::UITreasureRule);
     });
-    BtnGift->Click([this] {
-      Cancel(next_);
-      LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()});
-    });
+    BtnGift->Click([this] { LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()}); });
   }
   void OnListenEvent() override {
-    answer_.lost = [this] {
-      isTrying_ = false;
-      if (std::exchange(isLeaving_, false)) Leave();
-    };
+    answer_.lost = [this] { isTrying_ = false; };
     Listen<RspOpenCorTreasureChestEvent>([this](const RspOpenCorTreasureChestEvent& event) {
       answer_.End();
       isTrying_ = true;
@@ -82,14 +72,15 @@ class UITreasureOpen : public SystemView {
   }
 
   void ShowAll() {
+    for (int day = 0; day < slots_.Count(); ++day) ShowSlot(day);
+    ShowWord(StateOf(Treasures().Keys(Kind())));
+  }
+  void ShowSlot(int day) {
     const std::vector<int> keys = Treasures().Keys(Kind());
-    for (int day = 0; day < slots_.Count(); ++day) {
-      slots_[day]->SetActive(std::size_t(day) < keys.size());
-      if (std::size_t(day) >= keys.size()) continue;
-      TreasureViews::ShowKey(*slots_[day]->Child(0), Kind(), keys[std::size_t(day)], day);
-      slots_[day]->Find("BtnOpen")->SetActive(keys[std::size_t(day)] == kUntried);
-    }
-    ShowWord(StateOf(keys));
+    slots_[day]->SetActive(std::size_t(day) < keys.size());
+    if (std::size_t(day) >= keys.size()) return;
+    TreasureViews::ShowKey(*slots_[day]->Child(0), Kind(), keys[std::size_t(day)], day);
+    slots_[day]->Find("BtnOpen")->SetActive(keys[std::size_t(day)] == kUntried);
   }
   void ShowWord(TreasureKeys::Chest state) {
     using enum TreasureKeys::Chest;
@@ -107,75 +98,87 @@ class UITreasureOpen : public SystemView {
 
   void Try(int day) {
     if (std::exchange(isTrying_, true)) return;
-    Cancel(next_);
-    Play("treasure_key_select");
+    tried_ = day;
     PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.4F);
     answer_.Begin();
     ReqOpenCorTreasureChest(Kind(), day);
   }
 
-  // The last one settles it. Before that he has time to get those that he lacks.
-  void TryNextAfter(double seconds) {
-    constexpr double kDecides = 8;
-    const bool isLast = Treasures().Untried(Kind()) == 1 && Treasures().KeyPack(Kind());
-    next_ = After(isLast ? kDecides : seconds, [this] {
-      const std::vector<int> keys = Treasures().Keys(Kind());
-      const auto untried = std::ranges::find(keys, int(kUntried));
-      if (untried != keys.end()) Try(int(untried - keys.begin()));
-    });
-  }
-
   Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
     enum Return { kOpens = 1, kFails };  // all else: he may go on
-    constexpr float kShakes = 1.2F, kShines = 0.3F, kRead = 1.2F;
+    constexpr float kFits = 0.7F, kTurns = 1, kShakes = 1.5F, kShines = 0.3F, kMarked = 0.2F, kRead = 1.3F;
+    const bool opens = answer->returnType == kOpens, fails = answer->returnType == kFails;
+    co_await Seconds(kFits);
+    word->Show(false);
+    Play("treasure_key_select");
+    PunchScale(*chest->node, {0.08F, 0.08F, 0}, kTurns, 4);
+    co_await Seconds(kTurns);
     Play("treasure_box_transition");
     co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
     Play("treasure_key_shining");
     co_await Seconds(kShines);
-    ShowAll();
-    const bool opens = answer->returnType == kOpens;
+    word->Show(true);
     if (opens) {
       Play("treasure_box_open");
+      ShowWord(TreasureKeys::Chest::Opened);
       open->SetActive(true);
       chest->SetSprite(TreasureViews::OpenChest(Kind()));
       PunchScale(*chest->node, {0.3F, 0.3F, 0}, 0.6F);
-      co_await Seconds(kRead);
-      co_await SellKeys(answer->keySellCoin);
     } else {
       Play("treasure_try_again");
-      word->SetText(answer->returnType == kFails ? "You missed the right key." : "That key doesn't fit.");
-      co_await Seconds(kRead);
+      word->SetText(fails ? "You missed the right key." : "That key doesn't fit.");
     }
-    isTrying_ = false;
-    if (!opens && answer->returnType != kFails) {
-      constexpr double kSoon = 0.4;
+    co_await Seconds(kMarked);
+    ShowSlot(tried_);
+    co_await Seconds(kRead);
+    if (!opens && !fails) {
+      isTrying_ = false;
       if (!Treasures().isoping()) co_return BackToMain();
-      ShowAll();
-      co_return std::exchange(isLeaving_, false) ? Leave() : TryNextAfter(kSoon);
+      co_return ShowAll();
     }
-    const Ref<UITreasureOpen> self(this);
+    if (opens)
+      co_await SellKeys(answer->keySellCoin);
+    else
+      co_await RevealRightKey();
     TreasureRewardData data;
     data.kind = Kind(), data.msg = answer;
     CloseSelf();
     LayerManager::OpenPanel(opens ? LayerID::UITreasureSuc : LayerID::UITreasureFail, std::move(data));
   }
 
+  Task<> RevealRightKey() {
+    constexpr float kWaits = 1, kSeen = 2.5F;
+    const std::vector<int> keys = Treasures().Keys(Kind());
+    const auto right = std::ranges::find(keys, int(kRightLost));
+    co_await Seconds(kWaits);
+    if (right != keys.end()) {
+      const auto day = int(right - keys.begin());
+      ShowSlot(day);
+      PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.6F);
+    }
+    co_await Seconds(kSeen);
+  }
+
   // Keys that are not needed any more become coins.
   Task<> SellKeys(std::int64_t coins) {
     constexpr int kDigits = 3;
-    constexpr float kEach = 0.5F, kRead = 0.8F;
+    constexpr float kWaits = 1, kFlies = 0.8F, kCounts = 0.2F, kRead = 1;
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto count = std::ranges::count(keys, int(kSold));
     if (count < 1 || coins < 1) co_return;
+    co_await Seconds(kWaits);
     lRecycleValue->SetText("0");
+    word->Show(false);
     nRecycle->SetActive(true);
     int sold = 0;
     for (std::size_t day = 0; day < keys.size(); ++day) {
       if (keys[day] != kSold) continue;
       Play("treasure_key_reward");
-      PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kEach);
-      co_await Seconds(kEach);
+      ShowSlot(int(day));
+      PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kFlies);
+      co_await Seconds(kFlies);
       Play("treasure_key_hit");
+      co_await Seconds(kCounts);
       lRecycleValue->SetText(Coins::TransSymbolValue(coins / count * ++sold, kDigits));
     }
     co_await Seconds(kRead);
@@ -184,8 +187,7 @@ class UITreasureOpen : public SystemView {
   // --- Back ---
 
   void Leave() {
-    if (isTrying_) return void(isLeaving_ = true);
-    Cancel(next_);
+    if (isTrying_) return;
     if (Treasures().Untried(Kind()) < 1) return BackToMain();
     LayerManager::OpenPanel(LayerID::UITreasureTip, UITreasureTipData{.sureClose = [self = Ref(this)] {
                               if (self) self->BackToMain();

@@ -417,7 +417,9 @@ TEST_F(Stamps, OfATreasureChestBringTheirSpinsAtOnce) {
   game.Until("UITreasureMain");
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
-  game.Until("UITreasureRewardSuc");
+  game.Until("UITreasureOpen");
+  game.Tap("slot6/BtnOpen");
+  game.Until("UITreasureRewardSuc", 30);
   game.Wait(0.5);
   game.Tap("UITreasureRewardSuc/BtnClose");
   game.Gone("UITreasureRewardSuc");

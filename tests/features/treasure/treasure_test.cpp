@@ -62,6 +62,23 @@ struct Treasure : WholeGame {
     game.Wait(2);
     game.Tap("c0/BtnUnLock");
   }
+  // One after the other, until the chest opens.
+  void TryKeys(const std::function<void()>& look = [] {}) {
+    constexpr double kShown = 30;
+    game.Until("UITreasureOpen");
+    for (int day = 0; day < kDays && !game.Sees("UITreasureRewardSuc"); ++day) {
+      look();
+      game.Tap("slot" + std::to_string(day) + "/BtnOpen");
+      game.Wait(1);
+      game.Until(
+          [&] {
+            look();
+            return game.Sees("UITreasureRewardSuc") ||
+                   (game.Sees("UITreasureOpen/word") && game.Text("UITreasureOpen/word").starts_with("Which key"));
+          },
+          kShown);
+    }
+  }
   void ComeBack() {  // to the lobby, where the chests wait for him
     game.Until("GameEntry_1000");
     game.Wait(2);
@@ -173,7 +190,9 @@ TEST_F(Treasure, TheFirstKeyOfEachKindIsExplained) {
       bool goesOn = false;
       GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey(kind), [&] { goesOn = true; });
       game.Until("SpKey");
-      game.Wait(0.7);
+      game.Wait(1);
+      EXPECT_FALSE(game.Sees("day2/today")) << "first he sees the key";
+      game.Wait(1);
       EXPECT_TRUE(game.Sees("day2/today"));
       for (int day = 0; day < kDays; ++day)
         EXPECT_EQ(game.Sees("day" + std::to_string(day) + "/key"), day == kind && kind < 2) << kind << " " << day;
@@ -210,7 +229,7 @@ TEST_F(Treasure, AKeyComesAfterAnAwardOfTheSameMoment) {
   game.Until("UITreasureFirstGet");
 }
 
-TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
+TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
   const Hears all{"treasure_day",         "common_guide_pop",   "treasure_key_select", "treasure_box_transition",
                   "treasure_key_shining", "treasure_try_again", "treasure_box_open",   "treasure_key_reward",
                   "treasure_key_hit",     "Regular_collection"};
@@ -220,29 +239,22 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     for (int day = 0; day < kDays; ++day) events += "key " + std::to_string(kind) + " " + std::to_string(day) + "\n";
   LogIn(events);
   ComeBack();
-  game.Until("UITreasureMain", 60);
-  game.Wait(2);
   const std::int64_t before = Coins();
   std::int64_t opened = before;
-  game.Tap("c0/BtnUnLock");
   const auto treasures = GameApp::Interface().GetModel<ITreasureModel>();
-  constexpr double kAllKeys = 120;
-  for (const char* const chest : {"SILVER", "GOLD"}) {
-    game.Until("UITreasureOpen", kAllKeys);
-    EXPECT_EQ(game.Text("UITreasureOpen/title"), std::string(chest) + " CHEST");
+  for (const int kind : {0, 1}) {
+    const std::string chest = kind == 0 ? "SILVER" : "GOLD";
+    game.Until("UITreasureMain", 60);
+    game.Wait(2);
+    game.Tap("c" + std::to_string(kind) + "/BtnUnLock");
+    game.Until("UITreasureOpen");
+    EXPECT_EQ(game.Text("UITreasureOpen/title"), chest + " CHEST");
     std::string said, sold;
-    bool glows = false;
-    game.Until(
-        [&] {
-          if (!game.Sees("UITreasureOpen")) return game.Sees("UITreasureRewardSuc");
-          Slots();
-          glows |= game.Sees("UITreasureOpen/open");
-          if (const std::string word = game.Text("UITreasureOpen/word"); !said.ends_with(word)) said += "|" + word;
-          EXPECT_TRUE(glows || !said.ends_with("It is open!")) << "he sees it first";
-          if (game.Sees("lRecycleValue")) sold = game.Text("lRecycleValue");
-          return false;
-        },
-        kAllKeys);
+    TryKeys([&] {
+      if (game.Sees("UITreasureOpen/word"))
+        if (const std::string word = game.Text("UITreasureOpen/word"); !said.ends_with(word)) said += "|" + word;
+      if (game.Sees("lRecycleValue")) sold = game.Text("lRecycleValue");
+    });
     constexpr const char* kTries = R"((\|Which key opens it\? Try one!\|That key doesn't fit\.)*)";
     EXPECT_THAT(said, testing::MatchesRegex(kTries + std::string(R"(\|Which key opens it\? Try one!\|It is open!)")));
     EXPECT_EQ(game.Text("lTip1"), FormatText("YOU UNLOCKED YOUR {0} CHEST!", chest));
@@ -251,15 +263,14 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     const bool hasSold = game.Sees("nTotalTip");
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold);
     EXPECT_EQ(hasSold, !sold.empty());
-    EXPECT_TRUE(glows);
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
               (hasSold ? "TOTAL: " : "") + ::Coins::TransGoldValue(Coins() - opened, hasSold ? 9 : 3));
-    const bool isGold = std::string_view(chest) == "GOLD";
-    EXPECT_THAT(WordsIn(game, "nAward"), testing::EndsWith(isGold ? ", +20, +3" : ", +2")) << "diamonds and stamps";
+    EXPECT_THAT(WordsIn(game, "nAward"), testing::EndsWith(kind == 1 ? ", +20, +3" : ", +2")) << "diamonds and stamps";
     opened = Coins();
+    game.Wait(10);
+    game.Tap("UITreasureRewardSuc/BtnCollect");
     game.Gone("UITreasureRewardSuc");
   }
-  game.Until([&] { return !treasures->CheckIsExistOpenBox(); }, kAllKeys);
   game.Until("UITreasureMain");
   game.Wait(0.5);
   for (int kind = 0; kind < kKinds; ++kind) {
@@ -271,21 +282,21 @@ TEST_F(Treasure, OnePressOpensAllChestsAndKeysThatAreLeftAreSold) {
     EXPECT_EQ(game.Find(chest + "/spIcon").Get<Image>()->sprite,
               isOpen ? TreasureViews::OpenChest(kind) : TreasureViews::Chest(kind));
   }
-  game.Until([] { return !LayerManager::FindPanel("UITreasureOpenDay"); });
   std::int64_t sold = 0;
   for (const auto& day : treasures->TreasureInfo()->userStatus->keyDayStatus)
     sold += std::ranges::count(day->keyTypeStatus, int(kSold)) * 20'000;
   EXPECT_GE(Coins(), before + 500'000 + sold);
 }
 
-TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
+TEST_F(Treasure, WhoLeavesUntriedKeysIsAskedButNotWhileOneIsTried) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 1\nkey 0 4\n");
   ComeBack();
   game.Until("UITreasureMain", 60);
   game.Wait(2);
   game.Tap("c0/BtnUnLock");
   game.Until("UITreasureOpen");
-  game.Wait(0.5);
+  game.Wait(10);
+  EXPECT_EQ(Slots()[1], 'k') << "none is tried before he presses it";
   game.Tap("UITreasureOpen/BtnClose");
   for (const char* const button : {"BtnCancel", "BtnSure"}) {
     game.Until("UITreasureTip");
@@ -301,6 +312,10 @@ TEST_F(Treasure, TheKeyThatHeChoosesIsTriedFirst) {
   game.Tap("c0/BtnUnLock");
   game.Tap("slot4/BtnOpen");
   game.Wait(1);
+  game.Tap("UITreasureOpen/BtnClose");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UITreasureTip"));
+  EXPECT_TRUE(game.Sees("UITreasureOpen"));
   const auto info = GameApp::Interface().GetModel<ITreasureModel>()->TreasureInfo();
   EXPECT_NE(info->userStatus->keyDayStatus[4]->keyTypeStatus[0], int(kUntried));
 }
@@ -312,14 +327,6 @@ TEST_F(Treasure, AFingerPointsAtTheFirstChestThatHeHasAKeyFor) {
   ComeBack();
   game.Until("nFinger", 60);
   EXPECT_TRUE(game.Find("c1/BtnUnLock").WorldRect().Contains(game.Find("nFinger").Position()));
-}
-
-TEST_F(Treasure, WhoWantsToLeaveIsAskedAfterTheKeyThatIsTried) {
-  OpenTheFirstChest();
-  game.Tap("slot4/BtnOpen");
-  game.Wait(0.5);
-  game.Tap("UITreasureOpen/BtnClose");
-  game.Until([&] { return game.Sees("UITreasureTip") || game.Sees("UITreasureRewardSuc"); });
 }
 
 TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
@@ -336,17 +343,28 @@ TEST_F(Treasure, WhoHasNoPlatinumKeyReadsWhatBringsOne) {
   EXPECT_EQ(page.Told(), "tip: gone\n");
 }
 
+// Its last key was a wrong one, too: then he sees which one he has missed.
 TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
-  LogIn("signed 2 1 0\ntreasure day 2\n");
+  LogIn("age 30\nsigned 2 1 0\ntreasure day 6\nkey 1 6\n");
   game.Until("GameEntry_1000");
   game.Wait(2);
-  PlatEvent::Rsp_OpenCorTreasureChest answer{.keySellCoin = 0};
+  const Ref<ITreasureModel> treasures = GameApp::Interface().GetModel<ITreasureModel>();
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureOpen, TreasureKindData{.kind = 1});
+  game.Until("UITreasureOpen");
+  PlatEvent::Rsp_OpenCorTreasureChest answer{.returnType = 2, .keySellCoin = 0};
   answer.chestReward = PlatEvent::RewardInfo{.coin = 300'000};
-  TreasureRewardData data;
-  data.kind = 1, data.msg = msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest>(std::move(answer));
+  const auto& days = treasures->TreasureInfo()->userStatus->keyDayStatus;
+  days[2]->keyTypeStatus[1] = kRightLost, days[6]->keyTypeStatus[1] = kWrong;
+  GameApp::Interface().SendEvent(
+      RspOpenCorTreasureChestEvent{msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest>(std::move(answer))});
+  game.Wait(5.5);
+  EXPECT_EQ(Slots()[2], 'm');
+  game.Wait(1);
+  EXPECT_EQ(Slots()[2], '!');
+  game.Wait(1.5);
+  EXPECT_FALSE(game.Sees("UITreasureRewardFail"));
   Changes page(game, "UITreasureRewardFail");
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureFail, std::move(data));
-  game.Until("UITreasureRewardFail");
+  game.Until("UITreasureRewardFail", 1);
   game.Wait(1);
   EXPECT_EQ(
       page.Told(),
@@ -358,7 +376,7 @@ TEST_F(Treasure, AChestWhoseKeyHeMissedConsolesHim) {
 // He needs no flight: his balance has it at once, and he is led no further.
 TEST_F(Treasure, ARewardCanBeClosed) {
   OpenTheFirstChest();
-  game.Until("UITreasureRewardSuc", 120);
+  TryKeys();
   game.Wait(0.5);
   const auto shown = [] { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); };
   EXPECT_LT(shown(), Coins());
@@ -372,7 +390,7 @@ TEST_F(Treasure, ARewardCanBeClosed) {
 TEST_F(Treasure, WhoClosesARewardStillSeesWhichStampsHeHasFound) {
   constexpr int kKnowsStamps = 12;
   OpenTheFirstChest(kKnowsStamps);
-  game.Until("UITreasureRewardSuc", 120);
+  TryKeys();
   game.Wait(0.5);
   game.Tap("UITreasureRewardSuc/BtnClose");
   game.Until("UIStampCollectAward");
