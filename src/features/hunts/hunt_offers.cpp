@@ -89,11 +89,13 @@ class HuntOffer : public PopBackView {
     const std::int64_t bet = bets->GetCurBet(), extra = ExtraStake(bet, HuntOffers::Percent(hunt)),
                        other = bets->GetExtraBet(kOther, false);
     Other->SetActive(other > 0);
-    const int indent = Coins::GetIndent(bet, kWidest);
-    lBase->SetText(Coins::GetNumberIndent(bet, indent));
-    lOther->SetText("+" + Coins::GetNumberIndent(other, indent));
-    lExtra->SetText("+" + Coins::GetNumberIndent(extra, indent));
-    lTotal->SetText(Coins::GetNumberIndent(bet + other + extra, indent));
+    const auto written = [indent = Coins::GetIndent(bet, kWidest)](std::int64_t coins) {
+      return kIsWorld ? Coins::TransGoldValue(coins, kWidest) : Coins::GetNumberIndent(coins, indent);
+    };
+    lBase->SetText(written(bet));
+    lOther->SetText("+" + written(other));
+    lExtra->SetText("+" + written(extra));
+    lTotal->SetText(written(bet + other + extra));
   }
   // He may have said yes to the other hunt just before, and that answer is still on its way.
   void OnListenEvent() override {

@@ -55,24 +55,3 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
   CountDown(hunt, *TimeTxt, *node, height, height + kLine);
   ThemeToolTips::Show();
 }
-
-// --- Taking part ---
-
-bool HuntSwitch::TakesPart() const { return GetSystem<IPlatSystem>()->GetCollectSysisoping(int(hunt_)); }
-
-void HuntSwitch::ShowFor(HuntOffers::Hunt hunt) {
-  hunt_ = hunt;
-  Words->SetText(FormatText("Spins cost {0}% more", HuntOffers::Percent(hunt)));
-  BtnSwitch->SetCaption(TakesPart() ? "LEAVE" : "TAKE PART");
-}
-void HuntSwitch::OnListenButton() {
-  BtnSwitch->Click([this] {
-    if (choice_.Begin()) ReqChangeHuntSwitch(!TakesPart(), int(hunt_));
-  });
-}
-void HuntSwitch::OnListenEvent() {
-  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
-    if (event.type == int(hunt_)) choice_.End();
-    ShowFor(hunt_);
-  });
-}

@@ -16,21 +16,6 @@ class WorldHuntTips : public ThemeToolTips {
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };
 
-// Who takes part can leave where he looks at it, not only at its tool.
-class HuntSwitch : public AbstractMonoController {
- public:
-  void ShowFor(Define::C_Common::EnumCollectSys hunt);
-
- private:
-  void OnListenButton() override;
-  void OnListenEvent() override;
-  bool TakesPart() const;
-  Element<Text> Words{*this, "Words"};
-  Element<Button> BtnSwitch{*this, "BtnSwitch"};
-  OneAtATime choice_{*this, PlatEvent::CHANGE_HUNT_SWITCH, {&BtnSwitch}};
-  Define::C_Common::EnumCollectSys hunt_{};
-};
-
 // Where a new bet stands among the machine's bets, and how long the hunt still runs.
 class HuntBetTip : public ThemeToolTips {
  public:

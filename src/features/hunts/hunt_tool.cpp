@@ -144,32 +144,31 @@ Task<> HuntTool::FlyPoints(std::vector<int> parts) {
   GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
 }
 
-// Below the win, where nothing is covered. The hunts begin at either end.
+// From anywhere on the reels.
 Task<> HuntTool::FlyPoint(int amount, int order) {
-  constexpr int kPlaces = 4;
-  constexpr float kSize = 0.62F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
+  constexpr float kLarge = 1.2F, kSmall = 0.8F, kEdge = 0.1F;
+  constexpr float kGrows = 0.225F, kSettles = 0.1F, kRests = 1.3F, kFlies = 0.35F, kCounts = 0.23F, kBursts = 0.5F;
   const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const bool isHeard = order == 0 || hunt_ == Hunt::WorldHunt;  // parts of one amount appear and land together
-  Node* const layer = column->NodeTip();
-  const Node* const area = layer ? layer->Find("Points") : nullptr;
-  const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, layer) : nullptr;
+  const Node* const area = column->GetRankFlyArea();
+  const Ref<Node> label = area ? mResLoader->Instantiate(look_.label, column->NodeTip()) : nullptr;
   if (!label) co_return UpdatePoint();
-  const Rect strip = area->WorldRect();
-  const int place = hunt_ == Hunt::WorldHunt ? kPlaces - 1 - order % kPlaces : order % kPlaces;
-  label->SetPosition({strip.x + strip.width * (float(place) + 0.5F) / kPlaces, strip.Center().y, 0});
+  const Rect reels = area->WorldRect();
+  label->SetPosition({reels.x + reels.width * Random::Float(kEdge, 1 - kEdge),
+                      reels.y + reels.height * Random::Float(kEdge, 1 - kEdge), 0});
   if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
-  label->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*label, kSize, kGrows)->SetEase(Ease::OutBack);
+  Sequence(*label)->Append(ScaleTo(*label, kLarge, kGrows))->Append(ScaleTo(*label, 1, kSettles));
   if (isHeard) sound->PlaySound(look_.appears);
   co_await Seconds(kRests);
   sound->PlaySound(look_.leaves);
   const Node* const goal = column->GetItemByID(type);
   if (label && goal) {
-    ScaleTo(*label, kSize / 2, kFlies);
+    ScaleTo(*label, kSmall, kFlies);
     co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
   }
   if (isHeard) sound->PlaySound(look_.lands);
+  co_await Seconds(kCounts);
   UpdatePoint();
   if (!label) co_return;
   co_await FadeTo(*label, 0, kBursts)->Finished();

@@ -12,7 +12,6 @@
 #include "engine/log.h"
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_offers.h"
-#include "features/hunts/hunt_tips.h"
 #include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "player/net/enter_table_command.h"
@@ -49,7 +48,7 @@ class UIThreeDExtraBetSlot : public SystemView {
   Element<Node> Slot{*this, "Slot"}, progressBg{*this, "progressBg"}, NotOpen{*this, "NotOpen"},
       lineWin{*this, "lineWin"}, waits{*this, "Effect_CF_tingpai"};
   Element<Image> progress{*this, "progressBg/progress"};
-  Element<Node> Switch{*this, "Switch"}, Stakes{*this, "Stakes"}, Other{*this, "Other"};
+  Element<Node> Stakes{*this, "Stakes"}, Other{*this, "Other"};
   Element<Text> Ask_{*this, "NotOpen/Ask"}, num{*this, "progressBg/num"}, lBase{*this, "lBase"},
       lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"}, lOther{*this, "lOther"}, lLeftTime{*this, "lLeftTime"};
   Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
@@ -106,8 +105,6 @@ class UIThreeDExtraBetSlot : public SystemView {
     const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
     NotOpen->SetActive(!isOpen && !IsDue());
     btn_spin->Show(isOpen || IsDue());
-    Switch->SetActive(isOpen);
-    Switch->GetOrAdd<HuntSwitch>()->ShowFor(Hunt::ThreeDExtraBet);
     // In the lobby there is no bet yet. In a machine he may take part in the other hunt, too.
     const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
     const std::int64_t bet = GetSystem<ISceneSystem>()->IsInGame() ? bets->GetCurBet() : 0,
@@ -170,9 +167,8 @@ class UIThreeDExtraBetSlot : public SystemView {
     Listen<ThreeDExtraBetSlotEvent>([this](const ThreeDExtraBetSlotEvent& event) {
       if (!result_ && event.msg->result) PlaySpin(event.msg->result);
     });
-    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
-      choice_.End();
-      ShowStakes();
+    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
+      if (event.type == int(Hunt::ThreeDExtraBet)) ClickCloseButton();
     });
   }
 
@@ -180,17 +176,18 @@ class UIThreeDExtraBetSlot : public SystemView {
 
   // Once he has the points it spins by itself, unless he is quicker.
   Task<> Begin() {
-    constexpr float kLook = 1.5F, kCharges = 2.5F;
+    constexpr float kLook = 1, kLookAtKept = 1.5F, kCharges = 2.5F, kIsFull = 0.5F;
     btn_close->Show(!IsDue());
     co_await NextFrame();
     board_ = ThreeReels::Make(*Slot, "Symbol_extraBet_", FortuneLines::kSymbols, mResLoader,
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
-    co_await Seconds(kLook);
+    co_await Seconds(Fortune()->result ? kLookAtKept : kLook);
     if (result_) co_return;  // he was quicker
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
     co_await FillTo(*progress, 1, kCharges)->Finished();
+    co_await Seconds(kIsFull);
     Ask();
   }
 
@@ -212,34 +209,45 @@ class UIThreeDExtraBetSlot : public SystemView {
   }
 
   Task<> Turn() {
-    constexpr float kFirst = 0.5F, kSecond = 1.3F, kStops = 1.5F, kSuspense = 2, kGlows = 2.5F;
+    constexpr float kFirst = 0.5F, kSecond = 1.3F, kHeld = 0.5F, kStops = 1.5F, kStopsLate = 3.5F, kSuspense = 2;
+    constexpr float kResult = 1.5F, kTaken = 0.8F, kGlows = 2.5F, kComeBack = 0.5F;
     const int line = result_->lineID;
-    const float suspense = line > 0 ? kSuspense : 0;
+    const bool isLate = line > 0;
     if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
-    Play(line > 0 ? "extra3D_spin" : "extra3D_normalSpin");
+    Play(isLate ? "extra3D_spin" : "extra3D_normalSpin");
     co_await ThreeReels::Spin(board_, {.items = {result_->itemList[0], result_->itemList[1], result_->itemList[2]},
                                        .lowest = FortuneLines::LowestAt(Fortune()->sLevel),
                                        .highest = FortuneLines::kSymbols,
-                                       .suspense = suspense});
+                                       .suspense = isLate ? kSuspense : 0});
     co_await Seconds(kFirst);
     Play("reel_stop");
     co_await Seconds(kSecond);
     Play("reel_stop");
-    waits->SetActive(line > 0);
-    if (line > 0) Play("extra3D_round");
+    if (isLate) {
+      waits->SetActive(true);
+      Play("extra3D_round");
+      co_await Seconds(kHeld);
+    }
     Play("Regular_slot_speed");
-    co_await Seconds(kStops + suspense);
+    co_await Seconds(isLate ? kStopsLate : kStops);
     waits->SetActive(false);
     GetSystem<ISoundSystem>()->StopSound("Regular_slot_speed");
     Play("extra3D_stop");
     Play("extra3D_result");
     lineWin->SetActive(true);
+    co_await Seconds(kResult);
     if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlows, 4)->SetTarget(*this);
     if (line >= FortuneLines::kFirstBoss) Play("extra3D_reward_maker");
     Play("Regular_slot_reward");
-    co_await Seconds(kGlows);
     Play("extra3D_light");
-    ShowLines(FortuneLines::LevelAfter(Fortune()->sLevel, line));
+    const int level = FortuneLines::LevelAfter(Fortune()->sLevel, line);
+    if (level > 0) After(kTaken, [this, level] { ShowLines(level); });
+    co_await Seconds(kGlows);
+    if (level == 0) {  // all symbols are back
+      co_await Seconds(kComeBack);
+      ShowLines(level);
+      co_await Seconds(kComeBack);
+    }
     OpenPrize();
   }
 

@@ -8,7 +8,6 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/hunts/hunt_offers.h"
-#include "features/hunts/hunt_tips.h"
 #include "features/hunts/panel_ids.h"
 #include "features/hunts/ui_world_hunt_open.h"
 #include "features/hunts/world_cards.h"
@@ -56,8 +55,7 @@ class UIWorldHuntMain : public PopBackView {
       lLeftTime{*this, "lLeftTime"};
   Element<Image> SliderExtraPro{*this, "SliderExtraPro"};
   Elements<Button> books_{*this, "Page{}", WorldCards::kBooks};
-  Element<Node> Switch{*this, "Switch"}, nPage{*this, "nPage"}, nFullMask{*this, "nFullMask"},
-      nFinger{*this, "nFinger"};
+  Element<Node> nPage{*this, "nPage"}, nFullMask{*this, "nFullMask"}, nFinger{*this, "nFinger"};
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
@@ -101,7 +99,6 @@ class UIWorldHuntMain : public PopBackView {
     nFinger->SetActive(false);
     for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
     CountDown();
-    Switch->GetOrAdd<HuntSwitch>()->ShowFor(Hunt::WorldHunt);
     SetPage(0);
     PointAtCards();
   }
@@ -186,9 +183,9 @@ class UIWorldHuntMain : public PopBackView {
     full_ = book;
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
-    GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");
-    constexpr double kHits = 1.5, kCelebrates = 2;
-    After(kHits, [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("worldhunt_feature_hit"); });
+    constexpr double kTurns = 0.5, kHits = 2.5, kCelebrates = 3;
+    for (const auto& [when, sound] : {std::pair(kTurns, "worldhunt_vortex"), {kHits, "worldhunt_feature_hit"}})
+      After(when, [sound] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); });
     BtnStart->Show(false);
     nFullMask->SetActive(true);
     nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -1,7 +1,6 @@
 #include "features/hunts/ui_world_hunt_open.h"
 
 #include "api/balance.h"
-#include "api/challenge.h"
 #include "api/panels/sales.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -18,7 +17,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/button_feedback.h"
 #include "ui/widgets/few_diamonds.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -34,11 +32,9 @@ class UIWorldHuntOpen : public SystemView {
   Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
   Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
   Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
-  std::vector<Vec3> places_;              // of the cards
-  std::vector<std::size_t> shown_;        // cards that the books show
-  bool isBusy_ = false;                   // an opening runs
-  bool isAuto_ = false, isHeld_ = false;  // they follow each other until he presses again or has no more points
-  bool isLeaving_ = false;                // as soon as these cards have their places
+  std::vector<Vec3> places_;        // of the cards
+  std::vector<std::size_t> shown_;  // cards that the books show
+  bool isBusy_ = false;             // an opening runs
   // First the server says whether he may buy one more.
   OneAtATime luck_{*this, PlatEvent::CHECK_OPEN_HUNT_LUCK}, won_{*this, PlatEvent::OPEN_HUNT_TREASURE};
 
@@ -66,30 +62,13 @@ class UIWorldHuntOpen : public SystemView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] {
-      isAuto_ = false;
-      if (isBusy_)
-        isLeaving_ = true;
-      else
-        CloseSelf();
+      if (!isBusy_) CloseSelf();
     });
-    BtnExchange->node->Add<UIButtonLongPress>()->longPressDuration = 0.6F;
-    BtnExchange->Click([this] {
-      if (std::exchange(isHeld_, false)) return;  // the end of the long press
-      if (std::exchange(isAuto_, false)) return ShowPoints();
-      Exchange();
-    });
+    BtnExchange->Click([this] { Exchange(); });
   }
   void OnListenEvent() override {
-    Listen<NotifyBtnPressDownEvent>([this](const NotifyBtnPressDownEvent&) { isHeld_ = false; });
-    Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
-      if (isBusy_ || WorldHuntSystem::Openings() < 1) return;
-      isAuto_ = isHeld_ = true;
-      Exchange();
-    });
-    luck_.lost = won_.lost = [this] {
-      isAuto_ = false;
-      StartRoutine(EndOpening());  // the line may have lost cards that are in his books
-    };
+    // The line may have lost cards that are in his books.
+    luck_.lost = won_.lost = [this] { StartRoutine(EndOpening(0)); };
     Listen<RspCheckOpenHuntLuckEvent>([this](const RspCheckOpenHuntLuckEvent& event) {
       luck_.End();
       if (event.extraCost < 1) return void(won_.Begin());
@@ -120,8 +99,7 @@ class UIWorldHuntOpen : public SystemView {
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     lNeedPoint->SetText(std::to_string(cfg ? *cfg->openCost : 0));
     lTotalPoint->SetText(std::to_string(info ? *info->treaPoint : 0));
-    BtnExchange->SetInteractable(isAuto_ || (!isBusy_ && WorldHuntSystem::Openings() > 0));
-    BtnExchange->SetCaption(isAuto_ ? "STOP" : "TURN");
+    BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
   // `full`: that book has got its last card. The server's has begun anew by then.
@@ -154,31 +132,32 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
-    constexpr float kTurns = 1.5F, kApart = 0.15F, kRead = 1, kFlies = 0.6F;
-    const float pace = isAuto_ ? 0.5F : 1;
+    constexpr float kBegins = 0.2F, kTurns = 1.5F, kGrows = 0.3F, kApart = 0.117F, kFlies = 0.6F;
+    constexpr float kRead = 0.5F, kReadEach = 0.35F, kEnds = 0.4F, kEndsEach = 0.4F;
     PutCardsBack();
     ShowPoints();
+    co_await Seconds(kBegins);
     Play("worldhunt_compass");
-    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns * pace)
-        ->SetEase(Ease::InOutCubic)
-        ->Finished();
+    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns)->SetEase(Ease::InOutCubic)->Finished();
 
     std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
     won.resize(std::min(won.size(), std::size_t(cards_.Count())));
+    const auto count = float(won.size());
     constexpr float kCard = 162;  // with the gap beside it; few cards stand in the middle
-    Cards->anchoredPosition.x = kCard / 2 * float(std::max(0, 4 - int(won.size())));
+    Cards->anchoredPosition.x = kCard / 2 * std::max(0.F, 4 - count);
     for (std::size_t i = 0; i < won.size(); ++i) {
       Node& card = *cards_[int(i)];
       WorldCards::Show(card, won[i].cardID, won[i].stars, true);
       card.Find("nNew")->SetActive(won[i].state != Won::Double);
       card.Find("nNew/Text")->Get<Text>()->SetText(won[i].state == Won::Extra ? "EXTRA" : "NEW");
-      card.SetActive(true);
-      card.scale = {0, 0, 1};
-      ScaleTo(card, 1, 0.3F)->SetEase(Ease::OutBack);
-      Play("worldhunt_reward_appears");
-      co_await Seconds(kApart);
+      After(kApart * double(i + 1), [this, &card] {
+        card.SetActive(true);
+        card.scale = {0, 0, 1};
+        ScaleTo(card, 1, kGrows)->SetEase(Ease::OutBack);
+        Play("worldhunt_reward_appears");
+      });
     }
-    co_await Seconds(kRead * pace);
+    co_await Seconds(kRead + kReadEach * count);
     Play("worldhunt_reward_fly");
     for (std::size_t i = 0; i < won.size(); ++i) {
       const int book = std::clamp(WorldCards::BookOf(won[i].cardID), 0, kBooks - 1);
@@ -188,31 +167,32 @@ class UIWorldHuntOpen : public SystemView {
     co_await Seconds(kFlies);
     Play("worldhunt_reward_hit");
     PutCardsBack();
-    co_await EndOpening();
+    co_await EndOpening(kEnds + kEndsEach * count);
   }
 
-  Task<> EndOpening() {
-    constexpr float kGlows = 2, kRests = 0.4F;
+  Task<> EndOpening(float wait) {
+    constexpr float kGlows = 1, kRests = 1.2F;
     const int full = FullBook();
     ShowBooks(full);
-    if (full >= 0) {
+    Node* const glow = full >= 0 ? books_[full]->Find("nFull") : nullptr;
+    if (glow) {
       Play("worldhunt_light_flow");
-      Node* const glow = books_[full]->Find("nFull");
       glow->SetActive(true);
+    }
+    co_await Seconds(wait);
+    if (glow) {
       co_await Seconds(kGlows);
       glow->SetActive(false);
+      if (GetModel<IWorldHuntModel>()->HasAward()) {
+        if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
+        co_return CloseSelf();
+      }
+      ShowBooks();
     }
-    isBusy_ = false;
-    const bool hasAward = full >= 0 && GetModel<IWorldHuntModel>()->HasAward();
-    if (hasAward)
-      if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
-    if (hasAward || isLeaving_) co_return CloseSelf();
-    isAuto_ = isAuto_ && full < 0 && WorldHuntSystem::Openings() > 0;
-    if (full >= 0) ShowBooks();
-    ShowPoints();
-    if (isAuto_) co_return Exchange();
+    Play("worldhunt_compass_pop");  // it waits for him again
     co_await Seconds(kRests);
-    if (!isBusy_) Play("worldhunt_compass_pop");  // it waits for him again
+    isBusy_ = false;
+    ShowPoints();
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntOpen>();
@@ -227,15 +207,18 @@ class UIWorldHuntLuckyTip : public SystemView {
 
   void OnInit() override {
     lPoint->SetText(std::to_string(Cost()));
-    ShowOwn();
+    lDiamond->SetText(GetModel<IUserModel>()->Diamond_S0());
+    ShowWhetherHeCanPay();
   }
-  void ShowOwn() {
+  void ShowWhetherHeCanPay() {
     constexpr Color kTooFew{1, 0.12F, 0.28F};
-    lDiamond->SetText(std::to_string(GetModel<IUserModel>()->Diamond()));
     lDiamond->SetColor(CanPay() ? Color{} : kTooFew);
   }
   void OnListenEvent() override {
-    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowOwn(); });
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
+      Coins::ShowDiomondAnimation(*lDiamond, event.OldDiamond, event.NewDiamond, 1);
+      ShowWhetherHeCanPay();
+    });
   }
   void OnListenButton() override {
     const auto open = [this](int use) {

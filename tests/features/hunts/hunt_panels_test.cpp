@@ -1,7 +1,6 @@
 // The panels of both hunts show what the server has told.
 
 #include "api/account.h"
-#include "api/constants.h"
 #include "api/hunts.h"
 #include "api/panels/features.h"
 #include "api/plat_config.h"
@@ -10,7 +9,6 @@
 #include "api/theme_tools.h"
 #include "base/texts.h"
 #include "changes.h"
-#include "features/hunts/messages.h"
 #include "features/hunts/panel_ids.h"
 #include "hunts_fixture.h"
 #include "player/config/sprite_atlas_manager.h"
@@ -178,26 +176,32 @@ TEST_F(HuntPanels, TheSmallSlotShowsWhatItPaysAndWhatItCosts) {
   game.Wait(0.5);
   game.Tap("btn_closeRule");
   game.Gone("ruleNode");
-  const auto expectStakes = [this](bool takesPart, const char* world, const char* total) {
-    EXPECT_EQ(game.Sees("NotOpen"), !takesPart);
-    EXPECT_EQ(game.Sees("btn_spin"), takesPart);
-    if (takesPart) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/BtnSwitch"), "LEAVE");
-    EXPECT_EQ(game.Sees("UIThreeDExtraBetSlot/Other"), world != nullptr);
-    if (takesPart) return;
+  EXPECT_FALSE(game.Sees("NotOpen"));
+  game.Tap("UIThreeDExtraBetSlot/btn_close");
+  game.Gone("UIThreeDExtraBetSlot");
+
+  Unfold("ToolThreeDExtraBet");
+  game.Tap("ToolThreeDExtraBet/BtnOff");
+  for (const auto& [world, total] : {std::pair("", "75,000K"), {"12,000K", "87,000K"}}) {
+    const bool isInBoth = *world;
+    if (isInBoth) TakePart("ToolWorldHunt");
+    game.Wait(1);
+    Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
+    EXPECT_FALSE(game.Sees("btn_spin"));
     EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lBase"), "60,000K");
     EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lExtra"), "15,000K");
     EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lTotal"), total);
-    if (world) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lOther"), world);
-  };
-  expectStakes(true, nullptr, "75,000K");
-  game.Tap("UIThreeDExtraBetSlot/BtnSwitch");
-  game.Until("NotOpen");
-  expectStakes(false, nullptr, "75,000K");
-  ReqChangeHuntSwitch(1, int(Define::C_Common::EnumCollectSys::WorldHunt));
-  game.Until("UIThreeDExtraBetSlot/Other");
-  expectStakes(false, "12,000K", "87,000K");
+    EXPECT_EQ(game.Sees("UIThreeDExtraBetSlot/Other"), isInBoth);
+    if (isInBoth) EXPECT_EQ(game.Text("UIThreeDExtraBetSlot/lOther"), world);
+    if (isInBoth) break;
+    game.Tap("UIThreeDExtraBetSlot/btn_close");
+    game.Tap("UIThreeDExtraBetThemeTip/BtnCancel");
+    game.Gone("UIThreeDExtraBetThemeTip");
+  }
   game.Tap("btn_open");
-  game.Until("UIThreeDExtraBetSlot/btn_spin");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIThreeDExtraBetThemeTip")) << "he takes part";
 }
 
 // Beside the reels stand the points, and with another bet a bubble tells what it brings.
@@ -209,11 +213,11 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
   game.Until("UIThemeThreeDExBetFly");
   game.Wait(0.3);
   std::map<std::string, int> flying;  // "+3"
-  std::set<long> places;
+  const Rect reels = GameApp::Interface().GetSystem<IThemeToolSystem>()->GetRankFlyArea()->WorldRect();
   for (const Node* const label : Shown::Rows(*GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip()))
     if (const auto* const text = label->GetBelow<Text>(); text && text->GetText().starts_with('+')) {
       flying[label->name] += std::stoi(text->GetText());
-      EXPECT_TRUE(places.insert(std::lround(label->Position().x)).second) << "two stand in one place";
+      EXPECT_TRUE(reels.Contains(label->Position()));
     }
   EXPECT_EQ(flying, (std::map<std::string, int>{{"UIThemeThreeDExBetFly", Fortune().pt},
                                                 {"UIThemeWorldHuntFly", His().treaPoint}}));

@@ -86,8 +86,8 @@ TEST_F(Hunts, WhoLeavesItIsAskedWhetherHeTakesPart) {
     game.Wait(1);
     const bool isWorld = panel == int(LayerID::UIWorldHuntMain);
     EXPECT_EQ(WordsIn(game, question),
-              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000K, +20%, "
-                        "+12,000K, EACH SPIN, 72,000K, NOT NOW, TAKE PART"
+              isWorld ? "WORLD HUNT, Each spin earns points for cards. Full books pay., BET, 60,000,000, +20%, "
+                        "+12,000,000, EACH SPIN, 72,000,000, NOT NOW, TAKE PART"
                       : "GOLDEN SLOT, Each spin earns points for a slot that always pays., BET, 60,000K, +25%, "
                         "+15,000K, EACH SPIN, 75,000K, NOT NOW, TAKE PART");
     game.Tap(std::string(question) + "/BtnCancel");
@@ -264,67 +264,25 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_EQ(
       WordsIn(game, "UIWorldHuntOpen"),
       "NEW CARDS, CHINA, 0/8, doubles, 0/5, EGYPT, 0/8, doubles, 0/5, GREECE, 0/8, doubles, 0/5, MAYA, 0/8, doubles, "
-      "0/5, YOUR POINTS, 100, TURN, HOLD FOR AUTO, for, 100, points");
+      "0/5, YOUR POINTS, 100, TURN, for, 100, points");
   Changes page(game, "UIWorldHuntOpen");
   game.Tap("BtnExchange");
   game.Wait(1);
   EXPECT_EQ(page.Told(), "lTotalPoint: 100 -> 0\nBtnExchange: usable -> off\n");
-  game.Wait(1);
-  game.Tap("UIWorldHuntOpen/BtnClose");  // he leaves as soon as they have their places
+  game.Wait(5);
+  game.Tap("UIWorldHuntOpen/BtnClose");
+  EXPECT_TRUE(game.Sees("UIWorldHuntOpen")) << "the compass still shows what it has found";
+  game.Wait(2);
+  game.Tap("UIWorldHuntOpen/BtnClose");
   game.Gone("UIWorldHuntOpen");
   std::size_t cards = 0;
   int doubles = 0;
   for (const auto& book : GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->codexInfo)
     cards += book->cardIDs.size(), doubles += book->process;
   EXPECT_EQ(cards + std::size_t(doubles), 3);
-  sounds.Expect({"worldhunt_compass", "worldhunt_reward_appears", "worldhunt_reward_fly", "worldhunt_reward_hit"});
+  sounds.Expect({"worldhunt_compass", "worldhunt_reward_appears", "worldhunt_reward_fly", "worldhunt_reward_hit",
+                 "worldhunt_compass_pop"});
   EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
-}
-
-// Many turns may wait. One question, whether he buys a card more, doesn't end them.
-TEST_F(Hunts, AHeldButtonTurnsUntilNoPointsAreLeft) {
-  Enter(10, "hunt points 500\n");
-  TakePart("ToolWorldHunt");
-  Spin();
-  game.Tap("WorldHuntTips/BtnEnter");
-  game.Until("UIWorldHuntOpen");
-  game.Wait(0.5);
-  game.Hold("BtnExchange", 1);
-  game.Until("UIWorldHuntLuckyTip", 30);
-  game.Wait(6);
-  EXPECT_EQ(WordsIn(game, "UIWorldHuntLuckyTip"),
-            "ONE MORE CARD?, The compass has found one more card. Do you want it?, You have, 100, +, NO, THANKS, 5");
-  game.Tap("UIWorldHuntLuckyTip/BtnCancel");
-  game.Until([this] { return game.Text("UIWorldHuntOpen/lTotalPoint") == "0"; }, 40);
-  game.Wait(6);
-  EXPECT_EQ(game.Text("BtnExchange"), "TURN");
-  sounds.Expect({"worldhunt_compass_pop"});
-  game.Tap("UIWorldHuntOpen/BtnClose");
-  game.Gone("UIWorldHuntOpen");
-
-  Changes page(game, "UIWorldHuntMain");
-  game.Tap("UIWorldHuntMain/BtnSwitch");
-  game.Until([this] { return game.Text("UIWorldHuntMain/BtnSwitch") == "TAKE PART"; });
-  EXPECT_EQ(page.Told(), "BtnSwitch/Text: LEAVE -> TAKE PART\n");
-  EXPECT_EQ(Stake(), Bet()) << "he has left where he looked at it";
-}
-
-TEST_F(Hunts, StopIsHeardAlsoWhenTheHoldingFingerHasSlidOff) {
-  Enter(10, "hunt points 900\n");
-  TakePart("ToolWorldHunt");
-  Spin();
-  game.Tap("WorldHuntTips/BtnEnter");
-  game.Until("UIWorldHuntOpen");
-  game.Wait(0.5);
-  const Vec2 at = Input::WorldToScreen(game.Find("BtnExchange").WorldRect().Center());
-  Input::FeedDown(at);
-  game.Wait(1);
-  Input::FeedMove(at + Vec2{0, 300});
-  Input::FeedUp(at + Vec2{0, 300});
-  game.Wait(0.5);
-  EXPECT_EQ(game.Text("BtnExchange"), "STOP");
-  game.Tap("BtnExchange");
-  EXPECT_EQ(game.Text("BtnExchange"), "TURN");
 }
 
 TEST_F(Hunts, AFullBookIsSeenAlsoWhenTheLineHasLostItsLastCard) {
@@ -408,7 +366,7 @@ TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
   game.Until("UIWorldHuntMain/lLeftTime");
   EXPECT_EQ(WordsIn(game, "UIWorldHuntMain"),
-            "WORLD HUNT, Spins cost 20% more, TAKE PART, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
+            "WORLD HUNT, CHINA, 0/8, EGYPT, 0/8, GREECE, 0/8, MAYA, 0/8, CHINA, A full "
             "book wins free games:, 8, Spin to earn points for cards, Duplicate cards add more:, 0/5, FREE SPIN+2, "
             "YOUR POINTS, 0/100, GET CARDS");
   constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
