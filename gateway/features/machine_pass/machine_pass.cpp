@@ -219,7 +219,6 @@ class MachinePasses : public FeaturePart {
     });
     TellAtLogin([this](const Player& player) {
       const Standing pass = Load(player);
-      pass.His().openMill = OpensTo(player, pass.His().openMill);
       Rsp_GetPlatInfo told{.cfg = PlatCommonCfg(), .info = UserCommonInfo()};
       told.cfg->ntPassCfg.push_back(pass.all->ntPassCfg);
       told.cfg->ntPubCfg.push_back(pass.all->ntPubCfg);
@@ -286,15 +285,10 @@ class MachinePasses : public FeaturePart {
     Keep(player, next);
     mailbox.SendLeft(player, kName, left);
   }
-  // While it is new it is locked for some days, but never to who has played it before.
-  std::int64_t OpensTo(const Player& player, std::int64_t others) const {
-    const bool wasThere = !host_.players.Note(player.userID, "spin " + std::to_string(kMachine)).empty();
-    return wasThere ? player.createTime * 1000 : others;
-  }
   Standing Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
     const Standing pass = Load(player);
     const std::int64_t end = *pass.His().taskMill;
-    pass.His().openMill = OpensTo(player, request.openMill);
+    pass.His().openMill = *request.openMill;
     pass.His().taskMill = *request.taskMill;
     // What he has paid for never ends sooner than he was told.
     if (pass.IsOwned() && end > host_.gateway.nowMillis()) pass.His().taskMill = std::max(end, *request.taskMill);

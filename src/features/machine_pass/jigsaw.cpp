@@ -16,7 +16,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/great_prize.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -54,7 +54,8 @@ class UISawPuzzle : public SystemView {
     const auto rsp = Data<UISawPuzzleData>()->rsp;
     if (!MachineLook{Theme()}.IsThere() || !Passes().HasPass(Theme())) return After(0, [this] { CloseSelf(); }), void();
     for (int card = 0; card < kCards; ++card) ShowPart(*cards_[card]->Find("showNormal/Picture")->Get<Image>(), card);
-    GoodsCell::Fill(prizes_, NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods);
+    constexpr int kDigits = 9;
+    FillGreatPrize(prizes_, NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods, kDigits);
     board_->SetActive(!rsp || IsNewCard());
     newPuzzle->SetActive(bool(rsp));
     rewardRoot->scale = {};

@@ -125,15 +125,10 @@ std::int64_t NewSlotsPassSystem::GetThemeLastTimeNo10(int playID) {
 bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
   return GetSystem<IServerClock>()->GetServerTime() < GetThemeLastTimeNo10(playID);
 }
-// The server may have opened it to him before.
 bool NewSlotsPassSystem::IsNewSlotsLockOver(int playID) {
-  if (!IsNewSlotsTheme(playID)) return false;
-  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
-  const auto& infos = NewSlotsPassModel::Instance().NewSlotsInfos();
-  const auto his = infos.find(playID);
-  const std::int64_t open = his == infos.end() ? 0 : *his->second->openMill / 1'000;
-  return (open > 0 && now >= open) ||
-         now >= TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDay;
+  return IsNewSlotsTheme(playID) &&
+         GetSystem<IServerClock>()->GetServerTime() >=
+             TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDay;
 }
 bool NewSlotsPassSystem::IsNewSlotsUnLock(int playID) {
   return HasPass(playID) && (Cycle(playID, 0).plusFlag == 1 || IsNewSlotsLockOver(playID));

@@ -28,7 +28,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UINewSlotsPassBuy : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"};
   Element<Text> TipsDays{*this, "TipsDays"}, BuyValue{*this, "BuyValue"}, totalValue{*this, "totalValue"},
-      timeTxt{*this, "timeTxt"}, lAtOnce{*this, "lAtOnce"};
+      timeTxt{*this, "timeTxt"};
   Element<Node> TreasureAddEntry{*this, "TreasureAddEntry"}, plusArea{*this, "plusArea"}, early_{*this, "Early"},
       late_{*this, "Late"};
   Element<Image> Sign{*this, "Sign"};
@@ -48,7 +48,6 @@ class UINewSlotsPassBuy : public SystemView {
     look.Show(*Sign, *mResLoader, "banner");
     const auto product = Passes().Product(Theme());
     BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
-    lAtOnce->SetText(product ? CoinsAtOnce(*product) : "");
     BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
     totalValue->SetText("$199");
     early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));

@@ -117,23 +117,26 @@ class UINewSlotsPass : public SystemView {
     UpdatePlayerPosAndMapPos(std::min<int>(His().lv, Top()));
     const int due = Passes().EndlessDue(theme_, index);
     if (!hasMore || due == 0) return;
+    constexpr double kLook = 0.5;
     passEntityViews.back()->ControlAlive();
-    passEntityViews.back()->CountUp(due);
+    After(kLook, [this, due] { passEntityViews.back()->CountUp(due); });
   }
   void Walk(int from, int to) {
-    constexpr float kLook = 0.5F, kGo = 1, kStep = 0.3F;
+    constexpr float kLook = 0.5F, kStep = 0.3F, kThere = 0.5F;
+    const int first = std::max(from, 1);
+    const float walks = std::min(1.F, kStep * float(to - first + 1));
     const auto seen = msg::Clone(LastSeen());
     UpdateReward(true, *seen);
     UpdatePlayerPosAndMapPos(std::min(from, Top()));
-    walk_ = Sequence(*this)->AppendInterval(kLook)->AppendCallback([this, to] {
+    walk_ = Sequence(*this)->AppendInterval(kLook)->AppendCallback([this, to, walks] {
       Player->SetActive(true);
-      AnchorMoveTo(*Player, {0, HeightOf(to) + kOverPlate}, kGo);
-      ScrollTo(*scrollRect, {0, GetNormalizedPosition(to)}, kGo);
+      AnchorMoveTo(*Player, {0, HeightOf(to) + kOverPlate}, walks);
+      ScrollTo(*scrollRect, {0, GetNormalizedPosition(to)}, walks);
     });
-    for (int level = std::max(from, 1); level <= to; ++level)
+    for (int level = first; level <= to; ++level)
       walk_->AppendInterval(kStep)->AppendCallback(
           [this, level] { passEntityViews[std::size_t(level) - 1]->ControlAlive(); });
-    walk_->AppendInterval(kGo)->OnComplete([this] { Stand(false, false); });
+    walk_->AppendInterval(kThere)->OnComplete([this] { Stand(false, false); });
   }
 
   void UpdateReward(bool isInit, const UserPassInfo& pass) {
