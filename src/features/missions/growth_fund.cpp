@@ -24,7 +24,6 @@
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/key_badge.h"
-#include "ui/widgets/pass_collect.h"
 #include "ui/widgets/pass_side.h"
 
 using namespace PlatEvent;
@@ -40,8 +39,7 @@ Sub<ProductInfo> GrowthFundProduct() {
 
 class UIGrowthFundMain : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, BtnSeeMore{*this, "BtnSeeMore"};
-  Element<Text> lAtOnce{*this, "lAtOnce"}, vipCtx{*this, "vipCtx"}, lVipAdd1{*this, "lVipAdd1"},
-      lVipAdd2{*this, "lVipAdd2"};
+  Element<Text> vipCtx{*this, "vipCtx"}, lVipAdd1{*this, "lVipAdd1"}, lVipAdd2{*this, "lVipAdd2"};
   Element<Image> vipIcon1{*this, "vipIcon1"}, vipIcon2{*this, "vipIcon2"};
   Element<Image> vipLvProgress{*this, "vipLvProgress"};
   Element<Node> pass{*this, "Rows"};
@@ -97,7 +95,10 @@ class UIGrowthFundMain : public PopBackView {
     ScrollTo(level - int(isNewLevel));
     if (isNewLevel) Fill(*rows_[std::size_t(level - 1)].second, 0);
     co_await Seconds(kRest);
-    if (isNewLevel) co_await ShowLevel(level);
+    if (isNewLevel) {
+      co_await ShowLevel(level);
+      co_await Seconds(kRest);
+    }
     needAnim = false;
     Collect();
   }
@@ -148,10 +149,7 @@ class UIGrowthFundMain : public PopBackView {
     }
     const auto fund = GrowthFundProduct();
     BuyBtn->Show(!isBought && fund);
-    lAtOnce->Show(!isBought && fund);
-    if (!fund) return;
-    BuyBtn->SetCaption("GET IT FOR $" + TextOf(*fund->price));
-    lAtOnce->SetText(CoinsAtOnce(*fund));
+    if (fund) BuyBtn->SetCaption("GET IT FOR $" + TextOf(*fund->price));
   }
   void ShowVip() {
     const Ref<IVipModel> vips = GetModel<IVipModel>();

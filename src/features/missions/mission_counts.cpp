@@ -57,8 +57,3 @@ int WaitingMissions() {
   for (const PointMissionID page : kPages) waiting += WaitingOn(page);
   return waiting;
 }
-
-PointMissionID PageToOpen() {
-  const auto* const page = std::ranges::find_if(kPages, WaitingOn);
-  return page == std::end(kPages) ? PointMissionID::Daily : *page;
-}

@@ -123,7 +123,7 @@ std::chrono::seconds MissionRow::LeftOfWeek(std::chrono::local_seconds now) {
 }
 
 void MissionRow::Lock(bool locked) {
-  constexpr float kLook = 0.8F, kGoes = 0.6F;
+  constexpr float kLook = 2, kGoes = 0.5F;
   Node* const cover = node->FindDeep("UnLock");
   if (!cover || (!locked && opening_ && opening_->Playing())) return;
   if (locked || !cover->Active()) {

@@ -135,8 +135,7 @@ static bool IsElsewhere() {
   return IsCovered(missions ? missions->node : nullptr);
 }
 
-// It waits for a press. Of several levels he hears once, and at the login not at all: what has counted for them since
-// his last visit has come by mail.
+// It waits for a press. Of several levels he hears once.
 Task<> MissionSystem::ShowPassLevel() {
   if (std::exchange(isLevelDue_, true)) co_return;
   std::optional<Turn> mine;

@@ -74,8 +74,8 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(MissionsAnswers());
   feature.Button(
-      {.id = LobbyButton::Id::Mission, .name = "Missions", .waiting = WaitingMissions, .open = [](const Node*) {
-         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PageToOpen());
+      {.id = LobbyButton::Id::Mission, .name = "Mission", .waiting = WaitingMissions, .open = [](const Node*) {
+         GameApp::Interface().GetSystem<IMissionSystem>()->OpenMission(PointMissionID::Daily);
        }});
   feature.Button({.id = LobbyButton::Id::GrowthFund,
                   .name = "Growth Fund",

@@ -26,7 +26,6 @@
 #include "ui/widgets/few_diamonds.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/pack_contents.h"
-#include "ui/widgets/pass_collect.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -151,8 +150,7 @@ class UIPassBuyPlus : public SystemView {
   Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
       topInfo{*this, "topInfo"}, bottomInfo{*this, "bottomInfo"};
   Element<Text> topTextOld{*this, "topTextOld"}, topTextNew{*this, "topTextNew"}, bottomTextOld{*this, "bottomTextOld"},
-      bottomTextNew{*this, "bottomTextNew"}, topCoins{*this, "topCoins"}, bottomCoins{*this, "bottomCoins"},
-      lBottom{*this, "lBottom"};
+      bottomTextNew{*this, "bottomTextNew"}, lBottom{*this, "lBottom"};
   Element<Node> Top{*this, "Top"}, Bottom{*this, "Bottom"};
   Product _normal, _add;
 
@@ -175,8 +173,6 @@ class UIPassBuyPlus : public SystemView {
                        *gear->lastMissionGear, *gear->addLvGear, *gear->lastAddLvGear));
     _normal = ShowOffer(kAlone, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);
     _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
-    topCoins->SetText(_normal ? CoinsAtOnce(*_normal) : "");
-    bottomCoins->SetText(_add ? CoinsAtOnce(*_add) : "");
     ShowLevels();
   }
   // Near the top there are fewer left, and there the pass is sold alone.

@@ -45,13 +45,11 @@ void UIDailyMission::OnInit() {
 }
 
 void UIDailyMission::OnListenButton() {
-  for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect({row}); };
+  for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect(row); };
   for (int chest = 0; chest < kChests; ++chest)
     chests_[chest]->Click([this, chest] {
-      const auto daily = GetModel<IMissionModel>()->DailyMission();
-      if (daily && IsReady(chest, daily->wmProgress)) Collect({kChest + chest});
+      if (IsReady(chest)) Collect(kChest + chest);
     });
-  CollectAll->Click([this] { Collect(Ready()); });
 }
 
 void UIDailyMission::OnEnable() {
@@ -67,9 +65,6 @@ void UIDailyMission::OnEnable() {
 // What it was showing has ended with that.
 void UIDailyMission::OnDisable() {
   mission_.End(), legend_.End();
-  asked_.clear();
-  came_.clear();
-  reward_ = nullptr;
   pointsFly_ = false;
   mask->SetActive(false);
   Free();
@@ -82,12 +77,12 @@ void UIDailyMission::OnListenEvent() {
   });
   Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) { ShowAll(); });
   Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
-    if (mission_.End()) Take(event.msg);
+    if (mission_.End()) StartRoutine(ShowReward(event.msg));
   });
   Listen<CLevelAward>([this](const CLevelAward& event) {
     if (event.msg->type != int(CLevel::Legend) || !legend_.End()) return;
     const auto reward = msg::Parse<Rsp_CollectMissionAward>(*event.msg->data);
-    reward ? Take(reward) : Refused();
+    reward ? void(StartRoutine(ShowReward(reward))) : Refused();
   });
 }
 
@@ -107,7 +102,6 @@ void UIDailyMission::ShowAll() {
   if (daily) Row(kMissions - 1).Lock(daily->bigUnlock == 0);
   if (legend) Row(kLegend).Lock(legend->legendLock == 0);
   ShowChests(false);
-  CollectAll->SetInteractable(!Ready().empty());
 }
 
 void UIDailyMission::ShowChests(bool moves) {
@@ -133,7 +127,7 @@ void UIDailyMission::ShowChests(bool moves) {
     chest.Find("State")->SetActive(!isCollected);
     chest.Find("lihe")->SetActive(isCollected);
     collected_[i]->SetActive(isCollected);
-    MissionRow::Beckon(*chest.Find("State"), IsReady(i, now));
+    MissionRow::Beckon(*chest.Find("State"), IsReady(i));
   }
 }
 
@@ -148,74 +142,33 @@ void UIDailyMission::ShowLegend() {
   ::After(*this, kLook, [this] { ScrollTo(*list_, {0, 0}, kScrolls); });
 }
 
-// --- Rewards: several are asked for one after the other, and shown together ---
+// --- Rewards ---
 
-bool UIDailyMission::IsReady(int chest, int points) {
+bool UIDailyMission::IsReady(int chest) {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
   return daily && std::size_t(chest) < daily->wmTarget.size() && !HasBit(daily->dSt, chest) &&
-         points >= daily->wmTarget[std::size_t(chest)];
+         daily->wmProgress >= daily->wmTarget[std::size_t(chest)];
 }
 
-// Also the chests that open with the points of the missions before them.
-std::vector<int> UIDailyMission::Ready() {
-  std::vector<int> ready;
-  const auto daily = GetModel<IMissionModel>()->DailyMission();
-  int points = daily ? *daily->wmProgress : 0;
-  for (int row = 0; row < kRows; ++row)
-    if (const auto& mission = Row(row).Mission(); mission && mission->status == kDone) {
-      ready.push_back(row);
-      points += mission->missionPoint;
-    }
-  for (int chest = 0; chest < kChests; ++chest)
-    if (IsReady(chest, points)) ready.push_back(kChest + chest);
-  return ready;
-}
-
-void UIDailyMission::Collect(std::vector<int> rewards) {
+void UIDailyMission::Collect(int reward) {
+  constexpr int kMission = 1, kChestReward = 3;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (rewards.empty() || model->MissionUIInNetDirty || model->IsPlayAnim) return;
+  if (model->MissionUIInNetDirty || model->IsPlayAnim) return;
   model->MissionUIInNetDirty = true;
   award_.emplace(Comes::Award, *this);
-  CollectAll->SetInteractable(false);  // until the page says what is left
-  for (const int row : rewards)
-    if (row < kRows) Row(row).HideButton();
-  if (rewards.front() < kMissions) GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
-  asked_ = std::move(rewards);
-  AskForNext();
-}
-
-void UIDailyMission::AskForNext() {
-  constexpr int kMission = 1, kChestReward = 3;
-  const int next = asked_.front();
-  (next == kLegend ? legend_ : mission_).Begin();
-  if (next == kLegend)
+  asked_ = reward;
+  if (reward < kRows) Row(reward).HideButton();
+  if (reward < kMissions) GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
+  (reward == kLegend ? legend_ : mission_).Begin();
+  if (reward == kLegend)
     GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Legend), -1, 0);
-  else if (next >= kChest)
-    ReqCollectMissionAward(kChestReward, next - kChest);
+  else if (reward >= kChest)
+    ReqCollectMissionAward(kChestReward, reward - kChest);
   else
-    ReqCollectMissionAward(kMission, Row(next).Mission()->order);
+    ReqCollectMissionAward(kMission, Row(reward).Mission()->order);
 }
 
-void UIDailyMission::Take(const Reward& answer) {
-  const Reward reward = msg::Clone(*answer);
-  if (reward->coin != 0 && reward->rewardInfo) reward->rewardInfo->coin = 0;  // the same coins, said twice
-  if (reward_) {
-    reward_->coin += reward->coin;
-    reward_->missionPoint += reward->missionPoint;
-    reward_->rewardInfo = GetSystem<INotifySystem>()->MergeReward(reward_->rewardInfo, reward->rewardInfo);
-  } else {
-    reward_ = reward;
-  }
-  came_.push_back(asked_.front());
-  asked_.erase(asked_.begin());
-  if (!asked_.empty()) return AskForNext();
-  StartRoutine(ShowRewards());
-}
-
-// What has come before is his all the same.
 void UIDailyMission::Refused() {
-  asked_.clear();
-  if (reward_) return void(StartRoutine(ShowRewards()));
   Free();
   ReqMissionInfo();
 }
@@ -225,46 +178,49 @@ void UIDailyMission::Free() {
   award_.reset();
 }
 
-Task<> UIDailyMission::ShowRewards() {
+Task<> UIDailyMission::ShowReward(Sub<Rsp_CollectMissionAward> answer) {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  const auto rewards = std::exchange(came_, {});
-  const Reward reward = std::exchange(reward_, nullptr);
+  const int reward = asked_;
+  const Sub<Rsp_CollectMissionAward> all = msg::Clone(*answer);
+  if (all->coin != 0 && all->rewardInfo) all->rewardInfo->coin = 0;  // the same coins, said twice
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
-  const char* const title = rewards.size() > 1          ? "ALL COLLECTED"
-                            : rewards.front() >= kChest ? "CHEST OPENED"
-                                                        : "MISSION COMPLETE";
-  pointsFly_ = reward->missionPoint > 0 && rewards.front() < kRows;
+  pointsFly_ = all->missionPoint > 0 && reward < kRows;
   ReqMissionInfo();  // the answer is there when he has seen his reward
-  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .title = title}));
-  co_await ShowCollected(rewards);
-  Free();  // a new level of the pass may follow
+  const char* const title = reward >= kChest ? "CHEST OPENED" : "MISSION COMPLETE";
+  co_await Closed(LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = all, .title = title}));
+  if (reward < kRows) co_await ShowCollected(reward);
+  Free();
   GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
 }
 
-Task<> UIDailyMission::ShowCollected(std::vector<int> rewards) {
-  std::erase_if(rewards, [](int reward) { return reward >= kChest; });
-  if (rewards.empty()) co_return;
-  if (std::ranges::count(rewards, kMissions - 1) > 0) {
+// First its points fly, then its star. A new level of the pass follows that.
+Task<> UIDailyMission::ShowCollected(int row) {
+  constexpr float kRises = 0.5F, kRests = 0.4F, kLanded = 0.3F, kFinishes = 0.7F;
+  const bool isSmall = row < kMissions - 1;
+  if (row == kMissions - 1) {
     const auto shown = std::make_shared<Promised<bool>>(*this);
     GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
     co_await *shown;
   }
-  for (const int row : rewards) {
-    if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
-      StartRoutine(frame->FlyToPass(Row(row).TakeStar()));
-    StartRoutine(Row(row).ShowFinished());
-  }
-  if (pointsFly_) co_await FlyPoints(*Row(rewards.front()).node);
+  if (pointsFly_) co_await FlyPoints(*Row(row).node);
+  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
+    co_await frame->FlyToPass(Row(row).TakeStar(), isSmall ? kRises + kRests : kRests);
+  co_await Seconds(kLanded);
+  award_.reset();
+  co_await Seconds(kFinishes);
+  co_await Row(row).ShowFinished();
 }
 
 // Points for the week's chests fly from the mission to their bar, which feels each of them.
 Task<> UIDailyMission::FlyPoints(Node& row) {
-  constexpr float kFades = 0.3F, kApart = 0.05F, kFly = 0.6F, kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
+  constexpr float kBegins = 0.5F, kFades = 0.3F, kApart = 0.1F, kFly = 0.6F, kLands = 1;
+  constexpr float kDark = 0.6F, kHit = 1.05F, kFalls = 0.15F;
   constexpr int kPoints = 8, kLeast = 30, kMost = 120;
   mask->SetActive(true);
   mask->GetOrAdd<CanvasGroup>()->alpha = 0;
   FadeTo(*mask, kDark, kFades);
+  co_await Seconds(kBegins);
   point->SetPosition(Vec2(row.WorldRect().Center()));
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionFly);
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kLeast, kMost)) {
@@ -285,7 +241,7 @@ Task<> UIDailyMission::FlyPoints(Node& row) {
         });
     co_await Seconds(kApart);
   }
-  co_await Seconds(kFades + kFly);
+  co_await Seconds(kLands);
   co_await FadeTo(*mask, 0, kFades)->Finished();
   mask->SetActive(false);
 }

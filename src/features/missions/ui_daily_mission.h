@@ -23,16 +23,12 @@ class UIDailyMission : public AbstractMonoController {
   void ShowTime();
   void Guide();
 
-  using Reward = msg::Sub<PlatEvent::Rsp_CollectMissionAward>;
-  bool IsReady(int chest, int points);  // with so many
-  std::vector<int> Ready();             // all rows and chests whose rewards wait
-  void Collect(std::vector<int> rewards);
-  void AskForNext();
-  void Take(const Reward& answer);
+  bool IsReady(int chest);
+  void Collect(int reward);
   void Refused();
   void Free();  // other rewards can be asked for
-  Task<> ShowRewards();
-  Task<> ShowCollected(std::vector<int> rewards);
+  Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> answer);
+  Task<> ShowCollected(int row);
   Task<> FlyPoints(Node& row);
 
   enum { kMissions = 4, kLegend = 4, kRows = 5, kChests = 3 };
@@ -44,16 +40,13 @@ class UIDailyMission : public AbstractMonoController {
   Elements<Node> collected_{*this, "Award{}Get", kChests, 1};
   Element<Image> Fill{*this, "Track/Fill"};
   Element<Text> Process{*this, "Process"}, DaysLeft{*this, "DaysLeft"}, TimeTips{*this, "TimeTips"};
-  Element<Button> CollectAll{*this, "CollectAll"};
   Element<ScrollView> list_{*this, "ScrollView"};
   Element<Node> mask{*this, "mask"}, point{*this, "point"}, endPos{*this, "endPos"};
   Prototype<Node> icon{*this, "icon"};
 
   OneAtATime mission_{*this, PlatEvent::COLLECT_MISSION_AWARD}, legend_{*this, PlatEvent::COLLECT_ACTIVE_REWARD};
   enum { kChest = 100 };
-  std::vector<int> asked_;     // rows and chests whose rewards are still to come, one after the other
-  std::vector<int> came_;      // those that have come since
-  Reward reward_;              // what they have brought together
+  int asked_ = 0;              // the row, or the chest, whose reward is still to come
   bool pointsFly_ = false;     // the bar waits for them
   std::optional<Turn> award_;  // what it leads to waits until it has been seen
 };

@@ -106,9 +106,7 @@ class UIMissionAward : public SystemView {
       CollectBtn->node->scale = {0, 0, 1};
       ScaleTo(*CollectBtn->node, 1, kPops)->SetEase(Ease::OutBack);
     }
-    constexpr double kLook = 2.5;  // he has pressed COLLECT for it already
-    if (GetModel<IClientState>()->MissionGude() != kLeadsToReward)
-      return After(kLook, [this] { CollectBtn->FireClick(); }), void();
+    if (GetModel<IClientState>()->MissionGude() != kLeadsToReward) return;
     After(0, [] {
       if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionCollectGuide))
         GameApp::Interface().GetModel<IClientState>()->MissionGude() = -1;

@@ -82,16 +82,16 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
 }
 
 // It lands also when the page that waits for it is left.
-Task<> UIMissionFramework::FlyToPass(Ref<Node> star) {
+Task<> UIMissionFramework::FlyToPass(Ref<Node> star, float isSeen) {
   const auto landed = std::make_shared<Promised<bool>>(*this);
-  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, auto landed) -> Task<> {
-    co_await self->Fly(star);
+  StartRoutine([](Ref<UIMissionFramework> self, Ref<Node> star, float isSeen, auto landed) -> Task<> {
+    co_await self->Fly(star, isSeen);
     landed->Set(true);
-  }(this, star, landed));
+  }(this, star, isSeen, landed));
   co_await *landed;
 }
 
-Task<> UIMissionFramework::Fly(Ref<Node> star) {
+Task<> UIMissionFramework::Fly(Ref<Node> star, float isSeen) {
   constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
   star->SetParent(node);
   if (!LabelPass->node->ActiveSelf()) {
@@ -99,8 +99,9 @@ Task<> UIMissionFramework::Fly(Ref<Node> star) {
     if (star) star->Destroy();
     co_return;
   }
+  ScaleTo(*star, 1.3F, kGrows);
+  co_await Seconds(isSeen);
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
-  co_await ScaleTo(*star, 1.3F, kGrows)->Finished();
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
   const auto landed = std::make_shared<Promised<bool>>(*this);
   AnimAPI::FlyAnimArc(*star, {.start = star->Position(), .end = LabelPass->node->Position(), .time = kFly},

@@ -15,8 +15,9 @@ class UIMissionFramework : public PopBackView {
   Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }  // none before it was shown
   Node* GetPassCollectBtn() const;                                                   // of the pass
 
-  // What a mission brings for the pass flies to its tab; the copy goes when it has arrived.
-  Task<> FlyToPass(Ref<Node> star);
+  // What a mission brings for the pass is seen for so many seconds, and flies to its tab; the copy goes when it has
+  // arrived.
+  Task<> FlyToPass(Ref<Node> star, float isSeen);
 
  private:
   void OnInit() override;
@@ -27,7 +28,7 @@ class UIMissionFramework : public PopBackView {
   void OnClose() override;
   void CloseButton() override;
   bool IsBusy();  // a press on a tab or the cross would lose something
-  Task<> Fly(Ref<Node> star);
+  Task<> Fly(Ref<Node> star, float isSeen);
   void PlayPassEffect();
 
   Element<Button> CloseBtn{*this, "CloseBtn"};

@@ -144,24 +144,38 @@ void UIPass::ShowBar() {
   const int top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
   shownLevel_ = his->lv;
   passNum->SetText(std::to_string(std::min(his->lv + 1, top)));
-  progressNum->SetText(FormatText("{0}/{1}", stars.has, stars.needed));
-  progressMask->SetFill(stars.needed > 0 ? std::clamp(float(stars.has) / float(stars.needed), 0.F, 1.F) : 1);
+  ShowStars(stars.has, stars.needed);
+}
+void UIPass::ShowStars(int has, int needed) {
+  shownStars_ = has;
+  progressNum->SetText(FormatText("{0}/{1}", has, needed));
+  progressMask->SetFill(needed > 0 ? std::clamp(float(has) / float(needed), 0.F, 1.F) : 1);
+}
+Tween* UIPass::CountStars(int from, int to, int needed) {
+  constexpr float kCounts = 0.5F;
+  return TweenTo([from] { return float(from); },
+                 [this, needed](float has) { ShowStars(int(std::lround(has)), needed); }, float(to), kCounts);
 }
 
-// The bar runs full before it shows the new level.
+// The bar runs full, and after the new level back to what he has for the next one.
 void UIPass::ShowLevelUp() {
-  constexpr float kFills = 0.5F, kRests = 0.3F, kGrows = 0.4F;
+  constexpr float kRests = 0.5F, kGrows = 0.4F;
   const auto his = GetModel<IMissionModel>()->UserPassInfo();
   const bool isUp = his && shownLevel_ >= 0 && his->lv > shownLevel_;
-  if (isUp && node->Active() && !(bar_ && bar_->Playing()))
+  if (isUp && node->Active() && !(bar_ && bar_->Playing())) {
+    const PassStars stars(*his);
     bar_ = Sequence(*progressMask->node)
-               ->Append(FillTo(*progressMask, 1, kFills))
+               ->Append(CountStars(shownStars_, stars.needed, stars.needed))
                ->AppendInterval(kRests)
                ->AppendCallback([this] {
                  ShowBar();
                  ScrollToLevel();
                  PunchScale(*passNum->node, {0.4F, 0.4F, 0}, kGrows);
-               });
+               })
+               ->AppendInterval(kRests)
+               ->Append(CountStars(stars.needed, stars.has, stars.needed))
+               ->AppendCallback([this] { ShowBar(); });
+  }
   UpdateUI();
 }
 

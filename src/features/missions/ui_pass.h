@@ -21,6 +21,8 @@ class UIPass : public AbstractMonoController {
   void ShowRows();
   void UpdateUI();
   void ShowBar();
+  void ShowStars(int has, int needed);
+  Tween* CountStars(int from, int to, int needed);
   void UpdateButton(const PlatEvent::UserPassInfo& his);
   void UpdateBoxState(const PlatEvent::UserPassInfo& his);
   void ShowLevelUp();
@@ -45,7 +47,7 @@ class UIPass : public AbstractMonoController {
   Prototype<Node> uiPassSingle{*this, "uiPassSingle"};
 
   std::vector<Ref<UIPassSingle>> rows_;
-  int shownLevel_ = -1, previewed_ = -1;
+  int shownLevel_ = -1, shownStars_ = 0, previewed_ = -1;
   OneAtATime chest_{*this, PlatEvent::OPEN_PASS_TREASURE_CHEST, {&box_}};
   std::int64_t askedAtEnd_ = 0;  // of which season it was
   Ref<Tween> help_, bubble_, bar_;

@@ -35,7 +35,7 @@ void UIWeeklyMission::OnInit() {
 
 void UIWeeklyMission::OnListenButton() {
   for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect(row); };
-  CollectAll->Click([this] { HasStep() ? Collect(kAll) : OpenChest(); });
+  CollectAll->Click([this] { Collect(kAll); });
   Award->Click([this] { OpenChest(); });
   IconBtn->Click([this] { ShowTip(!TipsText->ActiveSelf()); });
 }
@@ -88,12 +88,11 @@ void UIWeeklyMission::ShowAll(bool moves) {
   const float part = MissionModel::CalcProgress(*weekly);
   Tweens::Kill(Fill.Get());  // else one that still runs would lead it back
   moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
-  const bool isChestReady = weekly->wSt < 1 && part >= 1;
-  CollectAll->SetInteractable(HasStep() || isChestReady);
+  CollectAll->SetInteractable(HasStep());
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
   Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
-  MissionRow::Beckon(*Award->node->Find("State"), isChestReady);
+  MissionRow::Beckon(*Award->node->Find("State"), weekly->wSt < 1 && part >= 1);
 }
 bool UIWeeklyMission::HasStep() {
   return std::ranges::any_of(std::views::iota(0, int(kRows)), [this](int row) {
@@ -148,7 +147,6 @@ void UIWeeklyMission::OpenChest() {
   const auto weekly = GetModel<IMissionModel>()->WeekMission();
   if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return ShowTip(true);
   if (!Ask()) return;
-  CollectAll->SetInteractable(false);
   asked_ = kChest;
   ReqCollectMissionAward(kChestReward, 0);
 }
@@ -164,7 +162,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   using enum Define::C_Common::GoodsInfoType;
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   const auto rows = std::exchange(collecting_, {});
-  const bool isChest = asked_ == kChest;
+  const bool isChest = asked_ == kChest, isAll = asked_ == kAll;
   model->MissionUIInNetDirty = false;
   model->IsPlayAnim = true;
   ReqMissionInfo();  // the answer is there when he has seen his reward
@@ -182,12 +180,18 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
     GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), close);
   }
   co_await *closed;
+  if (isChest) {
+    Free();
+    co_return ShowAll(true);
+  }
 
   // All stars fly together.
+  constexpr float kOne = 0.5F, kMany = 1, kLanded = 0.5F, kTurned = 0.7F, kFinishes = 0.5F, kRests = 1.2F;
+  co_await Seconds(isAll ? kMany : kOne);
   for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
   if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
   award_.reset();  // a new level of the pass may follow
-  model->IsPlayAnim = false;
+  co_await Seconds(kLanded);
   // The row turns over to its next step; a mission without one gets its mark.
   const auto weekly = model->WeekMission();
   const auto isFinished = [&weekly](int row) {
@@ -197,16 +201,24 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   for (const int row : rows)
     if (!isFinished(row)) goOn.push_back(Row(row).node);
   const auto play = [this](std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); };
-  if (!goOn.empty()) play(Sounds::MissionOverTurn);
+  if (goOn.empty())
+    co_await Seconds(kFinishes);
+  else
+    play(Sounds::MissionOverTurn);
   co_await TurnOver(goOn, [this] { ShowAll(true); });
-  if (!rows.empty()) play(Sounds::MissionFreeze);
   for (const int row : rows)
     if (isFinished(row)) StartRoutine(Row(row).ShowFinished());
+  if (!goOn.empty()) co_await Seconds(kTurned);
+  play(Sounds::MissionFreeze);
+  co_await Seconds(kRests);
+  model->IsPlayAnim = false;
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {
+  constexpr float kIsSeen = 0.5F;
   row->HideButton();
-  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) co_await frame->FlyToPass(row->TakeStar());
+  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find())
+    co_await frame->FlyToPass(row->TakeStar(), kIsSeen);
 }
 
 Node& UIWeeklyMission::GuideTarget() { return *list_; }

@@ -9,11 +9,7 @@
 
 namespace PlatEvent {
 struct GoodsCfg;
-struct ProductInfo;
 }  // namespace PlatEvent
-
-// "and 3B coins at once": what the purchase of a pass brings beside its levels; empty when that is nothing.
-std::string CoinsAtOnce(const PlatEvent::ProductInfo& pass);
 
 struct PassCollectCalls {
   std::function<void()> collect, close, unlock;

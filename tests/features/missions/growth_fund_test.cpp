@@ -40,7 +40,7 @@ TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
   game.Until("UIGrowthFundPassCollect");
   ExpectRows({"left Lock", "right Ready"}, {"left Lock"});
-  EXPECT_EQ(WordsIn(game, "BuyBtn") + ", " + WordsIn(game, "lAtOnce"), "GET IT FOR $19.99, +1, and 18B coins at once");
+  EXPECT_EQ(WordsIn(game, "BuyBtn"), "GET IT FOR $19.99, +1");
   EXPECT_EQ(WordsIn(game, "UIGrowthFundPassCollect"),
             "YOUR GIFTS, Collect these now, 100M, 200M, COLLECT, The growth fund adds all of these:, 12B, 6B, GET IT "
             "FOR $19.99");

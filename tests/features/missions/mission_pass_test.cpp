@@ -149,8 +149,8 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 12B coins at once, $9.99");
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, and 24B coins at once, $19.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, $9.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 10 LEVELS, $19.99");
   game.Tap("normalBuy");
   CollectAward();
   game.Until([] {  // a key of the week comes with it
@@ -256,7 +256,7 @@ TEST_F(MissionPassPage, TheNextLevelIsSoldBesideHisOwn) {
             "level2/right/Ready: there\n"
             "level2/tipNode/UIPassUnlockTip: there, +1\n"
             "level3/Line/progressMask: there\n"
-            "level6: there, 2.7B 30 Mins 90M 6\n"
+            "level6: there, 2.7B +30Mins 90M 6\n"
             "collectButton/Text: COLLECT -> COLLECT ALL\n"
             "RedNum/Text: 1 -> 2\n");
   EXPECT_EQ(AtGateway("diamonds"), diamonds - 30);
@@ -277,7 +277,7 @@ TEST_F(MissionPassPage, OpensAtHisLevelAndTellsTheNextGreatOne) {
   };
   EXPECT_FALSE(isSeen(9));
   EXPECT_TRUE(isSeen(10));
-  EXPECT_EQ(WordsIn(game, "PreBig"), "COMING UP, 6.7B, 45, 30 Mins, 150M, 15, 15");
+  EXPECT_EQ(WordsIn(game, "PreBig"), "COMING UP, 6.7B, 45, +30Mins, 150M, 15, 15");
   game.DragAt(Input::WorldToScreen(game.Find("level12").WorldRect().Center()), {0, 400});
   game.Wait(2);
   int last = 30;
@@ -291,8 +291,8 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
   EXPECT_EQ(His().lv, 25);
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, and 6B coins at once, instead of $9.99, $4.99");
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, and 12B coins at once, instead of $19.99, $9.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, instead of $9.99, $4.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, instead of $19.99, $9.99");
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
   LetHappen("missions stars 400\n");
   game.Until([] { return His().lv == 30; });

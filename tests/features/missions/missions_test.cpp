@@ -51,7 +51,7 @@ struct Missions : WholeGame {
     std::string words = WordsIn(game, "UIMissionAward");
     game.Tap("CollectBtn");
     game.Gone("UIMissionAward");
-    game.Wait(8);
+    game.Wait(10);
     const Node& points = game.Find("UIDailyMission/point");
     EXPECT_FALSE(std::ranges::any_of(points.Children(), &Node::ActiveSelf)) << "all have landed";
     return words;
@@ -121,21 +121,17 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Sees("bigItem/UnLock"), daily->bigUnlock == 0);
     EXPECT_EQ(game.Sees("legendItem"), bool(daily->legendMData));
     if (daily->legendMData) ExpectRow("legendItem", *daily->legendMData->legendMission);
-    bool waits =
-        std::ranges::any_of(daily->missionList, [](const auto& m) { return m->status == MissionStatus::kDone; });
     for (int i = 0; i < 3; ++i) {
       const std::string chest = "Award" + std::to_string(i + 1);
       const int goal = daily->wmTarget[std::size_t(i)];
       EXPECT_EQ(game.Text(chest + "/Goal"), std::to_string(goal));
       EXPECT_EQ(game.Sees(chest + "Get"), HasBit(daily->dSt, i)) << chest;
       EXPECT_EQ(game.Sees(chest + "/State"), !HasBit(daily->dSt, i)) << chest;
-      waits |= daily->wmProgress >= goal && !HasBit(daily->dSt, i);
     }
     const auto chest = [this](const char* name) { return game.Find(name).WorldRect().Center().x; };
     EXPECT_NEAR((chest("Award2") - chest("Award1")) / (chest("Award3") - chest("Award1")), 60.F / 150, 0.01)
         << "each stands on the bar where it is reached";
     EXPECT_EQ(game.Text("UIDailyMission/Process"), std::to_string(*daily->wmProgress) + "/180");
-    EXPECT_EQ(game.Find("UIDailyMission/CollectAll").Get<Button>()->Interactable(), waits);
   }
   void ExpectWeekly() {
     const auto weekly = Kept()->wMission;
@@ -156,8 +152,7 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Text("UIWeeklyMission/Process"), std::to_string(done) + "/18");
     EXPECT_FLOAT_EQ(game.Find("UIWeeklyMission/Fill").Get<Image>()->fillAmount, float(done) / 18);
     EXPECT_EQ(game.Sees("WeekChestGet"), weekly->wSt == 1);
-    EXPECT_EQ(game.Find("UIWeeklyMission/CollectAll").Get<Button>()->Interactable(),
-              waits || (done == 18 && weekly->wSt == 0));
+    EXPECT_EQ(game.Find("UIWeeklyMission/CollectAll").Get<Button>()->Interactable(), waits);
   }
 };
 
@@ -165,8 +160,10 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   LogIn("activity 16\nmissions 2\nmissions week 3\n");
   Open();
   ExpectDaily();
-  EXPECT_EQ(Collect("CollectAll"), "ALL COLLECTED, 300,000,000, 20 CHEST POINTS, COLLECT");
-  ExpectDaily();
+  for (const char* const button : {"item0/Btn", "item1/Btn"}) {
+    EXPECT_EQ(Collect(button), "MISSION COMPLETE, 150,000,000, 10 CHEST POINTS, COLLECT");
+    ExpectDaily();
+  }
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
   LetHappen("missions 5\n");
   game.Wait(4);  // the cover of the great one goes
@@ -190,11 +187,11 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
             "2.7B, 2.2B, 1.8B, 1.3B, 900M, 450M, 15, +30Mins, +30Mins, LATER, UNLOCK");
   game.Tap("UIPassLevelUp/closeBtn");
   game.Gone("UIPassLevelUp");
-  game.Wait(2);
+  game.Wait(5);
   ExpectWeekly();
   EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "1");
   const std::int64_t before = AtGateway(), diamonds = AtGateway("diamonds");
-  game.Tap("UIWeeklyMission/CollectAll");  // now the chest
+  game.Tap("WeekChest");
   CollectAward();
   game.Wait(8);
   EXPECT_EQ(AtGateway() - before, 900'000);
@@ -254,68 +251,36 @@ TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
             "Award1/State: gone\n"
             "LabelDaily/RedTips: gone\n"
             "lihe: there\n"
-            "Award1Get: there\n"
-            "CollectAll: usable -> off\n");
+            "Award1Get: there\n");
   EXPECT_EQ(Coins(), before + 4 * 150'000);
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
 }
 
-// With the chest that opens by their points.
-TEST_F(Missions, OnePressCollectsAllOfTheDay) {
-  LogIn("missions 3\n");
-  const std::int64_t before = Coins();
-  Open();
-  game.Tap("CollectAll");
-  game.Until("UIMissionAward");
-  EXPECT_EQ(game.Text("UIMissionAward/Award"), "600,000,000");
-  game.Wait(1);
-  game.Tap("CollectBtn");
-  game.Gone("UIMissionAward");
-  game.Wait(8);
-  EXPECT_EQ(Coins(), before + 4 * 150'000);
-  EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
-}
-
-TEST_F(Missions, WhatCameBeforeARefusalIsShown) {
-  LogIn("missions 1\n");
-  const std::int64_t before = Coins();
-  Open();
-  Daily().missionList[1]->status = MissionStatus::kDone;  // the server knows better
-  GameApp::Interface().SendEvent<UpdateDailyMissionInfoEvent>();
-  Collect("CollectAll");
-  EXPECT_EQ(Model<IUserModel>()->ShownGold(), before + 150'000);
-  EXPECT_TRUE(game.Sees("item0/FinishTip"));
-  EXPECT_FALSE(game.Sees("item1/Btn"));
-  EXPECT_EQ(Refused(PlatEvent::COLLECT_MISSION_AWARD), 1U);
-  game.Tap("CloseBtn");
-  game.Gone("UIMissionFramework");
-}
-
-TEST_F(Missions, ThePageOpensWhereRewardsWait) {
+TEST_F(Missions, ThePageOpensOnThoseOfTheDay) {
   LogIn("missions week 1\n");
   EXPECT_EQ(game.Text("Mission/RedNum"), "6");
   Open();
-  EXPECT_TRUE(game.Sees("UIWeeklyMission"));
+  EXPECT_TRUE(game.Sees("UIDailyMission"));
   EXPECT_EQ(game.Text("LabelWeekly/RedNum"), "6");
   EXPECT_FALSE(game.Sees("LabelDaily/RedNum"));
 }
 
-TEST_F(Missions, AllRewardsComeTogetherAlsoWhenTheLineLosesAnAnswer) {
+TEST_F(Missions, ARewardWhoseAnswerIsLostIsHisAllTheSame) {
   TroubleTheLink();
   LogIn("missions 3\nmissions week 1\n");
   Open();
-  for (const auto& [tab, award] : {std::pair("Daily", "UIMissionAward"), {"Weekly", "UIAward"}}) {
-    SCOPED_TRACE(tab);
-    const std::string button = "UI" + std::string(tab) + "Mission/CollectAll";
-    game.Tap("Label" + std::string(tab));
+  for (const auto& [tab, button] :
+       {std::pair("LabelDaily", "UIDailyMission/item0/Btn"), {"LabelWeekly", "UIWeeklyMission/CollectAll"}}) {
+    game.Tap(tab);
     game.Wait(1);
+    const std::int64_t before = AtGateway();
     plan = {.trouble = Trouble::Cut, .frame = 1};
     game.Tap(button);
-    if (award == std::string_view("UIAward")) CollectAward();
-    game.Gone(award);
-    game.Wait(3);
-    EXPECT_FALSE(game.Find(button).Get<Button>()->Usable());
+    game.Wait(15);
+    EXPECT_GT(AtGateway(), before);
+    EXPECT_EQ(Coins(), AtGateway());
+    EXPECT_FALSE(game.Sees(button) && game.Find(button).Get<Button>()->Usable()) << button;
   }
 }
 
@@ -366,6 +331,8 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   LogIn("missions week 1\n");
   const std::int64_t before = Coins();
   Open();
+  game.Tap("LabelWeekly");
+  game.Wait(1);
   Changes all(game, "UIMissionFramework");
   game.Tap("item2/Btn");
   CollectAward();
@@ -394,13 +361,14 @@ TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
   LogIn("missions 3\nmissions week 1\n");
   Open();
   const struct {
-    const char *tab, *page, *award, *collect, *left;
-  } cases[] = {{"LabelWeekly", "UIWeeklyMission", "UIAward", "BtnCollect", "UIWeeklyMission/item0/Btn"},
-               {"LabelDaily", "UIDailyMission", "UIMissionAward", "CollectBtn", "UIDailyMission/item0/Btn"}};
+    const char *tab, *page, *press, *award, *collect, *left;
+  } cases[] = {{"LabelWeekly", "UIWeeklyMission", "CollectAll", "UIAward", "BtnCollect", "UIWeeklyMission/item0/Btn"},
+               {"LabelDaily", "UIDailyMission", "UIDailyMission/item0/Btn", "UIMissionAward", "CollectBtn",
+                "UIDailyMission/item0/Btn"}};
   for (const auto& c : cases) {
     game.Tap(c.tab);
     game.Until(c.page);
-    game.Tap("CollectAll");
+    game.Tap(c.press);
     game.Until(c.award);
     game.Wait(1);
     game.Tap(c.collect);
