@@ -221,9 +221,6 @@ TEST_F(Bars, ANiceWinHidesNotItsLinesAndTheHintAfterItNotItsSum) {
   game.Until("UINiceWin_Text/TextTotalWin2");
   game.Wait(0.5);
   EXPECT_EQ(game.Text("UINiceWin_Text/TextTotalWin2"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
-  game.Gone("UIBigWin");
-  game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIGuideAddBet/Bubble"));
   game.Until("UIGuideAddBet/Bubble", 5);
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
   EXPECT_LE(game.Find("UIGuideAddBet/Bubble").WorldRect().Top(), game.Find("InfoTotalWin").WorldRect().Bottom());

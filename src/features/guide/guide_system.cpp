@@ -9,18 +9,15 @@
 #include "api/slot.h"
 #include "api/till.h"
 #include "api/user.h"
-#include "engine/frame.h"
 #include "engine/log.h"
 #include "features/guide/guide_panels.h"
 #include "features/guide/panel_ids.h"
 #include "protocol/PlatData/players.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
-#include "slot/board/slot_game.h"
 #include "slot/events/table.h"
 #include "slot/events/turn.h"
 #include "slot/net/slot_game_net.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::C_Report::UserAction;
@@ -67,17 +64,7 @@ void GuideSystem::StartGuide(int step) {
 
 void GuideSystem::OnSpinShown(bool isReEnter) {
   LogInfo(std::string("Guide SpinGuideEvent IsReEnter:") + TrueOrFalse(isReEnter));
-  if (!isReEnter && (currentStep_ == kFirstSpin || currentStep_ == kSecondSpin)) GoOn(currentStep_).Detach();
-}
-
-// Once the win has reached his balance, for all around what he is shown is dark. Until then no other spin begins.
-Task<> GuideSystem::GoOn(int step) {
-  constexpr double kCounts = 2;
-  const int turn = ++turns_;
-  const Turn mine = co_await MyTurn(Comes::PopUps, *SlotGame::instance);
-  if (turns_ != turn) co_return;  // he has spun on while a level was told
-  co_await Seconds(kCounts);
-  if (currentStep_ == step) NextStep();
+  if (!isReEnter && (currentStep_ == kFirstSpin || currentStep_ == kSecondSpin)) NextStep();
 }
 
 // Something else covers the machine: the guide waits for its end, out of sight.

@@ -26,7 +26,6 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem {
   void OnEnterMachine();
   void OnSpinShown(bool isReEnter);
   void OnPause(bool needPause);
-  Task<> GoOn(int step);
   void NextStep();
   void ReportGuideStep();
   void Begin(int step);
@@ -36,5 +35,4 @@ class GuideSystem : public AbstractSystemEx, public IGuideSystem {
   int nextStep_ = kStart;
   std::int64_t userID_ = 0;  // whom it leads
   bool needPauseGuide_ = false, needResumeGuide_ = false;
-  int turns_ = 0;  // that have ended while it leads him
 };

@@ -1,10 +1,7 @@
-#include "api/bets.h"
 #include "api/guide.h"
-#include "api/slot.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
-#include "slot/bars/bottom_bar.h"
 #include "slot/events/board.h"
 #include "slot/events/wins.h"
 #include "ui/panels/system_view.h"
@@ -54,15 +51,6 @@ struct Hint {
 constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards!", 28, 30, true, 5},
                            {GuideAddBet::NewMaxBet, "New bet\nunlocked", 38, 90, false, 3}};
 
-// What the next bet brings, if that is one of this machine's jackpots.
-bool NextBetOpensJackpot() {
-  const auto& bets = GameApp::Interface().GetSystem<IBetSystem>()->BetList();
-  const std::int64_t bet = GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet();
-  const auto next = std::ranges::upper_bound(bets, bet);
-  return next != bets.end() && std::ranges::any_of(GameApp::Interface().GetModel<ISlotGameModel>()->UnLockJPList,
-                                                   [&](std::int64_t from) { return bet < from && from <= *next; });
-}
-
 }  // namespace
 
 // A hint beside the bet that goes by itself.
@@ -70,45 +58,20 @@ class UIGuideAddBet : public AbstractView {
   Element<Text> lTip{*this, "lTip"};
   Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};
   TimerId ending_;
-  bool isAwaited_ = false;
 
   void OnInit() override {
     canvasGroup->blocksRays = false;
     TapWith(*nFinger);
-  }
-  void OnListenEvent() override {
-    Listen<BetChangeEvent>([this](const BetChangeEvent&) {
-      if (Data<UIGuideAddBetData>()->type == GuideAddBet::Raise) CloseSelf();  // he has followed it
-    });
-    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-      if (isAwaited_) CloseSelf();
-    });
   }
   void OnShow() override {
     constexpr float kHeight = -680;
     const Hint& hint = *std::ranges::find(kHints, Data<UIGuideAddBetData>()->type, &Hint::type);
     nFinger->Show(hint.hasFinger);
     nYinDao->SetLocalPosition({hint.left, kHeight, 0});
-    const bool isJackpot = hint.type == GuideAddBet::Raise && NextBetOpensJackpot();
-    lTip->SetText(isJackpot ? "Raise your bet to unlock\nanother jackpot!" : hint.text);
+    lTip->SetText(hint.text);
     lTip->SetSize(hint.font);
-    StartRoutine(StayFor(hint.shown));
-  }
-
-  // Nothing draws the eye away from the win while that is counted.
-  Task<> StayFor(double seconds) {
-    constexpr float kAfterCount = 1.5F, kFadesIn = 0.2F;
     Cancel(ending_);
-    canvasGroup->alpha = 0;
-    isAwaited_ = true;
-    co_await Until([] {
-      const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-      return !bar || bar->ShownWin() == GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin();
-    });
-    co_await Seconds(kAfterCount);
-    isAwaited_ = false;
-    FadeTo(*canvasGroup, 1, kFadesIn);
-    ending_ = After(seconds, [this] { CloseSelf(); });
+    ending_ = After(hint.shown, [this] { CloseSelf(); });
   }
 };
 

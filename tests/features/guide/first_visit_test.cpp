@@ -1,6 +1,5 @@
 // A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
 
-#include "api/bets.h"
 #include "api/game_app.h"
 #include "api/guide.h"
 #include "api/panels/game.h"
@@ -166,29 +165,17 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
     EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
 }
 
-TEST_F(WholeGame, AHintBesideTheBetGoesWithWhatItAsksForOrByItself) {
-  Player::newcomer.level = 20;
+TEST_F(WholeGame, AHintBesideTheBetGoesByItself) {
   EnterAMachine("");
-  const Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
-  bets->SetCurBet(bets->BetList().front(), false);
-  game.Wait(1);
-  const auto show = [this](GuideAddBet hint) {
+  for (const auto& [hint, words, stays] :
+       {std::tuple(GuideAddBet::Raise, "Raise your bet to win\nmore rewards!, and a hand", 5),
+        {GuideAddBet::NewMaxBet, "New bet\nunlocked", 3}}) {
     GameApp::Interface().GetSystem<IGuideSystem>()->ShowAddBet(hint);
-    game.Wait(2);
+    game.Wait(stays - 0.5);
     const Node& shown = game.Find("UIGuideAddBet");
-    EXPECT_EQ(GroupsOver(shown).alpha, 1);
-    return Shown::Words(shown, "lTip") + (Shown::Is(shown, "nFinger") ? ", and a hand" : "");
-  };
-  EXPECT_THAT(show(GuideAddBet::Raise),
-              testing::AllOf(testing::StartsWith("Raise your bet to "), testing::EndsWith("hand")));
-  game.Wait(4);
-  EXPECT_TRUE(game.Sees("UIGuideAddBet"));
-  game.Gone("UIGuideAddBet", 2);
-  show(GuideAddBet::Raise);
-  bets->SetCurBet(bets->BetList().at(1), false);
-  game.Gone("UIGuideAddBet", 0.5);
-  EXPECT_EQ(show(GuideAddBet::NewMaxBet), "New bet\nunlocked");
-  game.Gone("UIGuideAddBet", 4);
+    EXPECT_EQ(Shown::Words(shown, "lTip") + (Shown::Is(shown, "nFinger") ? ", and a hand" : ""), words);
+    game.Gone("UIGuideAddBet", 1);
+  }
 }
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
