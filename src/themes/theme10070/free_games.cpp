@@ -17,9 +17,11 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/reel_windows.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10070/crew.h"
 #include "ui/delay_manager.h"
 
@@ -40,9 +42,17 @@ class CrewGames : public FreeSpins {
   Task<> Open(Moment now) override;
   Task<> Enter(Moment now) override;
   Task<> Result(Moment now) override;
+  void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override;
+  Task<> ShowWin(Moment now) override;
+  Task<> Lines(Moment now) override;
+  Task<> Rest();
+  Task<> More(int spins) override;
   Task<> Close(Moment now) override;
   void SpinStart() override;
+  bool MayHurry() const override { return false; }  // STOP does nothing here
+  ReelStopCfg StopOf(int reel, float late) const override;
+  std::string Music() const override { return isSilent_ ? "" : FreeSpins::Music(); }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // he has come without a spin
   void LandAll(Moment now) override;
   void ShowNumber();
@@ -58,8 +68,10 @@ class CrewGames : public FreeSpins {
   Task<> TakeLowCards();
   std::vector<Cell> Placed() const;  // on the board that is seen
   Task<> PlaceWilds();
+  Task<> RaiseWilds();
   Task<> Collect(Cell at, Node& coin);
 
+  bool isSilent_ = false;  // once more games have come
   Ref<CrewStage> crew_;
   std::optional<StayingWilds> wilds_[2];  // of both boards
   std::optional<ReelWindows> windows_;
@@ -68,11 +80,7 @@ class CrewGames : public FreeSpins {
 
 void CrewGames::OnInit() {
   FreeSpins::OnInit();
-  usual = {.dialog = "UIFreeDialog_10070",
-           .music = "freebg",
-           .begin = {"feature_star"},
-           .more = {"feature_star"},
-           .end = {"feature_star"}};
+  usual = {.dialog = "UIFreeDialog_10070", .music = "freebg", .begin = {"feature_star"}, .end = {"feature_star"}};
   crew_ = node->Add<CrewStage>();
   for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
   windows_.emplace(View().BoardAt(HighBoard));
@@ -125,7 +133,8 @@ FeatureDialog CrewGames::DialogOf(FeatureDialog::Kind kind) {
 }
 
 Task<> CrewGames::Open(Moment now) {
-  constexpr float kSeen = 0.5F;
+  constexpr float kRests = 0.5F;
+  isSilent_ = false;
   co_await FreeSpins::Open(now);
   const int book = Book();
   const bool isHigh = BoardNumber() == HighBoard;
@@ -133,11 +142,11 @@ Task<> CrewGames::Open(Moment now) {
   View().ShowBoard(BoardNumber());
   if (isHigh) co_await Grow();
   if (book >= Jaguar) co_await TakeLowCards();
-  co_await WaitTimeAsync(kSeen);
+  if (!isHigh) co_await WaitTimeAsync(kRests);
 }
 
 Task<> CrewGames::Grow() {
-  constexpr float kRises = 2, kRests = 1;
+  constexpr float kRises = 2, kRests = 1.5F;
   co_await crew_->Do({.who = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
     Play("thor_rise");
     for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRises);
@@ -166,7 +175,10 @@ Task<> CrewGames::TakeLowCards() {
 }
 
 Task<> CrewGames::Enter(Moment now) {
-  if (now.turn != TURN_SPIN_STATUS::Start) SetUp(true);
+  if (now.turn != TURN_SPIN_STATUS::Start)
+    SetUp(true);
+  else
+    now.isReEnter = false;  // he comes for them
   return FreeSpins::Enter(now);
 }
 
@@ -221,11 +233,16 @@ void CrewGames::LandAll(Moment now) {
   FreeSpins::LandAll(now);
 }
 
-// They wait until the wilds have been placed, and land slowly, one after the other.
+ReelStopCfg CrewGames::StopOf(int reel, float late) const {
+  constexpr float kFrames = 30;  // from one reel's stop to the next one's
+  return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, View().Board().SymbolSize, late, kFrames);
+}
+
+// They wait until the wilds have been placed.
 ReelMarks CrewGames::Marks(const Grid& reels) {
-  constexpr float kPlacing = 5, kApart = 0.3F;
+  constexpr float kPlacing = 5;
   const bool isPlacing = !Placed().empty();
-  ReelMarks marks{.keepsPace = isPlacing};
+  ReelMarks marks;
   // Those on the last reels alone are not heard, and on the very last one only what completes three.
   bool isEarly = false;
   std::ptrdiff_t scatters = 0;
@@ -234,7 +251,7 @@ ReelMarks CrewGames::Marks(const Grid& reels) {
     scatters += here;
     const bool hasScatter = here > 0 && (i + 1 < reels.size() || scatters > 2);
     isEarly |= hasScatter && i < 3;
-    marks.delay.push_back(kApart * float(i + 1) + (isPlacing ? kPlacing : 0));
+    marks.delay.push_back(isPlacing ? kPlacing : 0);
     marks.light.push_back(-1);
     marks.sound.push_back(hasScatter && isEarly ? int(i) : -1);
   }
@@ -242,7 +259,10 @@ ReelMarks CrewGames::Marks(const Grid& reels) {
 }
 
 Task<> CrewGames::PlaceWilds() {
-  co_await crew_->Do({.who = Dragon, .sound = "god_transition", .acts = 3.5F, .ends = 4}, [] {});
+  return crew_->Do({.who = Dragon, .sound = "god_transition", .acts = 4, .ends = 6.5F},
+                   [this] { StartRoutine(RaiseWilds()); });
+}
+Task<> CrewGames::RaiseWilds() {
   constexpr float kApart = 0.08F;
   for (const Cell at : Placed()) {
     Wilds().Raise(at, kWild);
@@ -252,17 +272,27 @@ Task<> CrewGames::PlaceWilds() {
 
 // --- Coins ---
 
+// A wild makes room for the coin that lands below it.
+void CrewGames::ReelLands(int reel, bool isHurried) {
+  constexpr float kShrinks = 0.3F, kSmall = 0.5F;
+  FreeSpins::ReelLands(reel, isHurried);
+  const Grid& reels = View().Board().gameResult.FinalValues;
+  if (std::size_t(reel) >= reels.size()) return;
+  const std::vector<int>& symbols = reels[std::size_t(reel)];
+  for (int row = 0; row < int(symbols.size()); ++row)
+    if (Node* const wild = BonusCoinOf(symbols[std::size_t(row)]).bets > 0 ? Wilds().At({reel, row}) : nullptr)
+      ScaleTo(*wild, kSmall, kShrinks);
+}
+
 Task<> CrewGames::BeforeWin(Moment now) {
   if (now.isReEnter) co_return;
-  constexpr float kGrows = 0.3F, kRests = 0.5F, kSmall = 0.5F;
+  constexpr float kGrows = 0.3F, kRests = 0.5F;
   SlotGame& board = View().Board();
   std::vector<std::pair<Cell, Ref<Node>>> coins;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (BonusCoinOf(at.SymbolId).bets == 0) return;
     Node* const coin = board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true, false);
-    if (!coin) return;
-    coins.emplace_back(Cell{at.x, at.y}, coin);
-    if (Node* const wild = Wilds().At({at.x, at.y})) ScaleTo(*wild, kSmall, kGrows);
+    if (coin) coins.emplace_back(Cell{at.x, at.y}, coin);
   });
   if (coins.empty()) co_return;
   co_await crew_->Do({.who = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
@@ -291,9 +321,40 @@ Task<> CrewGames::Collect(Cell at, Node& coin) {
 
 // --- Its end ---
 
+// The lines are seen before their win joins.
+Task<> CrewGames::ShowWin(Moment now) {
+  constexpr float kLines = 3;
+  if (!now.isReEnter && View().Board().GetWinLineCount() > 0) co_await WaitTimeAsync(kLines);
+  co_await FreeSpins::ShowWin(now);
+}
+Task<> CrewGames::Lines(Moment now) {
+  const auto free = Slot().FreeGame;
+  const bool isLast = !free || free->freeSpins < 1;
+  if (!now.isReEnter && !isLast && free->triggerFreeSpins < 1) co_await Rest();
+}
+Task<> CrewGames::Rest() {
+  const bool isLarge = SpinWin::Of(FeatureFreeGame).IsBig();
+  const bool hasLines = View().Board().GetWinLineCount() > 0;
+  co_await WaitTimeAsync(Pause(isLarge ? "FG_winbig_show" : hasLines ? "FG_win_lin1" : "FG_win_lin0"));
+}
+
+// The coins that bring them move, and the music is over.
+Task<> CrewGames::More(int) {
+  constexpr float kMove = 3;
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  sound.curFreeBgm.clear();
+  isSilent_ = true;
+  ShowMoving(View().Board(), [](const ResultSymbol& at) { return BonusCoinOf(at.SymbolId).bets > 0; });
+  co_await WaitTimeAsync(kMove);
+  co_await Rest();
+}
+
+// The whole win has its display where it was won.
 Task<> CrewGames::Close(Moment now) {
   if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
-  return FreeSpins::Close(now);
+  co_await FreeSpins::Close(now);
+  co_await ShowDisplay(SpinWin::OfTurn(), Display::AtOnce);
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include "rules/bonus_coins.h"
-#include "slot/config/big_win_style.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
@@ -27,15 +26,6 @@ SymbolLook CoinOfHunt() {
           }};
 }
 
-class Cfg : public PlainCfg {
-  std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigwin_10070",
-                       .sounds = "th10070_",
-                       .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
-                       .end = "common_winbgmend"};
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -44,7 +34,8 @@ void Add() {
   looks.push_back(StayingWildLook({.symbol = kWild}));
   looks.push_back(CoinOfHunt());
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10070, Cfg>>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10070>>(
+      kMachine, {.dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.leaves = 0.5F, .goesOn = 0}}});
 }
 
 }  // namespace Theme10070

@@ -11,6 +11,7 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;
 
@@ -72,9 +73,16 @@ void UITheme_10070::BoardShown(int board) {
 
 // --- Back to where he came from ---
 
+// All that he has won was shown before he collected it.
 Task<> UITheme_10070::EndTurn(bool isReEnter) {
-  co_await MachineView::EndTurn(isReEnter);
-  if (std::exchange(hasPlayed_, false)) GoBack();
+  if (!std::exchange(hasPlayed_, false)) co_return co_await MachineView::EndTurn(isReEnter);
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  ShowBoard(BaseBoard);
+  Announce(BettingDisplayStatus::Empty, FeatureNone);
+  SlotSound::Instance().EndMusic();
+  system->HandleUserCoin(true);
+  system->HandleClearCoinModel(isReEnter);
+  GoBack();
 }
 
 void UITheme_10070::GoBack() {
