@@ -3,13 +3,15 @@
 
 #include "engine/frame.h"
 #include "engine/stand_ins.h"
+#include "protocol/command_ids.h"
 #include "sdk/net/link_host.h"
+#include "sdk/net/net_msg.h"
 #include "sdk/net/sockets.h"
 
 enum class Trouble { Cut, Lost, Late, Twice, Garbled, Dead };
 constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled", "dead"};
 
-// What happens to which frame from the gateway.
+// What happens to which frame from the gateway. Answers to heartbeats come at any time, and don't count.
 struct Plan {
   Trouble trouble;
   int frame;
@@ -48,7 +50,7 @@ class TroubledSocket : public BaseUDSocket {
   virtual void Hear(std::string bytes) {
     if (isDead_) return;
     if (late_) return late_->push_back(std::move(bytes));
-    if (!plan || ++plan->heard != plan->frame) return NetDataRecv(bytes);
+    if (!plan || IsHeartbeat(bytes) || ++plan->heard != plan->frame) return NetDataRecv(bytes);
     constexpr std::size_t kHead = 16;
     switch (plan->trouble) {
       case Trouble::Cut:
@@ -78,6 +80,11 @@ class TroubledSocket : public BaseUDSocket {
   }
 
  private:
+  static bool IsHeartbeat(std::string_view bytes) {
+    MsgHead head;
+    return head.decodeHead(bytes) && head.mCmd == vexosdk::CMD_ID_ALIVE;
+  }
+
   std::shared_ptr<BaseUDSocket> road_;
   std::optional<std::vector<std::string>> late_;
   bool isDead_ = false;
