@@ -138,7 +138,7 @@ struct Tiles : PanelFixture {
     GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult = Slot2::Rsp_Spin{.curMill = 77};
     taps.Set({});
   }
-  void Enter(const char* name = "place") {
+  void Enter(const char* name = "place", PickTiles::Meanwhile meanwhile = PickTiles::Meanwhile::Nothing) {
     Node* const place = Node::Create(name);
     for (int i = 0; i < 5; ++i) {
       Node* const tile = Node::Create("Tile" + std::to_string(i), place);
@@ -147,6 +147,7 @@ struct Tiles : PanelFixture {
     }
     safes = place->Add<Safes>();
     safes->story = &story;
+    safes->meanwhile = meanwhile;
     safes->StartRoutine(safes->Pick(4, taps));
     Run(0.2);
   }
@@ -169,6 +170,21 @@ TEST_F(Tiles, OpenOneAtATimeAlsoAfterAReturn) {
   EXPECT_EQ(Told(), "Tile3=2 ! Tile0=3 ! ");
   safes->StartRoutine(safes->ShowOthers(1));
   EXPECT_EQ(Told(), "Tile1=4 ") << "what he has picked stays";
+}
+
+TEST_F(Tiles, MayOpenOneByOneOrSideBySide) {
+  Enter("row", PickTiles::Meanwhile::Next);
+  for (const int tile : {2, 4, 4, 0}) Tap(tile);
+  Run(0.5);
+  EXPECT_EQ(Told(), "Tile2=0 ! ");
+  Run(2);
+  EXPECT_EQ(Told(), "Tile4=1 ! Tile0=2 ! ");
+  safes->node->Destroy();
+  taps.Set({});
+  Enter("table", PickTiles::Meanwhile::AtOnce);
+  for (const int tile : {2, 4, 4, 0}) Tap(tile);
+  Run(0.2);
+  EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! Tile0=2 ! ");
 }
 
 TEST_F(Tiles, OfAPageAmidThemWaitForHim) {

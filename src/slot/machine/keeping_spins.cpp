@@ -68,6 +68,10 @@ Task<> KeepingSpins::BeforeWin(Moment) {
     if (!landed.contains(at)) Move(at, true);
 }
 
+ReelSpins::LinesSeen KeepingSpins::LinesFor(Moment now) const {
+  return Slot().HasBonusGame ? beforeBonus : FreeSpins::LinesFor(now);
+}
+
 // Those that have brought something stand in their cells by then.
 Task<> KeepingSpins::AfterLines(Moment) {
   if (!Slot().HasBonusGame || View().Board().GetWinLineCount() == 0) co_return;
@@ -87,9 +91,9 @@ void KeepingSpins::Move(Cell at, bool isAside) {
 }
 
 Task<> KeepingSpins::ShowKept() {
-  constexpr float kSeen = 1.5F;
+  const float seen = Pause("MG_scatter_enter");
   SlotSound::Instance().PlayCommonBell();
   for (const auto& [at, symbol] : held_->All())
-    if (Node* const coin = held_->At(at)) PunchScale(*coin, {0.25F, 0.25F, 0}, kSeen, 3);
-  co_await Pass(kSeen);
+    if (Node* const coin = held_->At(at)) PunchScale(*coin, {0.25F, 0.25F, 0}, seen, 3);
+  co_await Pass(seen);
 }

@@ -25,8 +25,10 @@ class KeepingSpins : public FreeSpins {
   virtual KeptCoins Kept() const = 0;  // as the server says
   virtual bool Stays(int symbol) const = 0;
   int HeldBefore() const;  // this spin
+  LinesSeen beforeBonus = {.won = 3, .none = 0};
 
   Task<> BeforeWin(Moment now) override;
+  LinesSeen LinesFor(Moment now) const override;
   Task<> AfterLines(Moment now) override;
   Task<> ShowKept();  // they have brought something
   void OnListenEvent() override;

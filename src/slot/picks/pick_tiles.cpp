@@ -33,13 +33,17 @@ void PickTiles::Open(int tile, int which) {
 }
 
 void PickTiles::Tap(int tile) {
-  if (const auto next = next_; next && !IsOpen(tile)) next->Set(tile);
+  if (IsTaken(tile)) return;
+  if (const auto next = std::exchange(next_, nullptr))
+    next->Set(tile);
+  else if (meanwhile != Meanwhile::Nothing && std::ranges::count(waiting_, tile) == 0)
+    waiting_.push_back(tile);
 }
 
 std::vector<int> PickTiles::Closed() const {
   std::vector<int> closed;
   for (int tile = 0; tile < int(tiles_.size()); ++tile)
-    if (!IsOpen(tile) && Tile(tile).Active()) closed.push_back(tile);
+    if (!IsTaken(tile) && Tile(tile).Active()) closed.push_back(tile);
   return closed;
 }
 
@@ -52,44 +56,59 @@ void PickTiles::Shimmer() {
 }
 
 Task<int> PickTiles::Next() {
+  if (!waiting_.empty()) {
+    const int tile = waiting_.front();
+    waiting_.erase(waiting_.begin());
+    co_return tile;
+  }
   Waits(true);
   const auto next = next_ = std::make_shared<Promised<int>>(*this);
   TimerId shimmer = shimmers > 0 ? Every(*this, shimmers, [this] { Shimmer(); }) : TimerId();
   const int tile = co_await *next;
   Cancel(shimmer);
-  next_ = nullptr;
   Waits(false);
   co_return tile;
 }
 
 Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
-  constexpr float kPops = 0.5F;
   KeptPlace<> opening("Opening" + node->name);  // from 1 on; 0: none. Another page may come amid it
   Close();
   taps = kept.Get();
   taps.resize(std::min(taps.size(), std::size_t(std::max(count, 0))));
   std::erase_if(taps, [&](int tile) { return tile < 0 || tile >= int(tiles_.size()); });
-  for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
+  faces = int(taps.size());
+  for (int which = 0; which < faces; ++which) Open(taps[std::size_t(which)], which);
   Seen();
   int interrupted = opening.Get() - 1;
   if (deaf > 0 && interrupted < 0) co_await WaitTimeAsync(deaf);
-  while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
+  waiting_.clear();
+  const int last = std::min(count, int(tiles_.size())) - 1;
+  while (int(taps.size()) <= last) {
     int tile = std::exchange(interrupted, -1);
-    if (tile < 0 || tile >= int(tiles_.size()) || IsOpen(tile)) tile = co_await Next();
+    if (tile < 0 || tile >= int(tiles_.size()) || IsTaken(tile)) tile = co_await Next();
     const int which = int(taps.size());
     taps.push_back(tile);
     opening.Set(tile + 1);
-    if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
-    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kPops, 2);
-    if (opens > 0) co_await WaitTimeAsync(opens);
-    Open(tile, which);
-    Seen();
-    if (rests > 0) co_await WaitTimeAsync(rests);
-    MachineState::TakeTime();  // a press of STOP before it was no answer
-    co_await Opened(Tile(tile), which);
+    if (meanwhile == Meanwhile::AtOnce && which < last)
+      StartRoutine(Turn(tile, which));
+    else
+      co_await Turn(tile, which);
     kept.Set(taps);
     opening.Set(0);
   }
+}
+
+Task<> PickTiles::Turn(int tile, int which) {
+  constexpr float kPops = 0.5F;
+  if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
+  PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kPops, 2);
+  if (opens > 0) co_await WaitTimeAsync(opens);
+  Open(tile, which);
+  ++faces;
+  Seen();
+  if (rests > 0) co_await WaitTimeAsync(rests);
+  MachineState::TakeTime();  // a press of STOP before it was no answer
+  co_await Opened(Tile(tile), which);
 }
 
 void PickTiles::Fade(Node& tile) {
@@ -99,14 +118,14 @@ void PickTiles::Fade(Node& tile) {
 
 void PickTiles::FadeClosed() const {
   for (int tile = 0; tile < int(tiles_.size()); ++tile)
-    if (!IsOpen(tile)) Fade(Tile(tile));
+    if (!IsTaken(tile)) Fade(Tile(tile));
 }
 
 Task<> PickTiles::ShowOthers(int count) {
   int which = int(taps.size());
   const int end = which + count;
   for (int tile = 0; tile < int(tiles_.size()) && which < end; ++tile) {
-    if (IsOpen(tile)) continue;
+    if (IsTaken(tile)) continue;
     Open(tile, which++);
     Fade(Tile(tile));
   }

@@ -18,11 +18,13 @@ class PickTiles : public AbstractMonoController {
   std::string tapSound;
   float deaf = 0;              // seconds until the first tap counts
   float opens = 0, rests = 0;  // from a tap until the tile's face is seen, and from there until the next tap counts
-  float seen = 2;              // how long the others are shown
-  float shimmers = 0;          // so often one that is closed catches the eye, while he thinks
+  // A tap on another tile while one still opens: nothing, the next one to open, or it opens at once.
+  enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
+  float seen = 2;      // how long the others are shown
+  float shimmers = 0;  // so often one that is closed catches the eye, while he thinks
 
   // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open, and one that had
-  // not done all it does opens by itself. A tap on another tile, while one opens, doesn't count.
+  // not done all it does opens by itself.
   Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
   // Under the tiles that stay closed; fainter, for a while.
   Task<> ShowOthers(int count);
@@ -31,10 +33,11 @@ class PickTiles : public AbstractMonoController {
  protected:
   virtual void Draw(Node& open, int which) = 0;
   virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
-  virtual void Seen() {}                                               // those of `taps` are open
+  virtual void Seen() {}                                               // one more is open, or those from before
   virtual void Waits(bool /*forTap*/) {}
 
-  std::vector<int> taps;  // the open tiles, in that order
+  std::vector<int> taps;  // the tiles that he has tapped, in that order
+  int faces = 0;          // of these, those that are open
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   std::vector<int> Closed() const;
   static void Fade(Node& tile);  // it counts no longer
@@ -42,11 +45,13 @@ class PickTiles : public AbstractMonoController {
 
  private:
   void Open(int tile, int which);
+  Task<> Turn(int tile, int which);
   void Tap(int tile);
   void Shimmer();
   Task<int> Next();
-  bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
+  bool IsTaken(int tile) const { return std::ranges::count(taps, tile) != 0; }
 
   std::vector<Ref<Button>> tiles_;
   std::shared_ptr<Promised<int>> next_;  // while he is asked to tap
+  std::vector<int> waiting_;             // tapped meanwhile
 };

@@ -14,9 +14,17 @@ Task<> ThreeAlike::Opened(Node&, int which) {
   if (onOpened) co_await onOpened(kinds_[std::size_t(which)]);
 }
 
-void ThreeAlike::Mark(bool isOver) {
-  const auto seen = std::span(kinds_).first(std::min(taps.size(), kinds_.size()));
-  if (onSeen) onSeen({seen.begin(), seen.end()});
+void ThreeAlike::Seen() {
+  const auto count = std::min(std::size_t(faces), kinds_.size());
+  if (onSeen) onSeen({kinds_.begin(), kinds_.begin() + std::ptrdiff_t(count)});
+  if (glows > 0)
+    After(*this, glows, [this, count] { Mark(count, false); });
+  else
+    Mark(count, false);
+}
+
+void ThreeAlike::Mark(std::size_t count, bool isOver) {
+  const auto seen = std::span(kinds_).first(count);
   const auto wilds = std::ranges::count(seen, wild);
   const auto with = [&](int kind) { return std::ranges::count(seen, kind) + (kind == wild ? 0 : wilds); };
   std::ptrdiff_t most = 0;
@@ -34,7 +42,7 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
   kinds_ = std::move(kinds);
   co_await Pick(int(kinds_.size()), kept);
   if (shines > 0) co_await DelayManager::WaitTimeAsync(shines);
-  Mark(true);
+  Mark(kinds_.size(), true);
   if (onOver) onOver();
   if (!others.empty()) co_return co_await ShowOthers(int(others.size()));
   FadeClosed();

@@ -9,7 +9,8 @@ class ThreeAlike : public PickTiles {
   std::function<Task<>(int kind)> onOpened;                   // what it does at once, after the player has tapped it
   std::function<void(const std::vector<int>& kinds)> onSeen;  // all that have come up so far
   std::function<void()> onOver;                               // the last one has come up, and those that win shine
-  float shines = 0, ends = 0.5F;  // seconds from the last tile until those that win do, and from there on
+  float glows = 0;                                            // seconds from a face until two alike do
+  float shines = 0, ends = 0.5F;  // from the last one until those that win do, and from there on
   int needed = 3;
   int wild = -1;            // this kind counts for all others
   std::vector<int> others;  // under the tiles that stay closed, in any order: shown at the end
@@ -20,8 +21,8 @@ class ThreeAlike : public PickTiles {
  private:
   void Draw(Node& open, int which) override;
   Task<> Opened(Node& tile, int which) override;
-  void Seen() override { Mark(false); }
-  void Mark(bool isOver);
+  void Seen() override;
+  void Mark(std::size_t count, bool isOver);  // the first `count` that have come up
 
   std::vector<int> kinds_;
 };
