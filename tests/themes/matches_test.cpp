@@ -1,6 +1,7 @@
 // Machines with jackpots under twelve tiles: what comes up three times is won.
 
 #include "engine/input.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "spins_fixture.h"
@@ -12,7 +13,10 @@ struct MatchCase {
 
 struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
   static constexpr int kTiles = 12, kAlike = 3;
-  int tapped = 0;  // tiles that are open, before all others are
+  static constexpr double kLampsFollow = 0.4;  // seconds after a tile has opened
+  int tapped = 0;                              // tiles that are open, before all others are
+  int seen = 0;
+  double lampsAt = 0;
   std::string won, title, paid, promised;
 
   JackpotMatches() : Spins(GetParam().machine) {}
@@ -43,6 +47,8 @@ struct JackpotMatches : Spins, testing::WithParamInterface<MatchCase> {
       else
         closed.push_back(&tile);
     }
+    if (std::exchange(seen, int(open.size())) != int(open.size())) lampsAt = Time::Now() + kLampsFollow;
+    if (Time::Now() < lampsAt) return;
     if (open.size() < kTiles) ReadLamps(open);
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (panel->name.starts_with("UIJPDialog")) ReadDialog(*panel);

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/time.h"
 #include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10008/define.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -84,7 +85,7 @@ void FruitPick::ShowCut(int fruit, std::int64_t value, std::int64_t sum) {
 
 // He begins when he is ready, or after a while.
 Task<> FruitPick::Begin() {
-  constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.2F, kFirst = 0.8F;
+  constexpr float kComes = 0.75F, kPatience = 5, kFreezes = 1.18F, kFirst = 0.82F;
   co_await WaitTimeAsync(kComes);
   start->node->SetActive(true);
   co_await Tapped({start.Get()}, "th10008_fruit_click", kPatience);
@@ -95,7 +96,7 @@ Task<> FruitPick::Begin() {
 }
 
 Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
-  constexpr float kSeen = 1.4F, kApart = 0.5F;
+  constexpr float kCounted = 1.383F, kLeaves = 1.9F, kApart = 0.5F;
   node->SetActive(true);
   start->node->SetActive(false);
   textCut->node->SetActive(false);
@@ -121,7 +122,10 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
     if (fruit->node->anchoredPosition.y > kFoot) Burst(*fruit->node);
     fruit->node->SetActive(false);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kCounted);
+  SlotSound::Instance().StopAllLoopMusic();
+  Theme10008::Play("fruit_end");
+  co_await WaitTimeAsync(kLeaves);
   node->SetActive(false);
 }
 

@@ -8,7 +8,8 @@ namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
-  Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);  // `cuts`: how many he has made
+  // `cuts`: how many he has made. Ends when their sum may leave.
+  Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);
 
  private:
   static constexpr int kFruits = 5;

@@ -3,6 +3,7 @@
 
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/events/wins.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -27,12 +28,23 @@ class Match : public MachineState {
   Elements<Node> masks{*this, "jpLockMask{}", kTiers}, locks{*this, "MatchLock{}", kTiers};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
 
+  int untold_ = 0;  // jackpots that he has yet to collect
+
+  UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
+
+  // The top bar makes room for the jackpots, and the lower one for the tiles.
   Task<> SlideIn() {
-    constexpr float kSlides = 3.5F, kShakes = 1;
+    constexpr float kSlides = 3.5F, kShakes = 1, kHeard = 0.5F, kTopLeaves = 2.5F, kFades = 1;
     board->anchoredPosition = {0, -board->Size().y};
     ScreenShaker::On(*View().Board().node, kShakes).run();
     AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
+    After(*this, kHeard, [] { Play("pickgame_transition"); });
+    After(*this, kTopLeaves, [this] {
+      Theme().FadeBars(true, kFades, UITheme_10008::Bars::Top);
+      ShowJackpots(true);
+    });
     co_await DelayManager::WaitTimeAsync(kSlides);
+    Theme().FadeBars(true, kFades, UITheme_10008::Bars::Bottom);
   }
   // As they stand above the reels, and larger where the top bar has made room.
   void ShowJackpots(bool areLarge) {
@@ -44,51 +56,82 @@ class Match : public MachineState {
     matchMarks->SetActive(areLarge);
     FadeTo(*jackpots, areLarge ? 0 : 1, kFades);
   }
+  // The reels are back while the last jackpot's dialog still leaves.
+  void OnListenEvent() override {
+    constexpr float kBegins = 0.27F;
+    Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
+      if (untold_ > 0 && --untold_ == 0) After(*this, kBegins, [this] { Leave(); });
+    });
+  }
+  void Leave() {
+    constexpr float kFades = 0.447F;
+    FadeTo(*board, 0, kFades);
+    Theme().FadeBars(false, kFades);
+    ShowJackpots(false);
+  }
+
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;
     const auto own = Own<Slot2::TZuduRuzaBonusGame>(game);
     std::vector<int> kinds = own->mergeList;
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
-    if (!now.isReEnter) {
-      co_await static_cast<UITheme_10008&>(View()).TheMeters().Open();
-      Play("pickgame_star");
-      Play("Gold treasure bonus");
-      co_await ShowDialog({.panel = "UIMatchDialog_10008",
-                           .game = own->isSJpMerge ? "SUPER MATCH" : "",
-                           .deaf = 1.5F,
-                           .passes = 5,
-                           .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
-                                                .sound = "th10008_pickgame_transition"}});
-    }
+    SlotSound::Instance().StopAllLoopMusic();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     if (now.isReEnter) co_await NextFrame();  // the bar has yet to hear which jackpots are his
+    ThreeAlike& tiles = Tiles(kinds);
+    if (now.isReEnter) {
+      Theme().FadeBars(true);
+      ShowJackpots(true);
+    } else {
+      co_await SlideIn();
+      co_await Introduce(own->isSJpMerge);
+    }
     SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
+    co_await tiles.Play(kinds, taps);
+    co_await TellJackpots(NotCollected(game->jpWin));
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    board->SetActive(false);
+    Theme().TheMeters().Show();
+    View().GoOn(now.isReEnter);
+  }
+  // The tiles are there below it, and can be opened as soon as he has pressed.
+  static Task<> Introduce(bool isSuper) {
+    Play("pickgame_star");
+    Play("Gold treasure bonus");
+    return ShowDialog(
+        {.panel = "UIMatchDialog_10008", .game = isSuper ? "SUPER MATCH" : "", .deaf = 1.5F, .passes = 5, .goesOn = 0});
+  }
+  ThreeAlike& Tiles(const std::vector<int>& kinds) {
+    constexpr float kMarked = 0.3F;
     board->SetActive(true);
-    static_cast<UITheme_10008&>(View()).MoveBars(true);
-    ShowJackpots(true);
-    auto* const tiles = board->GetOrAdd<ThreeAlike>();
-    tiles->tapSound = "th10008_pickgame_pick";
-    tiles->wild = kWildFace;
-    tiles->onSeen = [this](const std::vector<int>& seen) { matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace); };
-    tiles->onOver = [] {
+    board->GetOrAdd<CanvasGroup>()->alpha = 1;
+    ThreeAlike& tiles = *board->GetOrAdd<ThreeAlike>();
+    tiles.tapSound = "th10008_pickgame_pick";
+    tiles.glows = 0.733F, tiles.shines = 1.4F, tiles.seen = 2.7F;
+    tiles.wild = kWildFace;
+    const auto mark = [this](const std::vector<int>& seen) {
+      matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace);
+    };
+    tiles.onSeen = [this, mark](const std::vector<int>& seen) { After(*this, kMarked, [mark, seen] { mark(seen); }); };
+    tiles.onOver = [] {
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_win");
     };
-    tiles->others = Others(kinds, kTiles, kTiers);
-    tiles->Close();  // the last match has left them open, and its lamps lit
-    tiles->onSeen({});
-    if (!now.isReEnter) co_await SlideIn();
-    co_await tiles->Play(kinds, taps);
-    for (const auto& jackpot : NotCollected(game->jpWin)) co_await TellJackpot(jackpot);
-    TurnTotal::JoinRest();
-    co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
-    co_await Collected(FeatureBonusGame);
-    board->SetActive(false);
-    static_cast<UITheme_10008&>(View()).MoveBars(false);
-    ShowJackpots(false);
-    static_cast<UITheme_10008&>(View()).TheMeters().Show();
-    View().GoOn(now.isReEnter);
+    tiles.others = Others(kinds, kTiles, kTiers);
+    tiles.Close();  // the last match has left them open, and its lamps lit
+    mark({});
+    return tiles;
+  }
+  Task<> TellJackpots(std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
+    constexpr float kApart = 0.5F;
+    untold_ = int(jackpots.size());
+    if (jackpots.empty()) Leave();
+    for (const auto& jackpot : jackpots) {
+      co_await TellJackpot(jackpot);
+      co_await DelayManager::WaitTimeAsync(kApart);
+    }
   }
 };
 

@@ -50,7 +50,11 @@ void Keep(std::int64_t bet, int level) {
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
   node->Add<BetLock>()->Init(
-      {.lock = lock, .tip = tip, .button = buttonUnLock, .sounds = {"th10008_", "raise_lock", "raise_unlock"}},
+      {.lock = lock,
+       .tip = tip,
+       .button = buttonUnLock,
+       .sounds = {"th10008_", "raise_lock", "raise_unlock"},
+       .stays = 3},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   ForEachBet(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
   Show();
@@ -102,13 +106,6 @@ void Meters::Collect(const std::vector<Vec3>& from) {
     PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
     Show();
   });
-}
-
-Task<> Meters::Open() {
-  constexpr float kSeen = 1.5F;
-  SlotSound::Instance().PlayCommonBell();
-  PunchScale(*chest, {0.5F, 0.5F, 0}, kSeen, 4);
-  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10008

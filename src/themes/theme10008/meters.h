@@ -10,7 +10,6 @@ class Meters : public AbstractMonoController {
  public:
   void Show();                                  // as the server last said
   void Collect(const std::vector<Vec3>& from);  // wilds fly into the chest, while the game goes on
-  Task<> Open();                                // the chest, before what lies in it
   void ShowRow(bool isShown) { row->SetActive(isShown); }
 
  private:

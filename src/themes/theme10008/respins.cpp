@@ -1,6 +1,7 @@
 // Coins stay, and the other cells spin; each new one adds a spin. Helpers do their work before the next spin. At the
 // end all that lies there is paid.
 
+#include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -29,7 +30,8 @@ namespace Theme10008 {
 
 namespace {
 
-const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change"};
+const Transition kWay = {
+    .effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change", .covers = 1, .heard = 0.5F};
 
 class Respins : public MachineState {
  public:
@@ -43,7 +45,7 @@ class Respins : public MachineState {
   Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
   Element<Text> respinTime{*this, "respinTime"};
 
-  static constexpr float kBefore = 1.2F;  // seconds until a payment begins, or a jackpot is told
+  static constexpr float kShows = 3, kRests = 0.5F;  // seconds that a helper or a jackpot does, and after their work
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -53,6 +55,7 @@ class Respins : public MachineState {
   Task<> ShowHelper(bool (*isIt)(int symbol));
   Task<> Multiply();
   Task<> Pick();
+  Task<> TakeFruits();
   Task<> Pay(bool isPower);
   Task<> Show(Prize prize);
   void ShowSpins(int spinning);
@@ -73,6 +76,7 @@ Task<> Respins::Enter(Moment now) {
     co_await ShowDialog({.panel = "UIReSpinDialog_10008",
                          .game = isSuper ? "SUPER RESPINS" : "",
                          .look = isSuper ? 2 : 1,
+                         .deaf = 0.25F,
                          .passes = 5,
                          .behind = kWay});
   }
@@ -148,9 +152,9 @@ void Respins::ShowSpins(int spinning) {
 }
 
 Task<> Respins::Walk(bool isReEnter) {
-  constexpr float kSeen = 0.7F;
+  constexpr float kBegins = 2, kSeen = 0.667F;
   frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
-  co_await WaitTimeAsync(isReEnter ? kSeen : 2 * kSeen);
+  if (!isReEnter) co_await WaitTimeAsync(kBegins);
   for (;;) {
     const bool isNew = helped_.Get() <= place_.Get();
     if (isNew && Has(Shown(), kPower)) {
@@ -166,7 +170,7 @@ Task<> Respins::Walk(bool isReEnter) {
     place_.Set(place_.Get() + 1);
     if (cells->OpenCells() == 0) break;  // the last board only has the coin of the fruits
     ShowSpins(1);
-    co_await cells->Spin(Shown(), {.first = 0.7F, .column = 0, .cell = 0.05F, .lastCell = 1.5F});
+    co_await cells->Spin(Shown(), {.first = 0, .column = 0, .cell = 0.05F});
     ShowSpins(0);
     co_await WaitTimeAsync(kSeen);
   }
@@ -175,7 +179,6 @@ Task<> Respins::Walk(bool isReEnter) {
 // ---- The helpers ----
 
 Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
-  constexpr float kShows = 1.5F;
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const held = isIt(symbol) ? cells->Held().At(at) : nullptr) PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
   Play("land_purple");
@@ -183,7 +186,7 @@ Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
 }
 
 Task<> Respins::Multiply() {
-  constexpr float kApart = 0.3F;
+  constexpr float kApart = 0.5F;
   const int times = TimesOn(Shown());
   co_await ShowHelper([](int symbol) { return TimesOf(symbol) > 0; });
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
@@ -193,44 +196,50 @@ Task<> Respins::Multiply() {
       PunchScale(*held, {0.3F, 0.3F, 0}, kApart, 1);
     co_await WaitTimeAsync(kApart);
   }
+  co_await WaitTimeAsync(kRests);
 }
 
 Task<> Respins::Pick() {
-  constexpr float kShows = 1.5F, kSeen = 0.7F;
   if (cuts_.Get() >= int(fruits_.size())) co_return;
   if (cuts_.Get() == 0) {  // who comes back amid them goes on
+    SlotSound::Instance().StopAllLoopMusic();
+    SlotSound::Instance().PlayCommonBell();
     for (const auto& [at, symbol] : std::map(cells->Held().All()))
       if (Node* const held = symbol == kPick ? cells->Held().At(at) : nullptr)
         PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
-    SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kShows);
     Play("fruit_star");
     Play("Juicy harvest bonus");
   }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
-  Theme().MoveBars(true);
+  Theme().FadeBars(true);
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
-  Theme().MoveBars(false);
-  Play("fruit_end");
-  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
-    Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr;
-    if (!pick) continue;
-    const Node& sum = *fruitPick->FindDeep("TextFruitSum");
-    FlyCopy(sum, sum.Position(), *pick);
-    co_await WaitTimeAsync(kCopyFlies);
-    Play("land_s");
-    if (Node* const coin = cells->Held().Put(at, picked_)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
-  }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
-  co_await WaitTimeAsync(kSeen);
+  co_await TakeFruits();
+}
+
+// Their sum falls into the cell that has brought them.
+Task<> Respins::TakeFruits() {
+  constexpr float kBefore = 0.5F, kBarsReturn = 1, kNext = 2;
+  After(*this, kBarsReturn, [this] { Theme().FadeBars(false); });
+  co_await WaitTimeAsync(kBefore);
+  Play("land_s");
+  const Node& sum = *fruitPick->FindDeep("TextFruitSum");
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (const Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr) FlyCopy(sum, sum.Position(), *pick);
+  co_await WaitTimeAsync(kCopyFlies);
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const coin = symbol == kPick ? cells->Held().Put(at, picked_) : nullptr)
+      PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
+  co_await WaitTimeAsync(kNext - kBefore - kCopyFlies);
 }
 
 // Row by row. The power only pays coins, and they stay.
 Task<> Respins::Pay(bool isPower) {
-  constexpr float kRests = 1;
+  constexpr float kBefore = 1.5F;
   counter->SetActive(isPower);
   TakeTime();
-  Theme().Shout("result_transition", "play2");
+  Theme().Dance();
   co_await Pass(kBefore);
   JackpotWins jackpots(Slot().BonusGame->jpWin);
   std::vector<Prize> prizes;
@@ -252,9 +261,9 @@ Task<> Respins::Pay(bool isPower) {
 
 Task<> Respins::Show(Prize prize) {
   if (prize.jackpot) {
-    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kBefore, 3);
+    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.5F, 0.5F, 0}, kShows, 3);
     Play("land_purple");
-    co_await Pass(kBefore);
+    co_await Pass(kShows);
     co_await TellJackpot(std::exchange(prize.jackpot, {}));
   }
   co_await ShowPrize({.machine = "10008",

@@ -1,5 +1,7 @@
 // The base game, and free games: in a super one coins stay until there are enough for respins.
 
+#include "api/sdk_system.h"
+#include "engine/frame.h"
 #include "protocol/Theme1008.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/keeping_spins.h"
@@ -21,12 +23,6 @@ std::string SoundOf(int promise, int number) {
   return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
 }
 
-// While a late reel turns; the first one in a spin is cheered.
-std::string CheerLate(bool& isCheered) {
-  if (!std::exchange(isCheered, true)) Play("Come on");
-  return "th10008_speed_up";
-}
-
 // Scatters come to the first, the middle and the last reel: only the last one may complete them.
 ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   const Promise promises[] = {
@@ -46,70 +42,96 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   return marks;
 }
 
-// Its wilds fly into the chest. Who is in a hurry only waits for them when a large win would cover it.
-Task<> CollectWilds(MachineView& view, bool isHurried) {
-  constexpr float kSeen = 0.63F;
-  std::vector<Vec3> wilds;
-  view.Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
-  });
-  static_cast<UITheme_10008&>(view).TheMeters().Collect(wilds);
-  const bool passes = isHurried || GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin();
-  if (!wilds.empty() && (!passes || SpinWin::Of(view.State()).HasDisplay()))
-    co_await DelayManager::WaitTimeAsync(kSeen);
-}
-
-class BaseSpins_10008 : public BaseSpins {
-  std::array<int, 2> landed_{};  // reels with symbols of that kind
-  bool isCheered_ = false;       // a reel was late
-  bool isHurried_ = false;       // a reel was stopped
-
-  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
+// The first late reel in a spin is cheered, and the bars make room until the last one stands.
+template <class Spins>
+class ApeSpins : public Spins {
+ protected:
+  UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(this->View()); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override { return CheerLate(isCheered_); }
+  std::string LateSound(int) override {
+    if (!std::exchange(isCheered_, true)) Play("Come on"), Theme().MoveBars(true);
+    return "th10008_speed_up";
+  }
   void ReelLands(int reel, bool isHurried) override {
-    BaseSpins::ReelLands(reel, isHurried);
+    Spins::ReelLands(reel, isHurried);
     isHurried_ = isHurried_ || isHurried;
-    const bool isLast = reel + 1 == int(View().Board().Reels.size());
-    if (isLast && isCheered_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almost get it");
+    if (!isCheered_ || reel + 1 < int(this->View().Board().Reels.size())) return;
+    Theme().MoveBars(false);
+    if (!this->Slot().HasFreeGame && !this->Slot().HasBonusGame) Play("Almost get it");
   }
   void SpinStart() override {
-    BaseSpins::SpinStart();
+    Spins::SpinStart();
     landed_ = {};
     isCheered_ = isHurried_ = false;
   }
 
+  // They fly into the chest. Who is in a hurry doesn't wait for them.
+  Task<> CollectWilds() {
+    constexpr float kSeen = 0.633F;
+    std::vector<Vec3> wilds;
+    this->View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
+    });
+    Theme().TheMeters().Collect(wilds);
+    if (!wilds.empty() && !isHurried_ && !this->Slot().IsAutoSpin()) co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+
+ private:
+  std::array<int, 2> landed_{};  // reels with symbols of that kind
+  bool isCheered_ = false;       // a reel was late
+  bool isHurried_ = false;       // a reel was stopped
+};
+
+class BaseSpins_10008 : public ApeSpins<BaseSpins> {
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
+  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
+  // Once for each feature that the reels have brought. The chest opens at once.
+  LinesSeen LinesFor(Moment) const override {
+    const auto features = float(Slot().HasFreeGame + HasCoins());
+    return {.won = 3.4F * features, .none = 0.5F * features};
+  }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) co_await CollectWilds(View(), isHurried_);
+    if (!now.isReEnter) co_await CollectWilds();
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    const bool hasCoins = View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin;
-    static_cast<UITheme_10008&>(View()).Shout("orangutan_shout", hasCoins ? "play3" : "play");
     if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (hasCoins) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (HasCoins()) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
-class FreeSpins_10008 : public KeepingSpins {
+// While the curtain closes.
+void ShakePhone(Node& curtain) {
+  constexpr std::pair<float, float> kShakes[] = {{0.733F, 0.1F}, {1.267F, 0.1F}, {2.067F, 0.3F}};  // when, how long
+  for (const auto [at, seconds] : kShakes)
+    After(curtain, at, [seconds] { GameApp::Interface().GetSystem<ISDKSystem>()->Shock(seconds); });
+}
+
+class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
  public:
   FreeSpins_10008() {
-    usual = {
-        .dialog = "UIFreeDialog_10008",
-        .moreDialog = "UIFreeAddDialog_10008",
-        .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_freegame_transition"},
-        .music = "free_bgm",
-        .begin = {"freegame_star", "Free games awarded"},
-        .more = {"freegame_star", "Extra free game"},
-        .end = {"freegame_end", "Congratulations"}};
+    usual = {.dialog = "UIFreeDialog_10008",
+             .moreDialog = "UIFreeAddDialog_10008",
+             .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
+                                  .sound = "th10008_freegame_transition",
+                                  .covers = 2.18F,
+                                  .heard = 0.5F,
+                                  .fill = ShakePhone},
+             .music = "free_bgm",
+             .begin = {"freegame_star", "Free games awarded"},
+             .more = {"freegame_star"},
+             .end = {"freegame_end", "Congratulations"},
+             .moreStands = 5,
+             .plays = 0.1F,
+             .begins = 0.5F};
+    lines = {.won = 2, .none = 0.5F, .large = 0.5F};
+    beforeBonus.none = 0.5F;
   }
 
  private:
   Element<Text> title{*this, "GamesTitle"};
   Element<Node> coinsStay{*this, "CoinsStay"};
-  std::array<int, 2> landed_{};
-  bool isCheered_ = false, isHurried_ = false;
 
   Task<> Enter(Moment now) override {
     const bool isSuper = OwnGame()->isSFG;
@@ -117,26 +139,16 @@ class FreeSpins_10008 : public KeepingSpins {
     coinsStay->SetActive(isSuper);
     return KeepingSpins::Enter(now);
   }
-  // The curtain shakes the phone.
-  void Shake() const {
-    constexpr float kShakes = 0.1F, kApart = 0.5F;
-    GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kApart, 2);
-  }
   Task<> Open(Moment now) override {
+    if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
     co_await KeepingSpins::Open(now);
-    Shake();
   }
-  Task<> Close(Moment now) override {
-    co_await KeepingSpins::Close(now);
-    Shake();
-  }
-  void ReelLands(int reel, bool isHurried) override {
-    KeepingSpins::ReelLands(reel, isHurried);
-    isHurried_ = isHurried_ || isHurried;
+  LinesSeen LinesFor(Moment now) const override {
+    return *Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{.won = 3.4F} : KeepingSpins::LinesFor(now);
   }
   Task<> BeforeWin(Moment now) override {
     co_await KeepingSpins::BeforeWin(now);
-    if (!now.isReEnter) co_await CollectWilds(View(), isHurried_);
+    if (!now.isReEnter) co_await CollectWilds();
   }
 
   msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
@@ -146,22 +158,13 @@ class FreeSpins_10008 : public KeepingSpins {
   }
   bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
 
-  // The coins that stay make nearly all reels of a super game late.
-  ReelMarks Marks(const Grid& reels) override {
-    constexpr float kOfMany = 0.5F;
-    return MarksOf(reels, HeldBefore(), OwnGame()->isSFG ? kOfMany : Pause("MG_ting_scatter"));
-  }
-  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override { return CheerLate(isCheered_); }
-  void SpinStart() override {
-    KeepingSpins::SpinStart();
-    landed_ = {};
-    isCheered_ = isHurried_ = false;
-  }
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    constexpr float kMoreEnds = 1.667F;  // a second after it has gone
     FeatureDialog dialog = KeepingSpins::DialogOf(kind);
     dialog.isSuper = OwnGame()->isSFG;
+    if (kind == FeatureDialog::More) dialog.goesOn = kMoreEnds;
     return dialog;
   }
   Task<> ShowFeature(Moment now) override {

@@ -26,7 +26,8 @@ void Add() {
                 .meter = 2,
                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                 .locks = true,
-                .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"}});
+                .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},
+                .dialogTimes = {.jackpot = {.rests = 0.5F}}});
 }
 
 }  // namespace Theme10008

@@ -7,6 +7,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -59,6 +60,7 @@ MachineState* UITheme_10008::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10008::BoardShown(int board) {
   collectNode->SetActive(board != RespinBoard);
+  spinButtonMask->SetActive(board != FreeBoard);
   if (!meters) return;
   meters->ShowRow(board == BaseBoard);
   if (board == BaseBoard) meters->Show();
@@ -66,15 +68,34 @@ void UITheme_10008::BoardShown(int board) {
 
 // ---- Effects ----
 
-void UITheme_10008::Shout(const char* sound, const char* motion) {
-  Play(sound);
-  for (Character& ape : apes) ape.Play(motion);
+void UITheme_10008::Dance() {
+  Play("result_transition");
+  for (Character& ape : apes) ape.Play("play2");
 }
 
 void UITheme_10008::MoveBars(bool away) {
-  constexpr float kMoves = 0.4F;
+  constexpr float kMoves = 0.3F;
   SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
       .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
+}
+void UITheme_10008::FadeBars(bool away, float seconds, Bars which) {
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Disappear = away,
+                                                                         .DisappearTime = seconds,
+                                                                         .Type = 2,
+                                                                         .IsBottom = which != Bars::Top,
+                                                                         .IsTop = which != Bars::Bottom});
+}
+
+Task<> UITheme_10008::EndTurn(bool isReEnter) {
+  constexpr float kAfterFreeGames = 0.5F, kAfterRespins = 1;
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
+  if (!isReEnter && slot->HasFreeGameInSpin)
+    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+  else if (!isReEnter && slot->HasBonusGameInSpin && (bonus->isReSpin || bonus->isSReSpin))
+    co_await DelayManager::WaitTimeAsync(kAfterRespins);
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) { return ShowJackpot(std::move(won), "UIJPDialog_10008"); }

@@ -14,12 +14,15 @@ namespace Theme10008 {
 class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  void Shout(const char* sound, const char* motion);  // the ape hops, dances ("play2") or beats his chest ("play3")
-  void MoveBars(bool away);                           // they make room
+  void Dance();  // the ape does
+  // They make room.
+  enum class Bars { Both, Top, Bottom };
+  void MoveBars(bool away);  // out of the screen
+  void FadeBars(bool away, float seconds = 0, Bars which = Bars::Both);
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
-  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
+  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
   std::vector<Character> apes;  // one in each scene
   Ref<MachineState> base, free, respins, match;
@@ -28,6 +31,7 @@ class UITheme_10008 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // until he has collected it
