@@ -2,6 +2,7 @@
 // twice the GRAND.
 
 #include "api/jackpots.h"
+#include "engine/frame.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -15,6 +16,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -38,16 +40,14 @@ class Match : public MachineState {
     const bool isSuper = own->isSuperMerge;
     std::vector<int> tiers = own->pickList;
     for (int& tier : tiers) tier = std::clamp(tier - kFirstTier, 0, kDoubleGrand);
-    if (!now.isReEnter) co_await Introduce(isSuper);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    if (!now.isReEnter) co_await Introduce(isSuper);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10006_pickgame_bgm");
-    ShowJackpots(*game, isSuper);
-    board->SetActive(true);
+    ShowTable(isSuper);
     co_await Tiles(tiers, isSuper)->Play(tiers, taps);
     if (!tiers.empty() && !game->jpWin.empty() && !IsCollected(tiers.back()))
       co_await Win(*game->jpWin.front(), tiers.back());
     TurnTotal::JoinRest();
-    co_await Cover({.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"});
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
     matchMarks->SetActive(false);
@@ -57,15 +57,23 @@ class Match : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
+  // The last dragon wakes first. The table is there while it is still announced.
   Task<> Introduce(bool isSuper) {
-    constexpr float kTips = 2.6F;
-    co_await static_cast<UITheme_10006&>(View()).TheMeters().Celebrate();
-    Delayed(kTips, [] { Play("jackpot_tips"); })->SetTarget(*this);
+    constexpr float kWakes = 2.5F, kChanges = 1, kTips = 2.6F, kPlays = 3;
+    co_await DelayManager::WaitTimeAsync(kWakes);
+    SlotSound::Instance().StopAllLoopMusic();
     Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
+    Play("pickgame_transitiong");
+    After(*this, kChanges, [this, isSuper] { ShowTable(isSuper); });
+    After(*this, kTips, [] { Play("jackpot_tips"); });
     co_await ShowDialog(
-        {.panel = "Effect_Theme10006_MatchDragon",
-         .game = isSuper ? "SUPER MATCH" : "",
-         .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"}});
+        {.panel = "Effect_Theme10006_MatchDragon", .game = isSuper ? "SUPER MATCH" : "", .deaf = kPlays, .goesOn = 0});
+  }
+  void ShowTable(bool isSuper) {
+    if (board->ActiveSelf()) return;
+    ShowJackpots(*Slot().BonusGame, isSuper);
+    board->SetActive(true);
+    board->GetOrAdd<ThreeAlike>()->Close();
   }
 
   // In the end each jackpot lies under three tiles.
@@ -73,6 +81,8 @@ class Match : public MachineState {
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10006_pick_click";
     tiles->shimmers = 4;
+    tiles->opens = 0.4F, tiles->meanwhile = PickTiles::Meanwhile::AtOnce;
+    tiles->shines = 1;
     tiles->onSeen = [this, isSuper](std::vector<int> seen) {
       for (int& tier : seen) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen);

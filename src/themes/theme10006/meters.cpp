@@ -6,19 +6,19 @@
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/define.h"
-#include "ui/delay_manager.h"
-
-using enum E_FEATURE_GAME;
 
 namespace Theme10006 {
 
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
   node->Add<BetLock>()->Init(
-      {.lock = lock, .tip = tip, .button = buttonUnLock, .sounds = {"th10006_", "raise_lock", "raise_unlock"}},
+      {.lock = lock,
+       .tip = tip,
+       .button = buttonUnLock,
+       .sounds = {"th10006_", "raise_lock", "raise_unlock"},
+       .stays = 3},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Show();
 }
@@ -49,23 +49,14 @@ void Meters::Show() {
   textCoins->SetText(std::to_string(coins));
 }
 
-Task<> Meters::Collect(std::vector<Vec3> from) {
-  constexpr float kSeen = 0.4F;
-  if (from.empty()) co_return Show();
+void Meters::Collect(const std::vector<Vec3>& from) {
+  if (from.empty()) return Show();
   Play("land_collection");
   for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
   After(*this, kCopyFlies, [this] {
     PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
     Show();
   });
-  if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await DelayManager::WaitTimeAsync(kCopyFlies + kSeen);
-}
-
-Task<> Meters::Celebrate() {
-  constexpr float kSeen = 1.5F;
-  SlotSound::Instance().PlayCommonBell();
-  for (Element<Node>& dragon : awake) PunchScale(*dragon, {0.5F, 0.5F, 0}, kSeen, 4);
-  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10006

@@ -8,9 +8,8 @@ namespace Theme10006 {
 
 class Meters : public AbstractMonoController {
  public:
-  void Show();                             // as the server last said
-  Task<> Collect(std::vector<Vec3> from);  // coins fly in; waits only when a win's display would cover that
-  Task<> Celebrate();                      // all dragons are awake
+  void Show();                                  // as the server last said
+  void Collect(const std::vector<Vec3>& from);  // coins fly in, while the game goes on
 
  private:
   static constexpr int kDragons = 6, kRespins = 5;

@@ -1,6 +1,7 @@
 // Coins stay, and the other cells spin. A dragon that lands gathers all coins into one, a level higher. At the end all
 // that lies there flies into the prize.
 
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -39,7 +40,7 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  static constexpr float kFades = 0.4F;  // seconds
+  static constexpr float kFades = 0.4F, kBegins = 2;  // seconds
   Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
   Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Element<Image> night{*this, "Night"};
@@ -47,9 +48,11 @@ class Respins : public MachineState {
 
   State Now() const { return DragonSpins::StateAt(boards_, place_.Get(), isSuper_); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
+  UITheme_10006& Theme() const { return static_cast<UITheme_10006&>(View()); }
   Task<> Introduce();
-  void Begin();
+  void Begin(bool isNew);
   Task<> Walk();
+  float Rests(bool isMerged) const;
   Task<> Spin(const State& before);
   void DragonComes();
   Task<> Merge();
@@ -80,12 +83,14 @@ Task<> Respins::Enter(Moment now) {
   boards_ = GridsOf(own->themeRespin);
   isSuper_ = own->isSRespin;
   if (!boards_.empty()) {
-    if (place_.Get() == 0) {
+    const bool isNew = place_.Get() == 0;
+    Theme().MoveBars(true);
+    if (isNew) {
       co_await SlotGame::Arrived();
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       co_await Introduce();
     }
-    Begin();
+    Begin(isNew);
     co_await Walk();
     co_await Pay();
     co_await Leave();
@@ -93,7 +98,7 @@ Task<> Respins::Enter(Moment now) {
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  static_cast<UITheme_10006&>(View()).TheMeters().Show();
+  Theme().TheMeters().Show();
   View().GoOn(now.isReEnter);
   FadeTo(*night, 0, kFades)->OnComplete([this] { night->node->SetActive(false); });
 }
@@ -102,12 +107,15 @@ Task<> Respins::Introduce() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_star");
   Play(isSuper_ ? "SUPER RESPIN" : "Dragon Respin");
-  co_await ShowDialog({.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
-                       .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition"}});
+  co_await ShowDialog(
+      {.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
+       .deaf = 0.25F,
+       .goesOn = 0,
+       .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition", .covers = 1}});
 }
 
 // Who comes back sees what his last spin has led to.
-void Respins::Begin() {
+void Respins::Begin(bool isNew) {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
     if (state.next != State::Merges && state.next != State::GetsDragon) break;
@@ -115,7 +123,8 @@ void Respins::Begin() {
   }
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm");
+  const auto play = [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm"); };
+  isNew ? void(After(*this, kBegins, play)) : play();
   cells->onLanded = [this](Cell, int symbol, Node&) {
     if (symbol == kDragon)
       DragonComes();
@@ -137,9 +146,21 @@ void Respins::ShowState(const State& state, int left) {
 
 // ---- From board to board ----
 
+// He sees what has landed. A dragon takes its time before it gathers the coins, and that of a super game comes at once.
+float Respins::Rests(bool isMerged) const {
+  constexpr float kDragon = 4.133F, kMerged = 1.3F, kSeen = 1.6F;
+  switch (Now().next) {
+    case State::Merges:
+      return kDragon;
+    case State::GetsDragon:
+      return 0;
+    default:
+      return isMerged ? kMerged : kSeen;
+  }
+}
+
 Task<> Respins::Walk() {
-  constexpr float kSeen = 1.6F;
-  co_await WaitTimeAsync(kSeen);
+  if (place_.Get() + 1 < int(boards_.size())) co_await WaitTimeAsync(kBegins);
   while (place_.Get() + 1 < int(boards_.size())) {
     const State before = Now();
     place_.Set(place_.Get() + 1);
@@ -148,8 +169,7 @@ Task<> Respins::Walk() {
     else
       co_await Spin(before);
     ShowState(Now(), Now().left);
-    TakeTime();
-    co_await Pass(kSeen);
+    co_await WaitTimeAsync(Rests(before.next == State::Merges));
   }
 }
 
@@ -168,11 +188,10 @@ Task<> Respins::Spin(const State& before) {
     cells->Show(Shown());
     if (const auto at = DragonSpins::DragonOn(Shown()))
       if (Node* const dragon = cells->Held().At(*at)) PunchScale(*dragon, {0.5F, 0.5F, 0}, kShakes, 2);
-    co_await WaitTimeAsync(kShakes);
     co_return;
   }
   ShowState(before, before.left - 1);
-  CellBoard::Pace pace{.first = 0.8F, .column = 0, .cell = 0.03F, .lastCell = 1.5F};
+  CellBoard::Pace pace{.first = 0, .column = 0};
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // every other one makes itself known
     constexpr float kKnown = 3.5F, kMoves = 3;
     Play("symbol_transition");
@@ -194,7 +213,7 @@ std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
 }
 
 Task<> Respins::Merge() {
-  constexpr float kBefore = 1.5F, kPause = 0.3F, kAfter = 0.7F, kRises = 1;
+  constexpr float kBefore = 1.5F, kFlies = 0.4F, kPause = 0.3F, kAfter = 0.7F, kRises = 1;
   constexpr int kDigits = 3;
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
@@ -206,17 +225,16 @@ Task<> Respins::Merge() {
   textSum->SetText("");
   sum->SetActive(true);
   co_await WaitTimeAsync(kBefore);
-  TakeTime();
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
-    if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon);
+    if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon, {}, kFlies);
     cells->Held().Take(cell);
-    co_await Pass(kCopyFlies);
+    co_await WaitTimeAsync(kFlies);
     gathered += worth;
     SlotSound::Instance().PlaySoundWithInterval("th10006_symbol_collection", 0.1F);
     textSum->SetText(Coins::TransSymbolValue(gathered, kDigits));
     PunchScale(*sum, {0.2F, 0.2F, 0}, kPause, 1);
-    co_await Pass(kPause);
+    co_await WaitTimeAsync(kPause);
   }
   Play("symbol_up");
   co_await WaitTimeAsync(kAfter);
@@ -229,14 +247,14 @@ Task<> Respins::Merge() {
 // ---- The prize ----
 
 Task<> Respins::Pay() {
-  constexpr float kOpens = 1, kRests = 1.5F, kPaid = 0.4F;
+  constexpr float kOpens = 3, kBegins = 0.5F, kRests = 1, kPaid = 0.4F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   spinsRemaining->SetActive(false);
+  co_await WaitTimeAsync(kOpens);
   frame->Open();
   PunchScale(frame->Place(), {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(kOpens);
-  TakeTime();
+  co_await WaitTimeAsync(kBegins);
   for (const auto& [cell, worth] : Worths()) {
     co_await ShowPrize({.machine = "10006",
                         .to = &frame->Place(),
@@ -252,12 +270,18 @@ Task<> Respins::Pay() {
 
 // The prize joins the turn's win, and it is night for a moment: the dragon leaves.
 Task<> Respins::Leave() {
-  Node* const total = TotalOfBar();
-  if (total) FlyCopy(frame->Place(), frame->Place().Position(), *total);
-  frame->Close();
-  co_await WaitTimeAsync(kCopyFlies);
-  TurnTotal::JoinRest();
+  constexpr float kRises = 0.6F, kGrows = 0.4F, kLarge = 1.1F, kFlies = 0.3F, kTurns = 2.6F;
+  Theme().MoveBars(false);
+  co_await WaitTimeAsync(kRises);
+  ScaleTo(frame->Place(), kLarge, kGrows);
+  co_await WaitTimeAsync(kGrows);
   Play("respin_end");
+  if (const Node* const total = TotalOfBar()) FlyCopy(frame->Place(), frame->Place().Position(), *total, {}, kFlies);
+  frame->Close();
+  frame->Place().scale = {1, 1, 1};
+  co_await WaitTimeAsync(kFlies);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(kTurns - kFlies);
   night->node->SetActive(true);
   night->color.a = 0;
   FadeTo(*night, 1, kFades);

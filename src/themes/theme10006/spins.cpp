@@ -69,28 +69,37 @@ class BaseSpins_10006 : public BaseSpins {
       if (DragonSpins::IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
     });
     if (int(coins.size()) >= kToBegin) coins.clear();
-    if (!now.isReEnter) co_await static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
+    if (!now.isReEnter) static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
+    co_return;
+  }
+  bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
+  // Once for each feature that the reels have brought. The dragons begin at once.
+  LinesSeen LinesFor(Moment) const override {
+    const auto features = float(Slot().HasFreeGame + HasCoins());
+    return {.won = 1.5F * features, .none = 0.5F * features};
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    static_cast<UITheme_10006&>(View()).Roar();
-    std::set<SymbolType> bringers;
-    if (Slot().HasFreeGame) bringers.insert(SymbolType::Scatter);
-    if (View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin) bringers.insert(SymbolType::Bonus);
-    if (!bringers.empty()) co_await ShowBringers(View().Board(), bringers, Pause("MG_scatter_enter"));
+    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (HasCoins()) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
 class FreeSpins_10006 : public KeepingSpins {
  public:
   FreeSpins_10006() {
-    usual = {.dialog = "UIFreeDialog_10006",
-             .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_freegame_transition"},
-             .back = Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light"},
-             .music = "free_bgm",
-             .begin = {"freegame_star", "Free games awarded"},
-             .end = {"freegame_end", "Congratulations"}};
+    usual = {
+        .dialog = "UIFreeDialog_10006",
+        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_freegame_transition", .covers = 2.5F},
+        .back =
+            Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light", .covers = 2},
+        .music = "free_bgm",
+        .begin = {"freegame_star", "Free games awarded"},
+        .end = {"freegame_end", "Congratulations"},
+        .plays = 0.1F,
+        .begins = 0.5F};
+    lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }
 
  private:
@@ -103,10 +112,9 @@ class FreeSpins_10006 : public KeepingSpins {
   }
   bool Stays(int symbol) const override { return DragonSpins::IsCoin(symbol); }
 
-  // With four coins on the board all reels are late: a little is enough.
   ReelMarks Marks(const Grid& reels) override {
-    constexpr float kLate = 0.5F;
-    const Promise promise{.counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = kLate};
+    const Promise promise{
+        .counts = DragonSpins::IsCoin, .from = kToBegin - 2 - HeldBefore(), .seconds = Pause("MG_ting_scatter")};
     return Anticipate(reels, std::span(&promise, 1));
   }
   std::string LandingSound(int) override { return SoundOf(Coins, ++landed_); }
@@ -120,7 +128,6 @@ class FreeSpins_10006 : public KeepingSpins {
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
-    static_cast<UITheme_10006&>(View()).Roar();
     co_await ShowKept();
   }
 };

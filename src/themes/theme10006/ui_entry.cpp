@@ -29,7 +29,8 @@ void Add() {
       "10006", {.music = "base_bgm",
                 .meter = 2,
                 .locks = true,
-                .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot", "Double Jackpot"}});
+                .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot", "Double Jackpot"},
+                .dialogTimes = {.jackpot = {.goesOn = 0}}});
 }
 
 }  // namespace Theme10006

@@ -2,6 +2,7 @@
 
 #include "protocol/Theme1006.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -55,10 +56,15 @@ MachineState* UITheme_10006::StateOf(E_FEATURE_GAME feature) {
   return own->isNormalMerge || own->isSuperMerge ? match.Get() : respins.Get();
 }
 
-void UITheme_10006::BoardShown(int board) { collectNode->SetActive(board == BaseBoard); }
+void UITheme_10006::BoardShown(int board) {
+  collectNode->SetActive(board == BaseBoard);
+  spinButtonMask->SetActive(board == BaseBoard);
+}
 
-void UITheme_10006::Roar() {
-  for (Character& dragon : dragons) dragon.Play("play2");
+void UITheme_10006::MoveBars(bool away) {
+  constexpr float kMoves = 0.3F;
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
 }
 
 }  // namespace Theme10006

@@ -10,11 +10,11 @@ namespace Theme10006 {
 class UITheme_10006 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
-  void Roar();  // the dragon beside the reels
+  void MoveBars(bool away);  // they make room
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
-  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
+  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"};
   Ref<Meters> meters;
   std::vector<Character> dragons;  // one in each scene
   Ref<MachineState> base, free, respins, match;
