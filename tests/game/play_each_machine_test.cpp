@@ -396,6 +396,11 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   PlayEach(leave, true);
 }
 
+static bool IsBehindACurtain() {
+  const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
+  return std::ranges::any_of(panels, [](const Node* panel) { return panel->Active() && panel->Find("Wave"); });
+}
+
 // On any board.
 static bool AnyReelTurns() {
   const auto turns = [](const auto& reel) { return reel->Status() != ReelStatus::stop; };
@@ -477,8 +482,8 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
     bar->SetEnabled(false);  // it begins no other spin
     MachineSight left(ending, Read);
     const double late = Time::RealNow() + kLongest;
-    for (; isAmid() && Time::RealNow() < late && !(SlotGame::instance->AtRest() && left.IsStill()); game.Wait(kApart))
-      onward(), left.Look();
+    const auto isStill = [&] { return SlotGame::instance->AtRest() && left.IsStill() && !IsBehindACurtain(); };
+    for (; isAmid() && Time::RealNow() < late && !isStill(); game.Wait(kApart)) onward(), left.Look();
     if (!isAmid() || !SlotGame::instance->AtRest()) return bar->SetEnabled(true);
     Leave();
     GoIn();

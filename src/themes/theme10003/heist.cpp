@@ -20,6 +20,7 @@ namespace {
 SlotSound& Sound() { return SlotSound::Instance(); }
 
 struct UIPickSelectDialog_10003Data : UIPanelData {
+  int chosen = 0;                         // before he left; 0: he has yet to choose
   std::function<void(int place)> choose;  // with the press: he may leave before the dialog has gone
 };
 
@@ -27,21 +28,24 @@ class UIPickSelectDialog_10003 : public MachineDialog {
   Elements<Button> ButtonSelect{*this, "ButtonSelect{}", kPlaces, 1};
 
   void OnOpen() override { StartRoutine(Choose()); }
-  // One place comes after the other.
   Task<> Choose() {
-    constexpr float kComes = 0.25F, kGrows = 0.3F, kSeen = 0.8F;
+    constexpr float kComes = 1.1F, kGrows = 0.3F, kSeen = 0.8F;
     for (Element<Button>& place : ButtonSelect) place->Show(false);
     Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick_bgm");
     Sound().PlaySound("th10003_pick_dialog");
     Sound().PlaySound("th10003_pick_dialog_vo");
+    co_await WaitTimeAsync(kComes);
     std::vector<Ref<Button>> all;
     for (Element<Button>& place : ButtonSelect) {
-      co_await WaitTimeAsync(kComes);
       place->Show(true);
       PunchScale(*place->node, {0.08F, 0.08F, 0}, kGrows, 1);
       all.push_back(place.Get());
     }
-    const int chosen = co_await Tapped(std::move(all), "th10003_b_dialog_select1");
+    int chosen = Data<UIPickSelectDialog_10003Data>()->chosen - 1;
+    if (chosen < 0)
+      chosen = co_await Tapped(std::move(all), "th10003_b_dialog_select1");
+    else
+      Sound().PlaySound("th10003_b_dialog_select1");
     Data<UIPickSelectDialog_10003Data>()->choose(chosen + 1);
     for (int place = 0; place < kPlaces; ++place)
       if (place == chosen)
@@ -62,17 +66,16 @@ class Heist : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    if (scene.Get() < 1) {
-      co_await SlotGame::Arrived();
-      if (now.isReEnter) Sound().PlayCommonBell();
-      co_await WaitTimeAsync(Pause("PG_start_show"));
-      Sound().StopAllLoopMusic();
-      UIPickSelectDialog_10003Data data;
-      data.choose = [this](int place) { scene.Set(place); };
-      co_await Shown<UIPickSelectDialog_10003>(std::move(data));
-      if (scene.Get() < 1) scene.Set(1);  // something else has closed it
-      co_await Cover({.effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition"});
-    }
+    co_await SlotGame::Arrived();
+    if (now.isReEnter) Sound().PlayCommonBell();
+    co_await WaitTimeAsync(Pause("PG_start_show"));
+    Sound().StopAllLoopMusic();
+    UIPickSelectDialog_10003Data data;
+    data.chosen = std::clamp(scene.Get(), 0, kPlaces);
+    data.choose = [this](int place) { scene.Set(place); };
+    co_await Shown<UIPickSelectDialog_10003>(std::move(data));
+    if (scene.Get() < 1) scene.Set(1);  // something else has closed it
+    co_await Cover({.effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F});
     co_await OpenSafes(scene.Get());
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);

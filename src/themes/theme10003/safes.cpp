@@ -83,19 +83,22 @@ class UIPickPageJPDialog_10003 : public MachineDialog {
     });
   }
   Task<> Play() {
-    constexpr float kTurns = 1, kOpens = 1.2F;
+    constexpr float kShines = 0.3F, kOpens = 1, kRests = 1.2F;
     key.Set({});
     auto* const tiles = keys->Add<Keys>();
     tiles->jackpot = Data<UIPickPageJPDialog_10003Data>()->jackpot;
     tiles->tapSound = "th10003_box_click";
+    tiles->opens = 0.75F, tiles->seen = 1;
     co_await tiles->Pick(1, key);
     Title->SetText(Tier[tiles->jackpot]->GetText() + " JACKPOT");
     co_await tiles->ShowOthers(kJackpots - 1);
     Sound().PlaySound("th10003_box_unlock");
+    co_await WaitTimeAsync(kShines);
     Effect_box->SetActive(true);
-    PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kTurns, 3);
+    PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kOpens, 3);
     co_await WaitTimeAsync(kOpens);
     Sound().PlaySound("th10003_reward_box");
+    co_await WaitTimeAsync(kRests);
     buttonCollect->Show(true);
   }
 };
@@ -155,6 +158,7 @@ class UIPickPageDialog_10003 : public MachineDialog {
     safes_ = pickItemNode->Add<Safes>();
     safes_->finds = FindsInSafes();
     safes_->tapSound = "th10003_click";
+    safes_->meanwhile = PickTiles::Meanwhile::Next;
     safes_->found = [this](Node& open, Find find) { return Found(open, find); };
     safes_->waits = [this](bool forTap) { forTap ? Ask() : HideTip(); };
     ShowFound(pickOrder.Get().size());
@@ -183,17 +187,16 @@ class UIPickPageDialog_10003 : public MachineDialog {
   }
 
   Task<> Play() {
-    constexpr float kSeen = 1;
     co_await safes_->Pick(CountOpened(safes_->finds), pickOrder);
-    co_await WaitTimeAsync(kSeen);
     Sound().StopAllLoopMusic();
     for (const char* const name : {"th10003_collect_dia_vo1", "th10003_dialog_collect", "th10003_dialog_pop"})
       Sound().PlaySound(name);
-    co_await ShowDialog({.panel = "UIPickDialog_10003",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().BonusGame->bonusWin,
-                         .press = "th10003_click",
-                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_pick_tran_out1"}});
+    co_await ShowDialog(
+        {.panel = "UIPickDialog_10003",
+         .kind = FeatureDialog::Collect,
+         .win = Slot().BonusGame->bonusWin,
+         .press = "th10003_click",
+         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_pick_tran_out1", .covers = 2.8F}});
     GoOn();
     CloseSelf();
   }
@@ -201,19 +204,21 @@ class UIPickPageDialog_10003 : public MachineDialog {
   // --- What a safe held ---
 
   Task<> Found(Node& open, Find find) {
+    constexpr float kSeen = 1;
     if (find.kind == Find::Coins) {
       Sound().PlaySound("th10003_pick_mney");
       co_await Fly(open, *TextTotalWin->node);
       Pay(find.value);
     } else if (find.kind == Find::Jackpot) {
       Sound().PlaySound("th10003_pick_safebox");
+      co_await WaitTimeAsync(kSeen);
       const int jackpot = int(find.value);
       co_await Shown<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
       constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
+      StartRoutine(PlayOn());
       if (!Slot().BonusGame->jpWin.empty())
         co_await ShowJackpot(Slot().BonusGame->jpWin.back(), "UIJPDialog_10003",
                              std::string(IsLocked(jackpot) ? "loc_" : "") + kTiers[std::clamp(jackpot, 0, 3)]);
-      PlayMusic();
       Pay(Jackpot());
     } else {
       Sound().PlaySound("th10003_pick_skull");
@@ -222,10 +227,18 @@ class UIPickPageDialog_10003 : public MachineDialog {
       co_await Fly(open, slot);
       slot.SetActive(true);
       PunchScale(slot, {0.4F, 0.4F, 0}, 0.5F, 2);
+      co_await WaitTimeAsync(kSeen);
     }
   }
+  // Also while a jackpot is told, whose dialog comes with the next frames.
+  Task<> PlayOn() {
+    constexpr float kOpens = 0.2F;
+    co_await LastHasGone();
+    co_await WaitTimeAsync(kOpens);
+    PlayMusic();
+  }
   Task<> Fly(const Node& open, const Node& to) {
-    constexpr float kSwells = 0.3F, kWay = 0.4F;
+    constexpr float kSwells = 0.7F, kWay = 0.5F;
     Node* const flying = open.Copy(flyNode.Get());
     const Ref<Node> alive = flying;
     flying->SetPosition(open.Position());

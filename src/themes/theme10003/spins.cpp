@@ -53,9 +53,22 @@ class Spoken : public Spins {
   bool hasPromised_ = false;
 };
 
+// They move, and are heard soon after.
+Task<> ShowSoonHeard(SlotGame& board, SymbolType type, float seconds) {
+  constexpr float kHeard = 0.8F;
+  board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
+  ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type; });
+  co_await WaitTimeAsync(kHeard);
+  Sound().StopAllLoopMusic();
+  co_await LightBringers(board, seconds - kHeard);
+}
+
 class BaseSpins_10003 : public Spoken<BaseSpins> {
  public:
-  BaseSpins_10003() { previewDelay = 3.2F; }
+  BaseSpins_10003() {
+    previewDelay = 3.2F;
+    lines = {.won = 1.5F};
+  }
 
  private:
   std::string LateSound(int promise) override {
@@ -63,11 +76,9 @@ class BaseSpins_10003 : public Spoken<BaseSpins> {
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
-    Sound().StopAllLoopMusic();
-    if (Slot().HasBonusGame)
-      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_bonus_enter"));
-    else
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    SlotGame& board = View().Board();
+    if (Slot().HasFreeGame) co_await ShowSoonHeard(board, SymbolType::Scatter, Pause("MG_scatter_enter"));
+    if (Slot().HasBonusGame) co_await ShowSoonHeard(board, SymbolType::Bonus, Pause("MG_bonus_enter"));
   }
 };
 
@@ -75,17 +86,22 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
  public:
   FreeSpins_10003() {
     previewDelay = 3;
-    usual = {.dialog = "UIFreeDialog_10003",
-             .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1"},
-             .back = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1"},
-             .music = "free_bgm",
-             .begin = {"free_dialog"},
-             .more = {"ex_free_dialog"},
-             .end = {"collect_dia_vo1", "dialog_collect", "dialog_pop"},
-             .press = "click"};
+    usual = {
+        .dialog = "UIFreeDialog_10003",
+        .behind =
+            Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1", .covers = 0.8F, .leaves = 1.5F},
+        .back =
+            Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1", .covers = 3.6F, .leaves = 2},
+        .music = "free_bgm",
+        .begin = {"free_dialog"},
+        .more = {"ex_free_dialog"},
+        .end = {"collect_dia_vo1", "dialog_collect", "dialog_pop"},
+        .press = "click"};
   }
 
  private:
+  bool isPressed_ = false;  // the dialog of more spins
+
   std::map<Cell, StayingWild> Kept() const override {
     std::map<Cell, StayingWild> kept;
     const auto game = Own<Slot2::THeistFreeGame>(Slot().FreeGame);
@@ -94,18 +110,37 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
   }
   void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
 
-  // No reel is late.
+  // No reel is late, not even for a result that promises something.
+  ReelStopCfg StopOf(int reel, float) const override { return Spoken::StopOf(reel, 0); }
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks = Spoken::Marks(reels);
-    std::ranges::fill(marks.delay, 0.0F);
     std::ranges::fill(marks.light, -1);
     return marks;
   }
 
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.passes = Pause("FG_more_show");
+    if (kind != FeatureDialog::More) return dialog;
+    dialog.passes = Pause("FG_more_show");
+    dialog.fill = [this](Node& more) {
+      isPressed_ = false;
+      more.FindDeep("ButtonCollect")->Get<Button>()->Click(*this, [this] { isPressed_ = true; });
+    };
     return dialog;
+  }
+  // Scatters that bring more spins have been heard before the spin's win.
+  Task<> BeforeWin(Moment now) override {
+    co_await Spoken::BeforeWin(now);
+    if (!now.isReEnter && View().Board().GetResultCount(SymbolType::Scatter) >= kSafesNeeded)
+      co_await ShowSoonHeard(View().Board(), SymbolType::Scatter, Pause("MG_scatter_enter"));
+  }
+  Task<> More(int spins) override {
+    co_await TellMore(spins);
+    if (isPressed_) co_await Cover(*usual.back);  // who doesn't wait for it
+  }
+  LinesSeen LinesFor(Moment) const override {
+    const bool isLast = Slot().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
+    return {.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F};
   }
   Task<> Open(Moment now) override {
     co_await Pass(Pause("FG_start_show"));

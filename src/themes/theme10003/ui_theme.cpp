@@ -4,7 +4,6 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10003/marks.h"
@@ -28,6 +27,7 @@ void UITheme_10003::OnInit() {
   MachineView::OnInit();
   free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
   jpNode->Add<JackpotBar>()->FillFromScreen();
+  beforeNiceWin = Pause("MG_win_linetobigwin");
   person_.emplace(spPerson);
   presonClick->Click([this] {
     if (canClickPerson_ && State() != FeatureFreeGame) Greet();
@@ -77,11 +77,7 @@ void UITheme_10003::AwardEffect() {
 Task<> UITheme_10003::BigWinEffect() {
   Greet();
   co_await SeenFor(*bigPrize, Pause("BG_beiguang"));
-}
-
-Task<> UITheme_10003::EndTurn(bool isReEnter) {
-  if (SpinWin::OfTurn().HasDisplay()) co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
-  co_await MachineView::EndTurn(isReEnter);
+  co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
 }
 
 }  // namespace Theme10003

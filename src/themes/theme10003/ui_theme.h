@@ -29,7 +29,6 @@ class UITheme_10003 : public MachineView {
   void Welcome() override;
   void AwardEffect() override;
   Task<> BigWinEffect() override;
-  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);
