@@ -44,7 +44,10 @@ struct Prizes {
 
 class BagPage : public PickTiles {
  public:
-  BagPage() { tapSound = "th10010_coin_click"; }
+  BagPage() {
+    tapSound = "th10010_coin_click";
+    meanwhile = Meanwhile::Next;
+  }
   Bags all;
   int shown = 0;  // on the pages before
   std::optional<Prizes> prizes;
@@ -73,11 +76,14 @@ class BagPage : public PickTiles {
   }
 
   // They leave the counters for the page, one after the other.
+  void Hide() const {
+    for (int i = 0, count = PageOf(all, shown).Count(); i < count; ++i)
+      node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
+  }
   Task<> Appear(FreeMeters& meters) {
     constexpr float kApart = 0.4F, kPops = 0.2F, kSmall = 0.3F;
     const Bags page = PageOf(all, shown);
     Bags left = LeftAfter(shown);
-    for (int i = 0; i < page.Count(); ++i) node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
     for (int i = 0; i < page.Count(); ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
       tile.scale = {kSmall, kSmall, 1};
@@ -86,7 +92,7 @@ class BagPage : public PickTiles {
       SlotSound::Instance().PlaySoundWithInterval("th10010_coin_appear", 0.1F);
       --(i < page.green ? left.green : left.gold);
       meters.ShowBags(left);
-      co_await MachineState::Pass(kApart);
+      co_await WaitTimeAsync(kApart);
     }
   }
 
@@ -110,7 +116,7 @@ class BagPage : public PickTiles {
       co_await WaitTimeAsync(kSeen);
       co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010");
     }
-    TurnTotal::Join(prizes->Of(prize));
+    TurnTotal::Join(prizes->Of(prize), true, 0);
   }
 };
 
@@ -120,6 +126,7 @@ class BagGame : public MachineState {
 
  private:
   Element<Node> game{*this, "BagGame"}, root{*this, "BagGame/root"};
+  Task<> ComeUp();
 
   static KeptPlace<std::vector<int>> TapsBehind(int shown) {
     return KeptPlace<std::vector<int>>("ChooseBag" + std::to_string(shown));
@@ -154,8 +161,18 @@ class BagGame : public MachineState {
   }
 };
 
+// The bags come once it is there.
+Task<> BagGame::ComeUp() {
+  constexpr float kGrows = 0.5F, kRests = 0.3F, kSmall = 0.3F;
+  Play("coin_result");
+  game->SetActive(true);
+  root->scale = {kSmall, kSmall, 1};
+  ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kGrows + kRests);
+}
+
 Task<> BagGame::OpenAll() {
-  constexpr float kGrows = 0.3F, kNext = 1, kSmall = 0.3F;
+  constexpr float kNext = 1, kLeaves = 0.5F;
   const auto own = static_cast<UITheme_10010&>(View()).Free();
   const Bags all{own->buskCount, own->goldBuskCount};
   auto* const page = game->GetOrAdd<BagPage>();
@@ -164,27 +181,26 @@ Task<> BagGame::OpenAll() {
   for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
     KeptPlace<std::vector<int>> taps = TapsBehind(shown);
     if (int(taps.Get().size()) < count) {
-      if (!game->ActiveSelf()) Play("coin_result");
       page->shown = shown;
       page->Lay();
+      const bool isNew = taps.Get().empty();
+      if (isNew) page->Hide();
+      if (!game->ActiveSelf() && isNew) co_await ComeUp();
       game->SetActive(true);
-      root->scale = {kSmall, kSmall, 1};
-      ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
-      TakeTime();
       FreeMeters& meters = *static_cast<UITheme_10010&>(View()).meters;
-      if (taps.Get().empty())
+      if (isNew)
         co_await page->Appear(meters);
       else
         meters.ShowBags(page->LeftAfter(shown + count));
       co_await page->Pick(count, taps);
-      co_await Pass(kNext);
+      co_await WaitTimeAsync(kNext);
     }
     shown += count;
   }
   TurnTotal::JoinRest();
   if (!game->ActiveSelf()) co_return;
-  ScaleTo(*root, 0, kGrows)->SetEase(Ease::InBack);
-  co_await WaitTimeAsync(kGrows);
+  ScaleTo(*root, 0, kLeaves)->SetEase(Ease::InBack);
+  co_await WaitTimeAsync(kLeaves);
   game->SetActive(false);
 }
 

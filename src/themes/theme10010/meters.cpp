@@ -1,8 +1,8 @@
 #include "themes/theme10010/meters.h"
 
+#include "engine/frame.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 
 using namespace Buckets;
@@ -23,11 +23,15 @@ int LookOf(int progress) {
 
 // ---- Buckets ----
 
-void BucketRow::ShowOne(int colour, int progress) {
+void BucketRow::ShowLook(int colour, int progress) {
   constexpr int kLooks = 3;
-  shown_[std::size_t(colour)] = progress;
   for (int look = 1; look <= kLooks; ++look)
     buckets[colour]->FindDeep("Fill" + std::to_string(look))->SetActive(look <= LookOf(progress));
+}
+
+void BucketRow::ShowOne(int colour, int progress) {
+  shown_[std::size_t(colour)] = progress;
+  ShowLook(colour, progress);
   ready[colour]->SetActive(progress >= kFull);
 }
 
@@ -36,9 +40,17 @@ void BucketRow::Show(const Progress& progress) {
 }
 
 void BucketRow::Fill(int colour, int progress) {
-  if (shown_[std::size_t(colour)] == progress) return;
+  constexpr float kFills = 0.3F, kReady = 1.5F;
+  if (std::exchange(shown_[std::size_t(colour)], progress) == progress) return;
   Pop(*buckets[colour]);
-  ShowOne(colour, progress);
+  // By then he may play with another bet.
+  const auto later = [=, this](float seconds, std::function<void()> show) {
+    After(*this, seconds, [=, this] {
+      if (shown_[std::size_t(colour)] == progress) show();
+    });
+  };
+  later(kFills, [=, this] { ShowLook(colour, progress); });
+  if (progress >= kFull) later(kFills + kReady, [=, this] { ready[colour]->SetActive(true); });
 }
 
 void BucketRow::Burst(int colour) {
@@ -77,12 +89,13 @@ void FreeMeters::ShowBags(Bags bags) {
 }
 
 Task<> FreeMeters::ShowLevels() {
-  constexpr float kSeen = 2.9F;
+  constexpr float kAll = 2.933F;
+  const float seen = kAll / float(std::max(level_ - told_, 1));
   levelUp->SetActive(true);
   while (told_ < level_) {
     levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + ++told_)));
     Pop(*levelUp);
-    co_await MachineState::Pass(kSeen);
+    co_await DelayManager::WaitTimeAsync(seen);
   }
   levelUp->SetActive(false);
 }

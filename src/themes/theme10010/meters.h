@@ -11,7 +11,7 @@ class BucketRow : public AbstractMonoController {
  public:
   using Progress = std::array<int, Buckets::kColours>;
   void Show(const Progress& progress);
-  void Fill(int colour, int progress);  // a coin has fallen into it
+  void Fill(int colour, int progress);  // a coin has fallen into it, and it soon looks so
   void Burst(int colour);
   Node& Of(int colour) { return *buckets[colour]; }
 
@@ -20,6 +20,7 @@ class BucketRow : public AbstractMonoController {
   Progress shown_{};
 
   void ShowOne(int colour, int progress);
+  void ShowLook(int colour, int progress);
 };
 
 class FreeMeters : public AbstractMonoController {

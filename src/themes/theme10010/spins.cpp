@@ -1,6 +1,8 @@
 // The base game, and free games with the features of the buckets that were full.
 
 #include "api/machine_rows.h"
+#include "engine/frame.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -20,6 +22,10 @@ namespace {
 UITheme_10010& ThemeOf(MachineView& view) { return static_cast<UITheme_10010&>(view); }
 
 class BaseSpins_10010 : public BaseSpins {
+ public:
+  BaseSpins_10010() { previewDelay = 0; }
+
+ private:
   int lands_ = 0;  // the reel; each sounds higher
 
   void SpinStart() override {
@@ -39,13 +45,17 @@ class BaseSpins_10010 : public BaseSpins {
   std::string ReelSound(int) override { return "th10010_reel_stop"; }
   std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(lands_ + 1); }
   Task<> BeforeWin(Moment now) override {
-    constexpr float kFlight = 1.2F;
-    if (now.isReEnter || !ThemeOf(View()).FlyCoins()) co_return;
-    if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFlight);  // it would cover them
+    if (!now.isReEnter) ThemeOf(View()).FlyCoins();
+    co_return;
   }
+  // Behind lines that he has seen the buckets burst at once.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 1.5F;
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    constexpr float kSeen = 2.7F;
+    if (now.isReEnter) co_return;
+    if (View().Board().GetWinLineCount() < 1)
+      co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
+    SlotSound::Instance().PlayCommonBell();
   }
 };
 
@@ -54,22 +64,24 @@ class FreeSpins_10010 : public FreeSpins {
   FreeSpins_10010() {
     usual = {.dialog = "UIFreeDialog_10010",
              .moreDialog = "UIFreeAddDialog_10010",
-             .behind = Transition{.effect = "Effect_Theme10010_fg_guochang",
-                                  .sound = "th10010_buffalo_running",
-                                  .covers = 1.5F,
-                                  .leaves = 1.5F},
              .music = "free_bgm",
              .begin = {"freegamestar", "buffalo_gold"},
              .more = {"freegame_add", "Buffalo"},
-             .end = {"freegamestar", "buffalo_gold", "Congratulations"},
+             .end = {"freegamestar", "buffalo_gold"},
              .deaf = 2,
-             .fill = [this](Node& dialog) {
-               for (int colour = 0; colour < kColours; ++colour)
-                 dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features_.Has(colour));
-             }};
+             .fill =
+                 [this](Node& dialog) {
+                   for (int colour = 0; colour < kColours; ++colour)
+                     dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features_.Has(colour));
+                 },
+             .moreStands = 3,
+             .plays = kBoardSeen,
+             .begins = kBoardSeen};
+    lines = {.won = 2, .none = 0.5F, .large = 0.5F};
   }
 
  private:
+  static constexpr float kBoardSeen = 1.5F;  // seconds
   Features features_;
   int lands_ = 0;
 
@@ -115,6 +127,27 @@ class FreeSpins_10010 : public FreeSpins {
     Play(Voice());
     co_await FreeSpins::Open(now);
   }
+  // The buffalo runs at the press, and the dialog stands until he covers it.
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = FreeSpins::DialogOf(kind);
+    if (kind == FeatureDialog::More) return dialog;
+    dialog.leaves = 0;
+    dialog.pays = [this, kind] { return Run(kind); };
+    return dialog;
+  }
+  Task<> Run(FeatureDialog::Kind kind) const {
+    if (kind == FeatureDialog::Start) SlotSound::Instance().StopSound("th10010_" + Voice());
+    return Cover({.effect = "Effect_Theme10010_fg_guochang",
+                  .sound = "th10010_buffalo_running",
+                  .covers = 1.5F,
+                  .leaves = 1.5F});
+  }
+  Task<> More(int spins) override {
+    constexpr float kSeen = 3;
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await TellMore(spins);
+  }
+  LinesSeen LinesFor(Moment) const override { return *Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{} : lines; }
   std::string Voice() const {
     std::string voice = "Buffalo";
     if (features_.purple) voice += " raise";
@@ -158,35 +191,45 @@ class FreeSpins_10010 : public FreeSpins {
 
   // What was collected turns into buffaloes, and wins as such.
   Task<> BeforeWin(Moment now) override {
-    constexpr float kJumps = 0.65F, kBags = 0.75F, kBuffaloes = 0.617F;
-    bool hasBuffalo = false, hasBag = false;
-    std::vector<Cell> collected;
+    constexpr float kJumps = 0.65F, kBuffaloesChange = 0.2F, kBuffaloes = 1.267F, kBagsChange = 0.65F, kBags = 1.4F;
+    std::vector<Cell> buffaloes, bags;
     SlotGame& board = View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       const bool isBuffalo = at.SymbolId == kGoldBuffalo;
       if ((!isBuffalo && !IsBag(at.SymbolId)) || !Sees({at.x, at.y}, features_.purple)) return;
-      (isBuffalo ? hasBuffalo : hasBag) = true;
-      collected.push_back({at.x, at.y});
+      (isBuffalo ? buffaloes : bags).push_back({at.x, at.y});
       if (!now.isReEnter) PunchScale(*board.GetCell(at.x, at.y), {0.25F, 0.25F, 0}, kJumps, 2);
     });
-    if (collected.empty()) co_return;
-    if (!now.isReEnter) {
-      if (hasBuffalo) Play("buffalo_land");
-      co_await Pass(kJumps);
-      if (hasBag) Play("coin_buffalo");
+    const auto change = [on = &board](const std::vector<Cell>& cells) {
+      for (const Cell at : cells) on->ReplaceSymbol(at.x, at.y, kBuffalo);
+    };
+    if (now.isReEnter) {
+      change(buffaloes), change(bags);
+      ShowMeters(true);
+      co_return;
     }
-    for (const Cell at : collected) board.ReplaceSymbol(at.x, at.y, kBuffalo);
-    const bool isLevel = ShowMeters(now.isReEnter);
-    if (now.isReEnter) co_return;
-    co_await Pass(hasBuffalo ? kBuffaloes : kBags);
+    if (!bags.empty())
+      ::After(*this, kBagsChange, [this, change, bags] {
+        change(bags);
+        Play("coin_buffalo");
+        ShowBags();
+      });
+    if (buffaloes.empty()) co_return co_await WaitTimeAsync(bags.empty() ? 0 : kBags);
+    Play("buffalo_land");
+    ::After(*this, kBuffaloesChange, [change, buffaloes] { change(buffaloes); });
+    const bool isLevel = Theme().meters->ShowBuffaloes(Theme().Free()->goldBuffalo, false);
+    co_await WaitTimeAsync(kBuffaloes);
     if (!isLevel) co_return;
     ChangeStrips(board);
     co_await Theme().meters->ShowLevels();
   }
-  bool ShowMeters(bool isFirst) {
+  void ShowBags() const {
     const auto own = Theme().Free();
     Theme().meters->ShowBags({own->buskCount, own->goldBuskCount});
-    return Theme().meters->ShowBuffaloes(own->goldBuffalo, isFirst);
+  }
+  void ShowMeters(bool isFirst) const {
+    ShowBags();
+    Theme().meters->ShowBuffaloes(Theme().Free()->goldBuffalo, isFirst);
   }
 
   // ---- They end ----
@@ -194,7 +237,9 @@ class FreeSpins_10010 : public FreeSpins {
   std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
   // A bonus game has opened the bags, or the server has sent none for them.
   Task<> Close(Moment now) override {
+    constexpr float kPraised = 1;
     co_await OpenBags(Theme());
+    ::After(*this, kPraised, [] { Play("Congratulations"); });
     co_await FreeSpins::Close(now);
   }
 };

@@ -22,7 +22,8 @@ void Add() {
                                                    .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                                    .locks = true,
                                                    .jackpot = "jackpot_star",
-                                                   .jackpots = {"Minor jackpot", "Major jackpot", "Grand jackpot"}});
+                                                   .jackpots = {"Minor jackpot", "Major jackpot", "Grand jackpot"},
+                                                   .dialogTimes = {.jackpot = {.rests = 0.5F}}});
 }
 
 }  // namespace Theme10010

@@ -9,16 +9,16 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
 using namespace Buckets;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10010 {
 
 void UITheme_10010::OnInit() {
-  award = {.sounds = {"buffalo_running"}, .seconds = 2.5F};
-  bigWin = {.sounds = {"buffalo_gold"}, .seconds = 1.5F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   bags = AddBags(*node);
@@ -59,6 +59,7 @@ MachineState* UITheme_10010::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10010::BoardShown(int board) {
   bucketRow->SetActive(board == BaseBoard);
+  spinButtonMask->SetActive(board == BaseBoard);
   freeAdd->SetActive(board != BaseBoard);
   nPrincess->node->SetActive(board == BaseBoard && !isDismissed_);
   if (buckets && board == BaseBoard) buckets->Show(Progress());
@@ -91,11 +92,9 @@ BucketRow::Progress UITheme_10010::Progress() const {
   return progress;
 }
 
-bool UITheme_10010::FlyCoins() {
+void UITheme_10010::FlyCoins() {
   constexpr float kFlies = 0.8F, kSmall = 0.45F;
   const auto coins = std::make_shared<int>(0);
-  // A bucket that has opened bursts when its time comes.
-  const auto own = Own<Slot2::TBuffaloThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   const BucketRow::Progress progress = Progress();
   bool hasCoin = false;
   Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -105,7 +104,7 @@ bool UITheme_10010::FlyCoins() {
     Node* const coin = flying[colour]->Copy(flights.Get());
     coin->SetActive(true);
     coin->SetPosition(cell->Position());
-    const int target = std::min(progress[std::size_t(colour)], kFull - 1);
+    const int target = progress[std::size_t(colour)];
     AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlies},
                         {.end = {kSmall, kSmall, 1}, .time = kFlies}, [=, this, coin = Ref(coin)] {
                           if (!coin) return;  // he has left, or plays with another bet
@@ -116,7 +115,6 @@ bool UITheme_10010::FlyCoins() {
     hasCoin = true;
   });
   if (hasCoin) Play("coin_move");
-  return hasCoin;
 }
 
 // ---- What stands around the reels ----
@@ -146,17 +144,24 @@ void UITheme_10010::LowerRows() {
 
 // First the three in the middle, then the highest.
 Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
-  constexpr float kBefore = 0.5F, kRises = 0.4F, kApart = 1, kRests = 1;
+  constexpr float kBefore = 0.533F, kRises = 0.35F, kApart = 1.05F, kRests = 1.934F;
   if (isAtOnce) {
     for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kSeen[reel]);
     co_return;
   }
   Play("buffalo_add");
-  co_await MachineState::Pass(kBefore);
+  co_await WaitTimeAsync(kBefore);
   for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
-  co_await MachineState::Pass(kApart);
+  co_await WaitTimeAsync(kApart);
   highWindows_->Open(kReels / 2, kRows, kRises);
-  co_await MachineState::Pass(kRests);
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> UITheme_10010::EndTurn(bool isReEnter) {
+  constexpr float kAfterFreeGames = 1.5F;
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  if (!isReEnter && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10010

@@ -33,7 +33,7 @@ class UITheme_10010 : public MachineView {
 
   msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
   BucketRow::Progress Progress() const;      // at the present bet
-  bool FlyCoins();                           // the spin's coins fall into their buckets; whether there are any
+  void FlyCoins();                           // the spin's coins fall into their buckets
   void Dismiss();                            // who has greeted the player goes
   void ShowPlace(const Features& features);  // where the free games are played
   void LowerRows();
@@ -42,7 +42,7 @@ class UITheme_10010 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
   Element<Node> jpNode{*this, "jpNode"}, flights{*this, "Flights"}, bucketRow{*this, "Buckets"},
-      freeAdd{*this, "freeAdd"};
+      freeAdd{*this, "freeAdd"}, spinButtonMask{*this, "spinButtonMask"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
@@ -54,6 +54,7 @@ class UITheme_10010 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 // The bags that wait at the end of the free games, and what they are worth together.

@@ -25,6 +25,7 @@ struct BuffaloGames_10010 : Spins {
 
  private:
   std::set<int> open_;
+  bool isTapping_ = false;
 
   void Watch() override {
     if (game.Sees("needText")) {
@@ -55,7 +56,10 @@ struct BuffaloGames_10010 : Spins {
             .push_back(tile.FindDeep("reward")->Get<Text>()->GetText());
       if (!isOpen && tile.ActiveSelf() && (!closed || Any(2) == 0)) closed = &tile;
     }
-    if (closed && Any(10) == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
+    if (!closed || isTapping_ || Any(10) != 0) return;
+    isTapping_ = true;  // one after the other
+    game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
+    isTapping_ = false;
   }
 };
 
@@ -104,17 +108,4 @@ TEST_F(BuffaloGames_10010, BucketsLookAsFullAsTheyAre) {
     EXPECT_EQ(rows, colour == 2 ? "45654" : "44444");
   }
   for (const char* const coins : {"coins 1 0 0", "coins 1 1 0", "coins 2 2 1", "coins 2 2 0"}) play(coins);
-}
-
-// A press of STOP ends what he is shown, and nothing that comes after it.
-TEST_F(BuffaloGames_10010, BucketsBurstAlsoForWhoHasCutTheLinesShort) {
-  Wish("buckets 1 0 0\n");
-  game.Tap("ButtonSpin");
-  PressOnUntil([] { return SlotGame::instance->InSpin; });
-  PressOnUntil([] { return !SlotGame::instance->InSpin; });
-  game.Wait(0.3);
-  game.Tap("ButtonStop");
-  game.Wait(3);  // the scatters have been shown by then
-  EXPECT_FALSE(game.Sees("UIFreeDialog_10010"));
-  FinishTurn();
 }
