@@ -338,7 +338,8 @@ TEST_P(EachMachine, SpinsOnByItself) {
   for (const int speed : {0, 2}) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     for (const std::string& turn : Turns()) {
-      game.Until([&] { return !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);  // chance has brought them
+      // Chance may have brought them.
+      PressOnUntil([&] { return Watch(), !slot->HasFreeGame && !slot->HasBonusGame; }, kLongest);
       Wish(turn);
       int wanted = played() + 3;
       bool hadTableGame = false;

@@ -29,8 +29,8 @@ SymbolType TypeOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10008_") + sound); }
 
 void UITheme_10008::OnInit() {
-  award = {.sounds = {"Get ready for the wins", "orangutan_shout"}, .seconds = 3};
-  bigWin = {.sounds = {"Fantastic", "freegame_orangutan"}, .seconds = 3};
+  award = {.sounds = {"Get ready for the wins"}, .seconds = 2.767F};
+  bigWin = {.sounds = {"Fantastic"}, .seconds = 2.9F};
   base = AddBaseSpins(*node);
   match = AddMatch(*node);
   MachineView::OnInit();
@@ -68,8 +68,23 @@ void UITheme_10008::BoardShown(int board) {
 
 // ---- Effects ----
 
+// He is heard soon after he has moved.
+void UITheme_10008::Cry(const char* sound, float after) {
+  After(after, [sound] { Play(sound); });
+}
+
+void UITheme_10008::AwardEffect() {
+  MachineView::AwardEffect();
+  Cry("orangutan_shout", 0.5F);
+}
+
+Task<> UITheme_10008::BigWinEffect() {
+  Cry("freegame_orangutan", 0.3F);
+  return MachineView::BigWinEffect();
+}
+
 void UITheme_10008::Dance() {
-  Play("result_transition");
+  Cry("result_transition", 0.3F);
   for (Character& ape : apes) ape.Play("play2");
 }
 

@@ -31,6 +31,9 @@ class UITheme_10008 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  void AwardEffect() override;
+  Task<> BigWinEffect() override;
+  void Cry(const char* sound, float after);
   Task<> EndTurn(bool isReEnter) override;
 };
 

@@ -25,7 +25,6 @@ struct BuffaloGames_10010 : Spins {
 
  private:
   std::set<int> open_;
-  bool isTapping_ = false;
 
   void Watch() override {
     if (game.Sees("needText")) {
@@ -56,10 +55,8 @@ struct BuffaloGames_10010 : Spins {
             .push_back(tile.FindDeep("reward")->Get<Text>()->GetText());
       if (!isOpen && tile.ActiveSelf() && (!closed || Any(2) == 0)) closed = &tile;
     }
-    if (!closed || isTapping_ || Any(10) != 0) return;
-    isTapping_ = true;  // one after the other
-    game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
-    isTapping_ = false;
+    constexpr int kApart = 60;  // frames: else two that he taps while a jackpot comes open together
+    if (closed && game.frames % kApart == 0) game.TapAt(Input::WorldToScreen(closed->WorldRect().Center()));
   }
 };
 
