@@ -19,7 +19,6 @@ struct UINetTipData : UIPanelData {
 };
 // A notice of a table-wide game. No table has it, since only machines open it.
 struct UISocialTipData : UIPanelData {
-  std::string text;                        // empty: that he can join the next one
   std::function<void(bool on)> closeBack;  // with its toggle's state
 };
 void OpenSocialTip(UISocialTipData data);

@@ -214,15 +214,13 @@ struct WhoLeftTheGame : AtTwoTables_10019 {
   }
 };
 
-TEST_F(WhoLeftTheGame, GetsHisWinWhileHeStaysAndHisTicketsCountMeanwhile) {
+TEST_F(WhoLeftTheGame, IsToldWhileItRunsAndHisTicketsCountMeanwhile) {
   GoIn();
   game.Until("UISocialTip");
   game.Tap("UISocialTip/btnClose");
   const std::size_t taken = Model<ISocialModel>()->SocialGameType1->socialUsers.size();
   PlayTurn("tickets 3");
   EXPECT_GT(Model<ISocialModel>()->SocialGameType1->socialUsers.size(), taken);
-  const std::int64_t staked = before - AtGateway();
-  PressOnUntil([&] { return AtGateway() == before - staked + won; }, 400);
 }
 
 TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
@@ -253,19 +251,22 @@ TEST_F(WhoLeftTheGame, FindsHisWinsInTheInboxOnce) {
   EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
 }
 
-TEST_F(WhoLeftTheGame, IsPaidForAllThatHeMissedInOneSum) {
-  constexpr std::int64_t kGames = 5;
+TEST_F(WhoLeftTheGame, IsPaidForOneThatHeMissedEachTimeHeComes) {
+  constexpr int kGames = 2;
   game.Wait(600);
   PlayedBefore(kGames - 1);
-  GoIn();
-  game.Until("UISocialReplay_10019", 60);
-  game.Wait(3);
-  game.Tap("UISocialReplay_10019/ButtonCollect");
-  game.Gone("UISocialReplay_10019");
-  game.Wait(3);
-  EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
-  EXPECT_EQ(AtGateway(), before + kGames * won);
-  game.Expect("GoldValue", Written(AtGateway()));
+  for (int paid = 1; paid <= kGames; ++paid) {
+    GoIn();
+    game.Until("UISocialReplay_10019", 60);
+    game.Wait(3);
+    game.Tap("UISocialReplay_10019/ButtonCollect");
+    game.Gone("UISocialReplay_10019");
+    game.Wait(3);
+    EXPECT_FALSE(game.Sees("UISocialReplay_10019"));
+    EXPECT_EQ(AtGateway(), before + paid * won);
+    game.Expect("GoldValue", Written(AtGateway()));
+    Leave();
+  }
 }
 
 // The prize's coins still fly, and what he would watch is already gone.
@@ -308,11 +309,10 @@ struct AfterATableGame : Spins, testing::WithParamInterface<std::string> {
     if (!hasPlaces) game.Wait(1);
     LetHappen(news + (hasPlaces ? "" : "table game other\n"));
   }
-  void PlayGame(bool isThere) {
+  void PlayGame() {
     constexpr double kLongest = 600;
     Begin();
     PressOnUntil([&] { return IsOn(); }, kLongest);
-    if (!isThere) return game.Until([] { return !IsOn(); }, kLongest);
     PressOnUntil(
         [&] {
           for (const char* const button : {"OkBtn", "ButtonOk"})
@@ -332,7 +332,7 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     SCOPED_TRACE(speed);
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
-    PlayGame(/*isThere=*/speed == kFast);  // amid automatic play it goes on without him
+    PlayGame();
     if (!Model<ISlotGameModel>()->IsAutoSpin()) game.Tap("ButtonSpin");
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
     if (!Model<ISlotGameModel>()->IsAutoSpin()) FinishTurn(false);

@@ -71,7 +71,7 @@ struct PlaceGameSpins : Spins {
     Lines told, seen;
     for (std::size_t i = 0; i < users.size(); ++i)
       told.push_back((IsOwn(*users[i]) ? "YOU own" : NameOf(*users[i])) + Of(" X", users[i]->mult) + " " +
-                     Coins::TransGoldValue(users[i]->win, 9));
+                     Coins::TransGoldValue(users[i]->win, i < kPodium ? 9 : 12));
     const auto read = [&](const Node& row) {
       const std::string name = Shown::Words(row, "name") + (Shown::Is(row, "ImgYou") ? " own" : "");
       seen.push_back(name + " " + Shown::Words(row, "mult") + " " + Shown::Words(row, "score"));
@@ -237,7 +237,6 @@ struct SalonsBalls_10024 : PlaceGameSpins {
   std::map<std::string, Lines> rounds;  // what stands at its players when it is over
   InTurn balls;                         // whose each one is
   std::set<std::string> slots;          // what they say as a ball begins
-  std::size_t endsWith = 0;             // how many had begun when he was free to go
 
   void Look(const Node& page) override {
     const std::string round = Shown::Words(page, "TextRound"), news = Shown::Words(page, "TextNews");
@@ -254,7 +253,6 @@ struct SalonsBalls_10024 : PlaceGameSpins {
       all += Shown::Words(*page.FindDeep(Of("Slot", int(i))), "Times") + " ";
     const bool isBall = news.find("BALL") != std::string::npos;
     if (isBall && (balls.empty() || balls.back() != news)) slots.insert(all), balls.push_back(news);
-    if (endsWith == 0 && Shown::Is(page, "ToRanks")) endsWith = balls.size();
   }
 };
 
@@ -276,12 +274,5 @@ TEST_F(SalonsBalls_10024, EachBallPaysItsPlayerWhatWasTold) {
   }
   EXPECT_EQ(rounds, told);
   EXPECT_EQ(balls, owners);
-  // He may go on to the ranking as soon as none of the others is his.
-  const auto after =
-      std::size_t(std::ranges::find(owners.rbegin(), owners.rend(), "YOUR BALL!").base() - owners.begin());
-  if (after < owners.size())
-    EXPECT_THAT(endsWith, testing::AnyOf(after, after + 1));
-  else
-    EXPECT_EQ(endsWith, 0U);
   EXPECT_EQ(slots, std::set<std::string>{"X50 X75 X125 X200 X125 X75 X50 "});
 }

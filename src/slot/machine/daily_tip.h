@@ -3,4 +3,4 @@
 
 #include "slot/machine/machine_view.h"
 
-void ShowDailyTip(MachineView& view, Node& tip);
+void ShowDailyTip(MachineView& view, Node& tip, float seconds);

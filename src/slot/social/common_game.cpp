@@ -68,14 +68,13 @@ void CommonGame::Init(Rules rules) {
 void CommonGame::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     seats_->InitData();
-    StartRoutine(ComeIn());
+    if (GetModel<ISocialModel>()->CBPlay_Replay)
+      StartRoutine(ShowMissed());
+    else if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+      TellNews();
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
     StartRoutine(Join(event.msg->master != GetModel<IAccountModel>()->UserID()));
-  });
-  Listen<RspCollectSocialWinEvent>([this](const RspCollectSocialWinEvent& event) {
-    for (const auto& win : event.msg->wins)
-      if (win->themeID == GetModel<ITableModel>()->GetCurThemeId()) Forget(win->triggerTime);
   });
 }
 
@@ -94,7 +93,7 @@ static UILineAnimType LayerOn(const SlotGame& board) {
 }
 
 Task<> CommonGame::TakeSeat(bool isReEnter) {
-  constexpr float kSeen = 1.7F;
+  constexpr float kLanded = 0.5F;
   SlotGame& board = View().Board();
   std::vector<ResultSymbol> symbols;
   board.IterResultSymbol([&](ResultSymbol at, bool) {
@@ -102,13 +101,14 @@ Task<> CommonGame::TakeSeat(bool isReEnter) {
     if (board.cellRows > 0) at.y = at.x % board.cellRows, at.x /= board.cellRows;  // each cell is a reel
     symbols.push_back(at);
   });
+  if (!isReEnter && !symbols.empty()) co_await WaitTimeAsync(kLanded);
   const auto own = SocialSystem::Current().GetLastTrigerAvatar();
   if (!isReEnter && symbols.size() >= rules_.fewest && own) {
     for (const ResultSymbol& at : symbols) {
       board.LineAnim()->CreateAnim(LayerOn(board), at, true);
       if (Node* const landed = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::Symbol)) landed->SetActive(false);
     }
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(rules_.dances);
     co_await FlyIn(*own, symbols);
     seats_->PlaySelfAvatar();
   }
@@ -177,18 +177,17 @@ Task<> CommonGame::Show(bool isReplay) {
     seats_->ResetData();
   }
   PlaySound(rules_.begins);
-  UIKit::OpenPanel<UISocialTrigger>(UILevel::SocialEffectUI,
-                                    UISocialTriggerData{.seconds = rules_.covers + rules_.leaves}, {},
+  UIKit::OpenPanel<UISocialTrigger>(UILevel::SocialEffectUI, UISocialTriggerData{.seconds = rules_.stays}, {},
                                     Panel("UISocialTrigger"));
-  co_await WaitTimeAsync(rules_.covers);
+  co_await WaitTimeAsync(rules_.opens);
+  co_await LeadIn();
   stage.ChangePopUI(true);
   std::exception_ptr failure;
   try {
     if (co_await rules_.play(result, play, isReplay)) co_await ShowTableRanks(Panel("UISocial_FinalRank"), result);
     PlaySound(rules_.ends);
     co_await ShowTableWin(Panel("UISocialReplay"), result);
-    Forget(result->triggerTime);
-    if (rules_.behind) co_await Cover(*rules_.behind);
+    co_await LeadOut();
   } catch (...) {
     failure = std::current_exception();  // the machine must not stand still for ever
   }
@@ -197,73 +196,40 @@ Task<> CommonGame::Show(bool isReplay) {
   if (failure) std::rethrow_exception(failure);
 }
 
-// ---- Those that he has missed ----
-
-// That are over and have not been paid, the newest first.
-std::vector<msg::Sub<Slot2::TCbResult>> CommonGame::Missed() const {
-  std::vector<msg::Sub<Slot2::TCbResult>> missed = GetModel<ISocialModel>()->CBResultList;
-  std::erase_if(missed, [this](const auto& result) {
-    return !GetSystem<ILobbySystem>()->CheckIsSocialFinish(result->triggerTime);
-  });
-  return missed;
+Task<> CommonGame::LeadIn() {
+  if (rules_.curtain) co_await Cover(*rules_.curtain);
+}
+Task<> CommonGame::LeadOut() {
+  if (rules_.curtain) co_await Cover(*rules_.curtain);
 }
 
-void CommonGame::Forget(std::int64_t triggerTime) {
-  std::erase_if(GetModel<ISocialModel>()->CBResultList,
-                [&](const auto& result) { return result->triggerTime == triggerTime; });
-}
+// --- When he comes in ---
 
-// They wait for him, and those that are still going on come to him as soon as they are over.
-Task<> CommonGame::ComeIn() {
-  if (!Missed().empty())
-    co_await PayMissed();
-  else if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
-    TellNews();
-  for (;;) {
-    co_await Until([this] { return !Missed().empty(); });
-    const Turn mine = co_await MyTurn(Comes::TableGame, *this);
-    co_await PayMissed();
-  }
-}
-
-Task<> CommonGame::PayMissed() {
+Task<> CommonGame::ShowMissed() {
   SocialSystem& stage = SocialSystem::Current();
   const std::string music = AudioKit::MusicName();
-  UIKit::ClosePanel("UISocialTip");  // that one promises what he gets now
-  for (auto missed = Missed(); !missed.empty(); missed = Missed()) {
-    SlotGameNet::Instance->ParseSocialResult(missed.front(), stage.GetSocialCfg()->socialID, true);
-    stage.EnterSocial();
-    PlaySound(rules_.ends);
-    if (co_await ShowMissedWins(Panel("UISocialReplay"), missed)) {
-      co_await Show(true);
-      missed.resize(1);
-    } else {
-      stage.ExitSocial();
-    }
-    for (const auto& result : missed) Forget(result->triggerTime);
-  }
+  stage.EnterSocial();
+  PlaySound(rules_.ends);
+  if (co_await ShowMissedWin(Panel("UISocialReplay"), GetModel<ISocialModel>()->CBResult_Replay))
+    co_await Show(true);
+  else
+    stage.ExitSocial();
   // A bonus that he has come back to goes on.
   if (GetModel<ISlotGameModel>()->HasBonusGame && !music.empty() && AudioKit::MusicName().empty())
     SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
 }
 
-// That one is still going on, or what the machine has to offer.
+// That a game is still going on, or what the machine has to offer.
 void CommonGame::TellNews() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   const bool isDue = KeptData<int>(kKnown) == 0 ||
                      GetSystem<IPlatSystem>()->CheckIsDiffDay(now, KeptData<std::int64_t>(kToldAt), true);
-  const SocialSystem& stage = SocialSystem::Current();
-  if (!stage.HasSocialPlaying() || !isDue) return ShowDailyTip(View(), *enterTip);
-  UISocialTipData tip;
-  const auto& waiting = GetModel<ISocialModel>()->CBResultList;
-  if (!waiting.empty() && stage.GetSocailTotalWin(*waiting.front()) > 0)
-    tip.text = "Your table game is still running. You get your win here as soon as it ends.";
-  tip.closeBack = [=](bool isKnown) {
+  if (!SocialSystem::Current().HasSocialPlaying() || !isDue) return ShowDailyTip(View(), *enterTip, rules_.tip);
+  OpenSocialTip(UISocialTipData{.closeBack = [=](bool isKnown) {
     KeepData(kKnown, int(isKnown));
     KeepData(kToldAt, now);
-  };
-  OpenSocialTip(std::move(tip));
+  }});
 }
 
 Task<> CommonGameSpins::AfterWin(Moment now) { return View().node->Get<CommonGame>()->TakeSeat(now.isReEnter); }

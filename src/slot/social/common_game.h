@@ -23,13 +23,20 @@ class CommonGame : public AbstractMonoController {
     int symbol = 0;
     std::size_t fewest = 1;                      // of them that take a place
     std::string gather, fly, hit, begins, ends;  // sounds; the last one with his win
-    float covers = 1, leaves = 1.5F;             // seconds: its sign until the game stands behind it, and then
+    float dances = 1.2F;                         // seconds: his symbols, until they become his picture
+    float opens = 1, stays = 7;                  // its sign: until the game opens behind it, and until it goes
+    float tip = 3;                               // what he is told once a day stays so long
     Play play = nullptr;
     void (*close)() = nullptr;
-    std::optional<Transition> behind;  // the game closes
+    std::optional<Transition> curtain;  // the game opens and closes behind it
   };
   void Init(Rules rules);
   Task<> TakeSeat(bool isReEnter);  // for what this spin has brought; and the game, if it was the last place
+
+ protected:
+  // What leads from the sign to the game, and from the player's win back to the machine: the curtain.
+  virtual Task<> LeadIn();
+  virtual Task<> LeadOut();
 
  private:
   Element<Node> seatNode{*this, "SeatBoard"}, flier{*this, "SeatFlier"}, enterTip{*this, "EnterTip"};
@@ -46,10 +53,7 @@ class CommonGame : public AbstractMonoController {
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
   Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
   Task<> Join(bool isNeighbours);  // it has begun
-  Task<> ComeIn();
-  std::vector<msg::Sub<Slot2::TCbResult>> Missed() const;
-  Task<> PayMissed();
-  void Forget(std::int64_t triggerTime);
+  Task<> ShowMissed();             // one that has ended while he was away
   void TellNews();
   Task<> Show(bool isReplay);
   bool HasBegun() const;

@@ -69,12 +69,14 @@ static const Node* HeadOf(std::int64_t userID) {
 }
 
 void UISocialSaveAvatar::Come(std::int64_t userID) {
+  constexpr float kFlies = 0.8F;
   const Node* const head = HeadOf(userID);
   const int his = Game() ? int(Game()->socialUsers.size()) - 1 : total_;
   if (!head || !node->Active() || his >= total_ || !Fill(his)) return Add();
-  FlyCopy(*PlaceAt(his).Find("Taken"), head->Position(), NextPlace(), [self = Ref(this)] {
+  const auto arrived = [self = Ref(this)] {
     if (self && Game() && std::size_t(self->taken_) < Game()->socialUsers.size()) self->Add();
-  });
+  };
+  FlyCopy(*PlaceAt(his).Find("Taken"), head->Position(), NextPlace(), arrived, kFlies);
 }
 
 void UISocialSaveAvatar::Add() {

@@ -24,10 +24,6 @@ Task<> TableGamePanel::ShowBanner(std::string words, float seconds) {
 
 void TableGamePanel::OnListenButton() {
   btn_close->Click([this] { AskToLeave(); });
-  toRanks->Click([this] {
-    StopAllRoutines();
-    Data<TableGameData>()->closed->Set(true);
-  });
 }
 
 void TableGamePanel::OnOpen() {
@@ -35,7 +31,6 @@ void TableGamePanel::OnOpen() {
   result_ = data->result, play_ = data->play;
   GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   btn_close->Show(data->isReplay);
-  toRanks->Show(false);
   ShowPlayers();
   Begin();
   StartRoutine(RunToEnd());
@@ -57,15 +52,13 @@ void TableGamePanel::ShowPlayers() {
     GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
     heads_[user.userID] = players[i]->FindDeep("Head");
   }
-  faces->Add<TableFaces>()->Init(heads_);
+  if (Node* const faces = node->FindDeep("Faces")) faces->Add<TableFaces>()->Init(heads_);
 }
 
 void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {
   const auto head = heads_.find(user.userID);
   if (head != heads_.end()) head->second->Parent()->FindDeep("Places")->Get<Text>()->SetText(std::to_string(count));
 }
-
-void TableGamePanel::OfferRanks() { toRanks->Show(true); }
 
 Task<> TableGamePanel::RunToEnd() {
   co_await Run();

@@ -1,6 +1,6 @@
 #pragma once
 // A table's common game, over the whole screen. Its course has come whole from the server, and runs by itself. The
-// layout has the part "table_game".
+// layout has the part "table_game", and may have "table_faces" with the name "Faces".
 //
 //   class UISocial_10019 : public TableGamePanel {
 //     void Begin() override;  // all that stands there
@@ -29,8 +29,7 @@ class TableGamePanel : public AbstractView {
   bool IsOwn(const Slot2::TCbUser& user) const;
   void RollOwnWin(std::int64_t to);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
-  Task<> ShowBanner(std::string words, float seconds = 1.8F);  // on the layout's "Banner"
-  void OfferRanks();  // nothing of his is left in it: he may go on to the ranking
+  Task<> ShowBanner(std::string words, float seconds = 2);  // on the layout's "Banner"
   // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
@@ -39,9 +38,8 @@ class TableGamePanel : public AbstractView {
 
  private:
   Element<Text> textOwnWin{*this, "TextOwnWin"};
-  Element<Button> btn_close{*this, "btn_close"}, toRanks{*this, "ToRanks"};
+  Element<Button> btn_close{*this, "btn_close"};
   Elements<Node> players{*this, "Player{}", 6};
-  Element<Node> faces{*this, "Faces"};
   msg::Sub<Slot2::TCbResult> result_;
   msg::Any play_;
   std::int64_t own_ = 0;

@@ -26,7 +26,6 @@ constexpr int kClosing = 11;
 
 struct TableResultData : UIPanelData {
   msg::Sub<Slot2::TCbResult> result;
-  std::vector<msg::Sub<Slot2::TCbResult>> others;  // that are paid with it
   bool mayWatch = false;
   std::shared_ptr<Promised<bool>> closed;
 };
@@ -36,15 +35,17 @@ class TablePanel : public AbstractView {
  protected:
   Element<Animator> root{*this, "root"};
 
-  TablePanel() { BShowMask = true; }
+  explicit TablePanel(float leaves) : leaves_(leaves) { BShowMask = true; }
   void BeforeInit() override {
     AbstractView::BeforeInit();
     GivePopMotion(*root, kClosing);
     GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   }
   void Close(bool answer) {
-    if (BClosing) return;
-    CloseUI(root, kClosing, [this, answer] {
+    if (std::exchange(BClosing, true)) return;
+    root->SetInteger("IntState", kClosing);
+    CloseUIMask();
+    After(leaves_, [this, answer] {
       const auto closed = Data<TableResultData>()->closed;
       CloseSelf();
       closed->Set(answer);
@@ -52,6 +53,9 @@ class TablePanel : public AbstractView {
   }
   void ShowHead(const Slot2::TCbUser& user, Image* head) { ShowTableUser(user, head); }
   bool IsSelf(const Slot2::TCbUser& user) const { return user.userID == GetModel<IAccountModel>()->UserID(); }
+
+ private:
+  const float leaves_;  // seconds until what follows begins
 };
 
 class UISocialFinalRank : public TablePanel {
@@ -60,6 +64,10 @@ class UISocialFinalRank : public TablePanel {
   Prototype<Node> pbUserItem{*this, "pbUserItem"};
   Element<Button> ok{*this, "ButtonCollect"};
 
+ public:
+  UISocialFinalRank() : TablePanel(1.3F) {}
+
+ private:
   void OnListenButton() override {
     ok->Click([this] { Close(true); });
   }
@@ -84,12 +92,12 @@ class UISocialFinalRank : public TablePanel {
     });
   }
   void Fill(const Node& place, const Slot2::TCbUser& user, int number) {
-    constexpr int kDigits = 9;
+    const int digits = number < places.Count() ? 9 : 12;
     const auto write = [&](const char* name, const std::string& text) {
       if (Node* const found = place.FindDeep(name)) found->Get<Text>()->SetText(text);
     };
     write("rank", std::to_string(number + 1));
-    write("score", Coins::TransGoldValue(user.win, kDigits));
+    write("score", Coins::TransGoldValue(user.win, digits));
     write("mult", "X" + std::to_string(*user.mult));
     GetSystem<IUtilSystem>()->SetName(*place.FindDeep("name")->Get<Text>(), IsSelf(user) ? "YOU" : *user.nickName);
     if (Node* const mark = place.FindDeep("ImgYou")) mark->SetActive(IsSelf(user));
@@ -101,10 +109,13 @@ class UISocialReplay : public TablePanel {
   Element<Button> ButtonCollect{*this, "ButtonCollect"}, ButtonReplay{*this, "ButtonReplay"};
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
   Element<Image> userHead{*this, "UserHead"};
-  std::int64_t win_ = 0, paid_ = 0;
-  std::size_t unpaid_ = 0;  // of his wins
+  std::int64_t win_ = 0;
   bool isAsked_ = false, isPaid_ = false;
 
+ public:
+  UISocialReplay() : TablePanel(0.8F) {}
+
+ private:
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
     ButtonReplay->Click([this] {
@@ -120,7 +131,6 @@ class UISocialReplay : public TablePanel {
     root->SetInteger("IntState", 1);
     const auto data = Data<TableResultData>();
     win_ = SocialSystem::Current().GetSocailTotalWin(*data->result);
-    for (const auto& other : data->others) win_ += SocialSystem::Current().GetSocailTotalWin(*other);
     node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
         {.parent = node, .textTotalWin = TextTotalWin.Get(), .totalWin = win_});
     const auto user = GetModel<IAccountModel>();
@@ -134,19 +144,13 @@ class UISocialReplay : public TablePanel {
   }
   // Without an answer he may ask again.
   void Collect() {
-    constexpr float kAnswers = 5;
+    constexpr float kAnswers = 2;
     constexpr int kInMachine = 1, kInTheGame = 2;
     if (std::exchange(isAsked_, true) || BClosing) return;
     ButtonCollect->SetInteractable(false);
     node->Get<SlotCollectScore>()->QuickStop([this] {
-      const auto data = Data<TableResultData>();
-      const auto ask = [](const Slot2::TCbResult& result) {
-        SlotGameNet::Instance->ReqCbCollectCoin(result.triggerTime,
-                                                Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
-      };
-      unpaid_ = 1 + data->others.size();
-      for (const auto& other : data->others) ask(*other);
-      ask(*data->result);
+      SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
+                                              Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
     });
     After(kAnswers, [this] {
       isAsked_ = isPaid_;
@@ -155,8 +159,6 @@ class UISocialReplay : public TablePanel {
   }
   void Paid(std::int64_t coins) {
     if (BClosing || isPaid_) return;
-    coins = paid_ += coins;
-    if (unpaid_ > 1) return void(--unpaid_);
     isAsked_ = isPaid_ = true;
     GetModel<ISocialModel>()->CBPlay.clear();
     GetModel<ISocialModel>()->CBPlay_Replay.clear();
@@ -168,10 +170,9 @@ class UISocialReplay : public TablePanel {
 };
 
 template <class Panel>
-Task<bool> Shown(std::string name, std::vector<msg::Sub<Slot2::TCbResult>> results, bool mayWatch) {
+Task<bool> Shown(std::string name, msg::Sub<Slot2::TCbResult> result, bool mayWatch) {
   TableResultData data;
-  data.result = results.front();
-  data.others.assign(results.begin() + 1, results.end());
+  data.result = std::move(result);
   data.mayWatch = mayWatch;
   data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   const auto closed = data.closed;
@@ -189,11 +190,11 @@ void AskToLeaveReplay(std::function<void()> leave) {
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
 }
 Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result) {
-  co_await Shown<UISocialFinalRank>(std::move(panel), {std::move(result)}, false);
+  co_await Shown<UISocialFinalRank>(std::move(panel), std::move(result), false);
 }
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result) {
-  co_await Shown<UISocialReplay>(std::move(panel), {std::move(result)}, false);
+  co_await Shown<UISocialReplay>(std::move(panel), std::move(result), false);
 }
-Task<bool> ShowMissedWins(std::string panel, std::vector<msg::Sub<Slot2::TCbResult>> results) {
-  return Shown<UISocialReplay>(std::move(panel), std::move(results), true);
+Task<bool> ShowMissedWin(std::string panel, msg::Sub<Slot2::TCbResult> result) {
+  return Shown<UISocialReplay>(std::move(panel), std::move(result), true);
 }

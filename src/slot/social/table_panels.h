@@ -14,6 +14,5 @@ Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
 void AskToLeaveReplay(std::function<void()> leave);
 // Ends when he has been paid.
 Task<> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result);
-// The same for all that he has missed, in one sum. The first of them he may watch before: then it is true, and nothing
-// is paid yet.
-Task<bool> ShowMissedWins(std::string panel, std::vector<msg::Sub<Slot2::TCbResult>> results);
+// The same for one that he has missed. He may watch it before: then it is true, and nothing is paid yet.
+Task<bool> ShowMissedWin(std::string panel, msg::Sub<Slot2::TCbResult> result);

@@ -29,6 +29,7 @@ void UITheme_10017::OnInit() {
                                  .hit = "th10017_land_hit",
                                  .begins = "th10017_respin_transition",
                                  .ends = "th10017_scplay_bonusgame_end",
+                                 .dances = 0,
                                  .play = ShowWheel,
                                  .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));

@@ -43,6 +43,8 @@ void UITheme_10019::OnInit() {
                                  .hit = "th10019_social_icon_hit",
                                  .begins = "th10019_feature_transition",
                                  .ends = "th10019_social_minecart_mania",
+                                 .opens = 3.8F,
+                                 .stays = 5.8F,
                                  .play = ShowWolfGame,
                                  .close = CloseWolfGame});
 }

@@ -45,7 +45,9 @@ void UITheme_10021::OnInit() {
                                  .hit = "th10021_social_icon_hit",
                                  .begins = "th10021_social_minecart_mania",
                                  .ends = "th10021_social_minecart_mania",
-                                 .covers = 11.7F,
+                                 .opens = 11.7F,
+                                 .stays = 8,
+                                 .tip = 4,
                                  .play = ShowLuckGame,
                                  .close = CloseLuckGame});
   // Tunnels belong to the bet at which they landed.

@@ -107,12 +107,10 @@ class UISocial_10024 : public TableGamePanel {
 };
 
 Task<> UISocial_10024::Run() {
-  Play("social_feature_transition");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10024_social_bgm");
   for (int ball = 0; ball < kBalls; ++ball) {
     if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
     co_await Drop(ball);
-    if (left_[GetModel<IAccountModel>()->UserID()] == 0 && ball + 1 < kBalls) OfferRanks();
   }
 }
 

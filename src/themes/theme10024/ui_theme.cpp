@@ -39,11 +39,15 @@ void UITheme_10024::OnInit() {
                                  .hit = "th10024_land_hit",
                                  .begins = "th10024_social_common",
                                  .ends = "th10024_social_feature_end",
+                                 .opens = 3.1F,
+                                 .stays = 3.1F,
                                  .play = ShowBallGame,
                                  .close = CloseBallGame,
-                                 .behind = Transition{.effect = "UITransEffect_10024",
-                                                      .sound = "th10024_social_feature_transition",
-                                                      .level = UILevel::SocialEffectUI}});
+                                 .curtain = Transition{.effect = "UITransEffect_10024",
+                                                       .sound = "th10024_social_feature_transition",
+                                                       .covers = 1.7F,
+                                                       .leaves = 1.5F,
+                                                       .level = UILevel::SocialEffectUI}});
   hostButton->Click([this] {
     if (!medusa_->IsIdle()) return;
     Play("snake_click");

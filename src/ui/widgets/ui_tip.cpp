@@ -77,15 +77,11 @@ template const PanelClass& PanelOf<UINetTip>();
 
 // A notice of a table-wide game, which the player can switch off for the day.
 class UISocialTip : public AbstractView {
-  Element<Text> text{*this, "text"};
   Element<Toggle> ToggleState{*this, "ToggleState"};
   Element<Button> btnClose{*this, "btnClose"};
 
   void OnListenButton() override {
     btnClose->Click([this] { CloseSelf(); });
-  }
-  void OnOpen() override {
-    if (const std::string& told = Data<UISocialTipData>()->text; !told.empty()) text->SetText(told);
   }
   void OnClose() override {
     if (const auto call = std::exchange(Data<UISocialTipData>()->closeBack, nullptr)) call(ToggleState->IsOn());
