@@ -21,6 +21,10 @@ using namespace PlatEvent;
 void RushMain::OnListenButton() {
   BtnClose->Click([this] { ClickCloseButton(); });
   BtnRule->Click([this] { LayerManager::OpenPanel(Rules()); });
+  for (int i = 0; i < kBoxes; ++i)
+    boxes_[i]->Find("BtnTip")->Get<Button>()->Click([this, i] {
+      if (tellsOfOpen_ || IsClosed(i)) TellOfBox(i, 0, tipStays_);
+    });
 }
 
 int RushMain::Reached(const Tasks& tasks, int level) {
@@ -37,7 +41,7 @@ void RushMain::ShowTasks(const Tasks& tasks, int level) {
     const auto& task = *tasks[std::size_t(i)];
     box.Find("lLevel")->Get<Text>()->SetText("REACH " + Words::Level(task.reachLevel));
     for (int place = 0; place < 2; ++place) {
-      Node& goods = *box.Find("Goods/Gold" + std::to_string(place));
+      Node& goods = *box.Find("Tip/Goods/Gold" + std::to_string(place));
       goods.SetActive(std::size_t(place) < task.awards.size());
       if (goods.ActiveSelf()) goods.GetOrAdd<GoodsCell>()->Show(*task.awards[std::size_t(place)]);
     }
@@ -48,6 +52,27 @@ void RushMain::ShowTasks(const Tasks& tasks, int level) {
 void RushMain::OpenBox(int index, bool isOpen) {
   boxes_[index]->Find("spBox")->SetActive(!isOpen);
   boxes_[index]->Find("nFinish")->SetActive(isOpen);
+}
+
+void RushMain::TellOfClosedBoxes() {
+  constexpr float kApart = 0.5F;
+  float after = 0;
+  for (int i = 0; i < kBoxes; ++i)
+    if (boxes_[i]->ActiveSelf() && IsClosed(i)) TellOfBox(i, std::exchange(after, after + kApart), tipStays_);
+}
+
+void RushMain::TellOfBox(int index, float after, float stays) {
+  constexpr float kMoves = 0.5F;
+  Node& tip = *boxes_[index]->Find("Tip");
+  if (tip.ActiveSelf()) return;
+  tip.SetActive(true);
+  tip.scale = {0, 0, 1};
+  Sequence(tip)
+      ->AppendInterval(after)
+      ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
+      ->AppendInterval(stays)
+      ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
+      ->AppendCallback([&tip] { tip.SetActive(false); });
 }
 
 void RushMain::CountDown(std::int64_t end, std::function<void()> over) {

@@ -18,12 +18,18 @@ class RushMain : public PopBackView {
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // The bar above may still be showing the levels up to the one that was reached.
   void ShowTasks(const Tasks& tasks, int level = 0);
-  int Reached(const Tasks& tasks, int level = 0);  // the last one that is; -1: none
+  void TellOfClosedBoxes();                             // one after the other
+  void TellOfBox(int index, float after, float stays);  // seconds
+  int Reached(const Tasks& tasks, int level = 0);       // the last one that is; -1: none
   void OpenBox(int index, bool isOpen);
+  bool IsClosed(int index) { return boxes_[index]->Find("spBox")->ActiveSelf(); }
   void CountDown(std::int64_t end, std::function<void()> over);
   void OnListenButton() override;
 
   virtual int Rules() const = 0;  // the panel that explains it
+
+  float tipStays_ = 2;       // seconds
+  bool tellsOfOpen_ = true;  // a press on an open box says what was in it
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
   Element<Text> lEndTime{*this, "lEndTime"};

@@ -33,6 +33,7 @@ class UINewSprintLevel : public RushMain {
   Element<Button> BtnSkip{*this, "BtnSkip"};
   Element<Text> jp{*this, "jp"};
   Ref<Tween> sequence_;
+  std::vector<Ref<Node>> flying_;
   int reachIndex_ = -1;
   bool isPlaying_ = false, isShowAward_ = false;
 
@@ -40,6 +41,7 @@ class UINewSprintLevel : public RushMain {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
+    tipStays_ = 3, tellsOfOpen_ = false;
     const auto data = Data<UINewSprintLevelData>();
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_pop");
     BtnSkip->Show(false);
@@ -65,7 +67,8 @@ class UINewSprintLevel : public RushMain {
     BtnSkip->Click([this] { CloseGuide(); });
   }
   void OnOpen() override {
-    if (Data<UINewSprintLevelData>()->bPlayAnim && Rush()) PlayBox();
+    if (!Rush()) return;
+    Data<UINewSprintLevelData>()->bPlayAnim ? PlayBox() : TellOfClosedBoxes();
   }
 
   // At the beginning the first box shows itself; later the one that was reached shakes and opens.
@@ -84,24 +87,41 @@ class UINewSprintLevel : public RushMain {
       sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurns));
     };
     if (reachIndex_ < 0) {
-      constexpr float kFlies = 1.7F, kLands = 3.1F;
+      constexpr float kFlies = 1.7F, kLands = 3.1F, kTold = 0.5F;
       sound(kShown, "level_reach_pop");
       turn(kShown, 0);
       sound(kFlies, "level_reach_fly");
       sound(kLands, "level_box_collection");
+      sequence_->InsertCallback(kLands, [this] { TellOfBox(0, 0, kTold); });
       return;
     }
-    constexpr float kShakes = 2.3F, kOpens = 3.6F;
+    constexpr float kShakes = 2.3F, kFlyOut = 3.3F, kOpens = 3.6F;
     OpenBox(reachIndex_, false);
     sound(kShown, "level_box_fly");
     sound(kShakes, "level_box_shake");
     turn(kShakes, reachIndex_);
+    sequence_->InsertCallback(kFlyOut, [this] { FlyOut(*boxes_[reachIndex_]); });
     sound(kOpens, "level_box_open");
     sequence_->InsertCallback(kOpens, [this] { OpenBox(reachIndex_, true); });
+  }
+  // What is in it, above it until he gets it.
+  void FlyOut(const Node& box) {
+    constexpr float kFlies = 0.35F, kAbove = 190;
+    for (const Node* const each : box.Find("Tip/Goods")->Children()) {
+      if (!each->ActiveSelf()) continue;
+      flying_.push_back(each->Copy(box.Find("spBox")->Parent()));
+      Node& thing = *flying_.back();
+      thing.anchorMin = thing.anchorMax = {0.5F, 0.5F};
+      thing.anchoredPosition = {};
+      thing.scale = {0, 0, 1};
+      AnchorMoveTo(thing, {each->anchoredPosition.x, kAbove}, kFlies);
+      ScaleTo(thing, 1, kFlies);
+    }
   }
   void CloseGuide() {
     if (!std::exchange(isPlaying_, false)) return;
     if (sequence_) sequence_->Kill();
+    for (const Ref<Node>& thing : std::exchange(flying_, {})) thing->Destroy();
     BtnSkip->Show(false);
     BtnClose->SetInteractable(true);
     if (reachIndex_ < 0) return;
@@ -116,13 +136,18 @@ class UINewSprintLevel : public RushMain {
         [self = Ref(this), msg] {
           Untold::Saw(LevelSystem::kUntold);
           if (!self) return;
-          msg->down == 1 ? self->PlayCard(std::abs(*msg->curBingoIndex)) : self->CloseSelf();
+          if (msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
         },
         true);
   }
   void PlayCard(int index) {
+    constexpr double kAppears = 3.2;
+    BtnClose->SetInteractable(false);
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
-    LeadTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
+    After(kAppears, [this, index] {
+      BtnClose->SetInteractable(true);
+      LeadTo([index] { GameApp::Interface().GetSystem<IRazovoSystem>()->GetRazovoInfo(index); });
+    });
   }
   void OnClose() override { PlayerLevels().newNotifyRushReward = nullptr; }
 };

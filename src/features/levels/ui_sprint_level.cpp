@@ -10,6 +10,7 @@
 #include "protocol/PlatData/levels.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "ui/panels/comings.h"
+#include "ui/widgets/great_prize.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
@@ -26,10 +27,12 @@ class UISprintLevel : public RushMain {
   int Rules() const override { return LayerID::UISprintLevelRule; }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {
+    constexpr int kAlone = 12, kBesideAnother = 6;
     const auto rush = Rush();
     if (!rush) return;
     ShowTasks(rush->tasks);
-    GoodsCell::Fill(gold_, rush->finishAwards);
+    FillGreatPrize(gold_, rush->finishAwards, rush->finishAwards.size() == 1 ? kAlone : kBesideAnother);
+    TellOfClosedBoxes();
     CountDown(rush->expireTime, [this] {
       GetModel<IClientState>()->ClearLevelRushInfo();
       CloseSelf();

@@ -116,6 +116,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
+  game.Wait(1.7);  // what is in the boxes has come, one after the other
   for (int box = 0; const auto& [level, coins, boost] : {std::tuple("REACH LV.114", "100M", ""),
                                                          {"REACH LV.116", "200M", "+30Mins"},
                                                          {"REACH LV.118", "300M", "+45Mins"}}) {
@@ -125,7 +126,11 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
     if (*boost) EXPECT_EQ(Shown::Words(row, "Goods/Gold1/Info"), boost);
     EXPECT_EQ(Shown::Marks(row, {"spBox", "nFinish", "Goods/Gold1"}), *boost ? "spBox Goods/Gold1 " : "spBox ");
   }
-  EXPECT_EQ(game.Text("nAward/Gold0/Info"), "600M");
+  EXPECT_EQ(game.Text("nAward/Gold0/Info"), "600,000,000");
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UISprintLevel/Tip"));
+  game.Tap("UISprintLevel/box1/BtnTip");
+  game.Until("UISprintLevel/box1/Tip");
   game.Wait(0.5);
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
@@ -157,7 +162,7 @@ TEST_F(Levels, EachLevelOfARushOpensItsBox) {
   const auto look = [this] {
     game.Tap("UIDoubleShow/BtnEntry");
     game.Until("UISprintLevel");
-    game.Wait(1);
+    game.Wait(5);
   };
   look();
   Changes all(game, "UISprintLevel");
@@ -246,7 +251,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   EXPECT_EQ(game.Text("UILevelRushBuff/lTarget"), "2 LEVELS LEFT");
   game.Tap("UILevelRushBuff");
   game.Until("UINewSprintLevel");
-  game.Wait(4);
+  game.Wait(3);
   const auto boxes = [this] {
     std::string all;
     for (int box = 0; box < 3; ++box) {
@@ -277,7 +282,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UINewSprintLevel");
   game.Wait(1);
-  EXPECT_EQ(boxes(), "REACH LV.31 100M nFinish ; REACH LV.33 200M nFinish ; REACH LV.35 300M spBox ; ");
+  EXPECT_EQ(boxes(), "REACH LV.31  nFinish ; REACH LV.33  nFinish ; REACH LV.35 300M spBox ; ");
   game.Tap("UINewSprintLevel/BtnClose");
   game.Gone("UINewSprintLevel");
   LetHappen("levels 2\n");
@@ -292,7 +297,7 @@ TEST_F(Levels, TheNewerRushTellsEachLevelThatIsReached) {
 }
 
 // Some players see their boxes open on its page.
-TEST_F(Levels, WhoHasCollectedABoxIsBackAtTheReels) {
+TEST_F(Levels, TheNewerRushesPageStaysAfterABox) {
   Enter(30, "rush group 1\nrush 2\n");
   game.Wait(10);
   if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
@@ -302,8 +307,9 @@ TEST_F(Levels, WhoHasCollectedABoxIsBackAtTheReels) {
   game.Tap("ButtonSpin");
   game.Until("UINewSprintLevel", 30);
   CollectAward();
-  game.Wait(1);
-  EXPECT_FALSE(game.Sees("UINewSprintLevel"));
+  game.Wait(5);
+  game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
 }
 
 // One point is missing to level 40, from which on each is worth 1.4 times as much; his tier adds a tenth.
