@@ -3,10 +3,9 @@
 #include "api/account.h"
 #include "api/notify.h"
 #include "api/report.h"
-#include "api/sdk_system.h"
 #include "api/stamp.h"
 #include "api/util.h"
-#include "base/texts.h"
+#include "engine/frame.h"
 #include "engine/tween.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
@@ -21,19 +20,11 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace Click = Define::C_Report::ClickAction;
 
-// How often he may ask a day, once he has done so; else 0.
-static int SpentLimit(int type) {
+static bool HasAskedEnough(int type) {
   const auto& info = Clubs::Model().ClubInfo;
   const auto cfg = Clubs::System().GetServerHelpCfg(type);
-  if (!info || !cfg) return 0;
   const auto place = std::size_t(type);
-  return place < info->helpSt.size() && info->helpSt[place]->sendNum >= cfg->dayLimit ? *cfg->dayLimit : 0;
-}
-static bool IsRefused(int type) {
-  const int limit = SpentLimit(type);
-  if (limit > 0)
-    GameApp::Interface().GetSystem<ISDKSystem>()->ShowToast(FormatText("You can ask {0} times a day.", limit));
-  return limit > 0;
+  return info && cfg && place < info->helpSt.size() && info->helpSt[place]->sendNum >= cfg->dayLimit;
 }
 
 void ClubChat::Build() {
@@ -63,13 +54,11 @@ void ClubChat::OnListenButton() {
   BtnCollect->Click([this] { CollectAll(); });
   BtnCoin->Click([this] {
     nOtherRequest->SetActive(false);
-    if (IsRefused(ClubChatItemHelpType::Coin)) return;
     GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqCoin);
     Clubs::System().SendHelpMsg(ClubChatItemHelpType::Coin);
   });
   BtnStamp->Click([this] {
     nOtherRequest->SetActive(false);
-    if (IsRefused(ClubChatItemHelpType::Stamp)) return;
     LayerManager::OpenPanel(
         LayerID::UIClubStamp, UIClubStampData{.closeBack = [](const msg::Sub<StampInfo>& stamp) {
           GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqStamp);
@@ -149,7 +138,7 @@ void ClubChat::ShowLimits() {
   constexpr float kSpent = 0.5F;
   for (const auto& [type, button] :
        {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}})
-    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = SpentLimit(type) > 0 ? kSpent : 1;
+    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = HasAskedEnough(type) ? kSpent : 1;
 }
 
 // --- Giving and collecting ---
@@ -216,13 +205,16 @@ void ClubChat::ShowLeft() {
 // A stamp may have filled a book.
 void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
   constexpr int kAsFromSpin = 1;
+  constexpr double kBetween = 0.5;
   const auto next = [self = Ref(this)] {
     if (self) self->ShowGathered();
   };
-  if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
-    GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
-  else
-    next();
+  After(*this, kBetween, [this, stamps, next] {
+    if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
+      GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
+    else
+      next();
+  });
 }
 
 void ClubChat::ShowHelped(int addHelp) {

@@ -61,7 +61,7 @@ void Add(Feature& feature) {
   feature.Answers(ClubAnswers());
   feature.PopUps(kPopUps);
   feature.Button({.id = LobbyButton::Id::Club,
-                  .name = "Clubs",
+                  .name = "Club",
                   .waiting = [] { return System().Waiting(); },
                   .isDot = true,
                   .open = [](const Node*) { System().OpenClub(); },

@@ -1,10 +1,8 @@
 // For who is in no club: clubs that take him, invitations, a search.
 
 #include "api/connection.h"
-#include "api/level_model.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
-#include "api/vip_model.h"
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/ui/markup.h"
@@ -14,7 +12,6 @@
 #include "features/clubs/panel_ids.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/clubs.msg.h"
-#include "protocol/PlatData/vip.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/label_helper.h"
@@ -32,10 +29,7 @@ void UIClubItemRecommend::Refresh(const PlatEvent::ClubInfo& club) {
   levelNum->SetText(NeedsText(club.limitLevel, club.limitVip));
   ClubSystem::ShowClubIconImg(club.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(club.leagueLv, *clubImage);
-  const auto vip = GetModel<IVipModel>()->VipInfo();
-  joinButton->SetInteractable(level && club.memNum < level->maxNum &&
-                              GetModel<ILevelModel>()->PerformLevel() >= club.limitLevel &&
-                              (vip ? *vip->vipLv : 0) >= club.limitVip);
+  joinButton->SetInteractable(level && club.memNum < level->maxNum);
   clubID_ = *club.clubID;
 }
 void UIClubItemRecommend::OnListenButton() {
@@ -51,7 +45,6 @@ void UIClubItemInvation::Refresh(const PlatEvent::ClubInvitedInfo& invitation) {
   joinText->SetText(Tagged("Player <color=#5FEEFF>" + AsTyped(*invitation.nickName) + "</color> invites you to join."));
   clubSign->SetText(*invitation.sign);
   answer_.End();  // that was about another one
-  agreeButton->SetInteractable(GetModel<ILevelModel>()->PerformLevel() >= invitation.limitLv);
   ClubSystem::ShowClubIconImg(invitation.icon, *clubIcon);
   ClubSystem::ShowClubSectionImg(invitation.lealv, *clubImage);
   clubID_ = *invitation.clubId;

@@ -30,6 +30,7 @@ class SeasonEnd : public SystemView {
  protected:
   Element<Button> btn_collect{*this, "btn_collect"};
 
+  explicit SeasonEnd(double leaves) : leaves_(leaves) {}
   virtual std::function<void()> TakeCall() = 0;
   void OnClose() override {
     if (const auto call = TakeCall()) call();
@@ -39,9 +40,12 @@ class SeasonEnd : public SystemView {
     if (won < 1) return CloseSelf();
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = btn_collect->node, .type = type, .coins = won}, *node,
                                 [self = Ref(this)] {
-                                  if (self) self->CloseSelf();
+                                  if (self) self->After(self->leaves_, [self] { self->CloseSelf(); });
                                 });
   }
+
+ private:
+  const double leaves_;  // seconds until it closes, once he has it
 };
 
 }  // namespace
@@ -51,6 +55,10 @@ class UIClubRankEnd : public SeasonEnd {
   Element<Image> Level{*this, "Level"}, Level_words{*this, "Level_words"};
   Element<Node> content{*this, "content"};
 
+ public:
+  UIClubRankEnd() : SeasonEnd(0.4) {}
+
+ private:
   // Stamps that came with it are shown before what follows.
   std::function<void()> TakeCall() override {
     constexpr int kAsFromPass = 2;
@@ -90,7 +98,19 @@ class UIClubRankEnd : public SeasonEnd {
     const auto won = Won(award);
     ComingDiamonds::On(*node, award.rewardInfo ? *award.rewardInfo->gold : 0);
     LeagueRows::ShowGoods(*content, won);
+    BringGoods(now == before);
     if (won.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
+  }
+  // One after the other, once he has seen the division.
+  void BringGoods(bool isKept) {
+    constexpr float kGrows = 0.25F, kRests = 0.25F;
+    float begins = isKept ? 1.5F : 3.7F;
+    for (Node* const each : content->Children()) {
+      if (!each->ActiveSelf()) continue;
+      each->scale = {0, 0, 1};
+      Sequence(*each)->AppendInterval(begins)->Append(ScaleTo(*each, 1, kGrows));
+      begins += kGrows + kRests;
+    }
   }
 };
 template const PanelClass& PanelOf<UIClubRankEnd>();
@@ -98,6 +118,10 @@ template const PanelClass& PanelOf<UIClubRankEnd>();
 class UIClubRankMemberEnd : public SeasonEnd {
   Element<Text> rank{*this, "rank"}, coins{*this, "coins"};
 
+ public:
+  UIClubRankMemberEnd() : SeasonEnd(1.5) {}
+
+ private:
   std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankMemberEndData>()->call, nullptr); }
   void OnListenButton() override {
     btn_collect->Click([this] {

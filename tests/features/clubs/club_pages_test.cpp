@@ -257,7 +257,9 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   EXPECT_EQ(Text("lSelfPro"), "2000/2000") << "no more can be reached";
   Happens("club season\n");
   game.Until("UIClubRankEnd");
-  game.Wait(1);
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIClubRankEnd/Goods0")) << "its division comes first";
+  game.Wait(2);
   EXPECT_EQ(Text("UIClubRankEnd/title"), "PROMOTED!");
   EXPECT_EQ(Text("UIClubRankEnd/place"), "1ST PLACE");
   EXPECT_EQ(Text("UIClubRankEnd/Goods0/Info"), "40") << "diamonds";
@@ -388,14 +390,16 @@ TEST_F(ClubPages, ShowHisClubAsHeHasMadeIt) {
   EXPECT_EQ(form(), changed);
 }
 
-TEST_F(ClubPages, OfferWhatTakesHim) {
+TEST_F(ClubPages, OfferWhatHasRoom) {
   level = 60;
   Open("", "UIClubInit");
   const auto rows = Shown::Rows(game.Find("ScrollRecommend/Content"));
   for (const Node* const row : rows) {
-    const std::string needs = Shown::Words(*row, "levelNum");  // also "Req  : LV 50  VIP 2"
+    const std::string members = Shown::Words(*row, "peopleNum");  // ": 21/26"
+    const std::size_t slash = members.find('/');
     EXPECT_EQ(row->FindDeep("joinButton")->Get<Button>()->Usable(),
-              needs == "Req  : LV 14  VIP 0" || needs == "Req  : LV 20  VIP 0");
+              members.substr(2, slash - 2) != members.substr(slash + 1))
+        << members;
   }
   EXPECT_EQ(Read(game.Find("ScrollRecommend/Content"), {"clubName", "peopleNum", "levelNum"}).front(),
             "Old Masters : 21/26 Req  : LV 100  VIP 3")
@@ -448,7 +452,8 @@ TEST_F(ClubPages, LetHimIntoTheClubWhoseButtonHePresses) {
   Vec2 button;
   for (const Node* const row : Shown::Rows(game.Find("ScrollRecommend/Content"))) {  // the last one in sight
     const Node& join = *row->FindDeep("joinButton");
-    if (!join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
+    const bool takesHim = Shown::Words(*row, "levelNum") == "Req  : LV 14  VIP 0";
+    if (!takesHim || !join.Get<Button>()->Usable() || !list.Contains(join.WorldRect().Center())) continue;
     club = Shown::Words(*row, "clubName"), members = Shown::Words(*row, "peopleNum");
     button = Input::WorldToScreen(join.WorldRect().Center());
   }
@@ -625,6 +630,7 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
     EXPECT_EQ(game.Find("BtnCoin").Get<CanvasGroup>()->alpha < 1, time == 3) << "three times a day";
     Tap("BtnCoin", 0.5);
   }
+  EXPECT_EQ(Refused(PlatEvent::SYNC_CLUB_CHAT), 1U);
   EXPECT_EQ(kinds(), "0042");
   Tap("UIClubMain/BtnClose");
   game.Tap("Club/BtnItem");

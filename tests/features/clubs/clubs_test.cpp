@@ -13,6 +13,7 @@
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "shown.h"
 #include "words_in.h"
 
 namespace {
@@ -208,10 +209,13 @@ TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
   EXPECT_TRUE(game.Sees("nNoInvation"));
   game.Tap("Tab1");
   game.Wait(1);
-  const auto buttons = game.Find("UIClubInit/ScrollRecommend").GetAllBelow<Button>();
-  const Button& join = **std::ranges::find_if(buttons, &Button::Usable);  // some are full
-  const std::string chosen = join.node->Parent()->FindDeep("clubName")->Get<Text>()->GetText();
-  game.TapAt(Input::WorldToScreen(join.node->WorldRect().Center()));
+  const auto rows = Shown::Rows(game.Find("UIClubInit/ScrollRecommend/Content"));
+  const Node& row = **std::ranges::find_if(rows, [](const Node* each) {  // some are full, or want a higher level
+    const std::string needs = Shown::Words(*each, "levelNum");
+    return each->FindDeep("joinButton")->Get<Button>()->Usable() && needs.ends_with("VIP 0");
+  });
+  const std::string chosen = Shown::Words(row, "clubName");
+  game.TapAt(Input::WorldToScreen(row.FindDeep("joinButton")->WorldRect().Center()));
   game.Until("UIClubMain");
   EXPECT_EQ(Clubs::Model().SelfClubInfo()->name, chosen);
 }
