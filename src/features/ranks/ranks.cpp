@@ -50,22 +50,11 @@ static void ShowArrow(UILobbyButton& button) {
   button.up->SetActive(now < last);
   button.down->SetActive(now > last);
 }
-static std::int64_t LeagueEnds() {
-  constexpr int kMillis = 1000;
-  const bool isLocked = GameApp::Interface().GetSystem<ILobbySystem>()->GetIsLock(LobbyButton::Id::Rank);
-  return isLocked ? 0 : RankModel::Instance().GetRankEndTime(RankModel::kLeague) / kMillis;
-}
-static void ShowTime(UILobbyButton& button) {
-  button.CountDown(LeagueEnds(), [&button] { button.ShowTime(""); });
-}
 static void DressButton(UILobbyButton& button) {
   ShowArrow(button);
-  ShowTime(button);
   button.Listen<ChangeLastRankEvent>([&button](const ChangeLastRankEvent&) { button.Rank->SetActive(false); });
   button.Listen<RspGetRankListEvent>([&button](const RspGetRankListEvent& event) {
-    if (event.type != RankModel::kLeague) return;
-    ShowArrow(button);
-    ShowTime(button);
+    if (event.type == RankModel::kLeague) ShowArrow(button);
   });
 }
 
@@ -82,7 +71,7 @@ void Add(Feature& feature) {
   feature.PopUps(kPopUps);
   feature.Answers(RanksAnswers());
   feature.Button({.id = LobbyButton::Id::Rank,
-                  .name = "League",
+                  .name = "Qualifying",
                   .news = []() -> std::int64_t { return 1; },  // until he has seen it once
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIRank); },
                   .level = Level,

@@ -293,10 +293,10 @@ class UIRank : public PopBackView {
     StartRoutine(Show(JSType::RankJS, kLook));
   }
   void Settle(JSType step) {
-    constexpr double kBetween = 0.5;
+    constexpr double kToFrame = 0.5;
     hasCollected_ = true;
     ShowContent(false);
-    StartRoutine(Show(step, kBetween));
+    StartRoutine(Show(step, step == JSType::DanWeiJS ? 0 : kToFrame));
   }
   Task<> Show(JSType step, double after) {
     co_await Seen(after);

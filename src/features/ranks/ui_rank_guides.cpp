@@ -42,7 +42,7 @@ class LeagueGuide : public SystemView {
     Next->Click([this] { GoOn(); });
   }
   void OnOpen() override {
-    constexpr float kTime = 8, kEdge = 8;
+    constexpr float kTime = 8, kEdge = 8, kWordsCome = 0.6F, kFade = 0.7F;
     Node* const target = Target();
     if (!target) return CloseSelf();
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
@@ -53,6 +53,9 @@ class LeagueGuide : public SystemView {
     const Rect place = target->WorldRect();
     const Vec2 middle = node->FromWorld({place.x + place.width / 2, place.y + place.height / 2});
     tipsGroup->anchoredPosition.y = middle.y < 0 ? kAbove : kBelow;
+    auto* const words = tipsGroup->GetOrAdd<CanvasGroup>();
+    words->alpha = 0;
+    Sequence(*tipsGroup)->AppendInterval(kWordsCome)->Append(FadeTo(*words, 1, kFade));
     line->SetFill(1);
     FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
   }

@@ -66,23 +66,23 @@ class UIRankJS : public SystemView {
   void OnListenButton() override {
     BtnCollect->Click([this] { CollectPrize(); });
     btn_next->Click([this] { AfterDivision(); });
-    btn_close->Click([this] { Go<RankJSShowFrame>(); });
+    btn_close->Click([this] { Go<RankJSShowFrame>(kToFrame); });
     btn_use->Click([this] { WearFrame(); });
     btn_X->Click([this] { EndIt(); });
   }
 
-  // The next step belongs to the league's panel.
+  // The next step belongs to the league's panel, and begins as this one has gone.
+  static constexpr float kToFrame = 1, kToEnd = 0.85F;  // seconds
   template <class Event>
-  void Go() {
-    if (std::exchange(isDone_, true)) return;
-    IArchitecture& game = GetArchitecture();
-    CloseSelf([&game] { game.SendEvent(Event{}); });
+  void Go(float leaves) {
+    Leave(leaves, [&game = GetArchitecture()] { game.SendEvent(Event{}); });
   }
   void EndIt() {
+    Leave(kToEnd, [&game = GetArchitecture(), dan = *end_->curDan] { game.SendCommand<NotiffyRankJSEndCommond>(dan); });
+  }
+  void Leave(float seconds, std::function<void()> then) {
     if (std::exchange(isDone_, true)) return;
-    const int dan = end_->curDan;
-    IArchitecture& game = GetArchitecture();
-    CloseSelf([&game, dan] { game.SendCommand<NotiffyRankJSEndCommond>(dan); });
+    FadeTo(*canvasGroup, 0, seconds)->OnComplete([this, then = std::move(then)] { CloseSelf(then); });
   }
 
   // --- His place ---
@@ -102,11 +102,12 @@ class UIRankJS : public SystemView {
     BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
   }
   void CollectPrize() {
+    constexpr double kRests = 1;
     if (!BtnCollect->Interactable()) return;
     BtnCollect->SetInteractable(false);
     const msg::Sub<RewardInfo> reward = end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo());
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
-      if (self) self->Go<RankJSEnd>();
+      if (self) self->After(kRests, [self] { self->Go<RankJSEnd>(kToEnd); });
     });
   }
 
@@ -137,8 +138,8 @@ class UIRankJS : public SystemView {
     FillTo(*line, 0, kLook)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
   }
   void AfterDivision() {
-    if (LostFrame() > 0) return Go<RankJSShowLstFrame>();
-    if (NewFrame() > 0) return Go<RankJSShowFrame>();
+    if (LostFrame() > 0) return Go<RankJSShowLstFrame>(kToFrame);
+    if (NewFrame() > 0) return Go<RankJSShowFrame>(kToFrame);
     EndIt();
   }
 
