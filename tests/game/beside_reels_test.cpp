@@ -5,6 +5,7 @@
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
+#include "open_tools.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {
   Player::newcomer.level = 13;
   EnterAMachine("knows the game\nlevels 1\n");
   const auto isClubLocked = [this] {
-    game.Tap("UIThemeTool/Arrow");
+    OpenTools(game);
     game.Wait(1);
     return game.Sees("ToolClub/Lock");
   };
@@ -61,7 +62,7 @@ TEST_F(BesideReels, AllThatALevelUnlocksIsOpenBeforeHeIsToldOfEach) {
   game.Wait(0.5);
   game.Tap("UIRookieUnLock/BtnClose");
   game.Gone("UIRookieRoad");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   for (const char* const tool : {"ToolQuestRookie", "ToolStamp"})
     EXPECT_FALSE(game.Sees(std::string(tool) + "/Lock")) << tool;

@@ -5,8 +5,12 @@
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "api/mission.h"
+#include "api/plat_system.h"
 #include "api/report.h"
+#include "api/server_clock.h"
 #include "api/slot_kinds.h"
+#include "api/storage.h"
+#include "api/storage_keys.h"
 #include "api/util.h"
 #include "engine/log.h"
 #include "player/red_point/red_point_tips.h"
@@ -15,10 +19,20 @@
 #include "slot/board/slot_game.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
+#include "ui/widgets/drag/abstract_drag_control.h"
 
 namespace {
 
 constexpr float kMoves = 0.3F;
+
+class ColumnDrag : public AbstractDragControl {
+ public:
+  std::function<Vec2()> range;  // the lowest and the highest place
+  void LimitMoveRange(Vec2& to) override {
+    const Vec2 allowed = range();
+    to = {OriPos().x, std::clamp(to.y, allowed.x, allowed.y)};
+  }
+};
 
 }  // namespace
 
@@ -45,10 +59,7 @@ void UIThemeTool::MakeTools() {
       AddRedPoint(*tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
     else
       AddRedPoint(*tool->node, {module.id}, kCorner);
-    tool->node->GetOrAdd<Button>()->Click([this, id = module.id] {
-      StayOpen();
-      GetSystem<IThemeToolSystem>()->GoToGuide(id);
-    });
+    tool->node->GetOrAdd<Button>()->Click([this, id = module.id] { GetSystem<IThemeToolSystem>()->GoToGuide(id); });
   }
 }
 
@@ -65,9 +76,9 @@ ThemeToolItem* UIThemeTool::First() const {
 }
 
 Node* UIThemeTool::GetItemByID(ToolID id) {
-  if (!isoping) return Arrow->node;
+  if (!isoping) return Entry->node;
   const ThemeToolItem* const tool = Find(id) ? Find(id) : First();
-  return tool ? tool->node : Arrow->node;
+  return tool ? tool->node : Entry->node;
 }
 
 bool UIThemeTool::GetToolVisible(ToolID id) {
@@ -90,22 +101,60 @@ void UIThemeTool::OnInit() {
   PutUnderBottomBar(*node);
   Board->SetHeight(0);
   Board->GetOrAdd<CanvasGroup>()->Set(false);
+  low_ = Column->anchoredPosition.y;
+  for (const auto& handle : {&Entry, &Arrow}) LetDrag(*(*handle)->node);
   MakeTools();
   ControlShow(true);
+  After(0, [this] { OpenOnceADay(); });  // some tools have hidden themselves by then
 }
 
 void UIThemeTool::OnListenButton() {
+  Entry->Click([this] {
+    if (const ThemeToolItem* const first = First()) GetSystem<IThemeToolSystem>()->GoToGuide(first->type);
+  });
   Arrow->Click([this] {
     using namespace Define::C_Report::ClickAction;
+    if (moving_) return;
     Toggle();
     GetSystem<IReportSystem>()->ReportClickAction(isoping ? ThemeToolClose : ThemeToolShow);
+    KeepChoice();
   });
-  Bg->onChange.Add(*this, [this](Vec2) { StayOpen(); });
 }
 
 float UIThemeTool::HeightWhenOpen() const {
-  constexpr float kMost = 620, kEdges = 16;
+  constexpr float kMost = 400, kEdges = 16;
   return std::min(kMost, PreferredSize(*ContentEntry).y + kEdges);
+}
+
+// Who has closed it finds it closed until midnight.
+void UIThemeTool::KeepChoice() const {
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::ThemeToolShow, isoping ? std::int64_t() : now);
+}
+void UIThemeTool::OpenOnceADay() {
+  const auto closed = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(Define::S_UIThemeUser::ThemeToolShow);
+  const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
+  if (!isoping && GetSystem<IPlatSystem>()->CheckIsDiffDay(now, closed, true)) Toggle();
+}
+
+// --- Where it stands ---
+
+void UIThemeTool::LetDrag(Node& handle) {
+  auto* const drag = handle.Add<ColumnDrag>();
+  drag->control = Column.Get();
+  drag->backType = BackType::Vertical;
+  drag->range = [this] {
+    const Vec2 allowed = Range(isoping ? Board->Size().y : 0);
+    const float shift = Column->LocalPosition().y - Column->anchoredPosition.y;
+    return Vec2{allowed.x + shift, allowed.y + shift};
+  };
+}
+Vec2 UIThemeTool::Range(float above) const {
+  constexpr float kTopBar = 200, kApart = 20;  // with what hangs below it
+  return {low_, std::max(low_, Root->Size().y - kTopBar - Column->Size().y - (above > 0 ? above + kApart : 0))};
+}
+void UIThemeTool::AllowDrag(bool isAllowed) {
+  for (const auto& handle : {&Entry, &Arrow}) (*handle)->node->Get<ColumnDrag>()->canControl = isAllowed;
 }
 
 void UIThemeTool::Toggle() {
@@ -115,24 +164,14 @@ void UIThemeTool::Toggle() {
   ResetPos();
   auto* const group = Board->GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = isoping;
+  const float highest = Range(isoping ? HeightWhenOpen() : 0).y;
+  if (Column->anchoredPosition.y > highest) AnchorMoveTo(*Column, {Column->anchoredPosition.x, highest}, kMoves);
   moving_ = Sequence(*this)
                 ->Append(TweenTo([this] { return Board->Size().y; }, [this](float height) { Board->SetHeight(height); },
                                  isoping ? HeightWhenOpen() : 0, kMoves))
                 ->Join(FadeTo(*group, isoping ? 1 : 0, kMoves))
                 ->Join(RotateTo(*sign, {0, 0, isoping ? 270.F : 90.F}, kMoves))
                 ->OnKill([this] { moving_ = nullptr; });
-  StayOpen();
-}
-
-void UIThemeTool::Close() {
-  if (moving_) moving_->Complete();
-  if (isoping) Toggle();
-}
-
-void UIThemeTool::StayOpen() {
-  constexpr float kStays = 6;
-  if (closing_) closing_->Kill();
-  closing_ = isoping ? Delayed(kStays, [this] { Close(); })->SetTarget(*this) : nullptr;
 }
 
 // --- When it is seen ---
@@ -167,9 +206,11 @@ void UIThemeTool::ShowFirst() {
 
 void UIThemeTool::OnListenEvent() {
   Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
-    if (event.Slot == SlotGame::instance) Close();
+    if (event.Slot == SlotGame::instance) AllowDrag(false);
   });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { AllowDrag(true); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    AllowDrag(true);
     Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
     if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_) StartRoutine(ShowGains());
   });
@@ -194,7 +235,10 @@ void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
   } else if (!isoping) {
     tool.node->SetAsFirstSibling();
     ShowFirst();
-    PunchScale(*Arrow->node, {0.15F, 0.15F, 0}, kMoves);
+    PunchScale(*Entry->node, {0.15F, 0.15F, 0}, kMoves);
+    // Bubbles belong to the tool that is seen.
+    for (const Node* const each : NodeTip->Children())
+      if (auto* const tip = each->Get<ThemeToolTips>(); tip && tip->type != tool.type) tip->HideTip();
   }
   if (reset_) reset_->Kill();
   reset_ = Delayed(seconds, [this] { ResetOrder(); })->SetTarget(*this);

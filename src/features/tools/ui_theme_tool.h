@@ -1,6 +1,7 @@
 #pragma once
-// The column of tools beside a machine. It covers nothing: closed, it is a tab beside the win meter that shows its
-// first tool. A press opens the column above the tab; it closes by itself, at the latest when the reels turn.
+// The column of tools beside a machine. Closed, it is a tab that shows its first tool; its arrow opens it above that.
+// It opens by itself once a day, and stays as the player leaves it. He can drag it up and down, but not while reels
+// turn.
 
 #include <deque>
 
@@ -37,19 +38,22 @@ class UIThemeTool : public AbstractView {
   void ShowFirst();
 
   void Toggle();
-  void Close();
   float HeightWhenOpen() const;
-  void StayOpen();  // a while from now on
+  void OpenOnceADay();
+  void KeepChoice() const;
+  void LetDrag(Node& handle);
+  Vec2 Range(float above) const;  // of its place, with so much above the tab
+  void AllowDrag(bool isAllowed);
 
   void Hide(bool hidden);
   void BringForward(ThemeToolItem& tool, float seconds);
   Task<> ShowGains();
   void Top(const ThemeToolTopEvent& event);
 
-  Element<Node> Root{*this, "Root"}, Board{*this, "Board"}, ContentEntry{*this, "ContentEntry"},
-      dot{*this, "Arrow/dot"}, sign{*this, "Arrow/sign"};
-  Element<Button> Arrow{*this, "Arrow"};
-  Element<Image> icon{*this, "Arrow/icon"};
+  Element<Node> Root{*this, "Root"}, Column{*this, "Column"}, Board{*this, "Board"},
+      ContentEntry{*this, "ContentEntry"}, dot{*this, "Entry/dot"}, sign{*this, "Arrow/sign"};
+  Element<Button> Entry{*this, "Entry"}, Arrow{*this, "Arrow"};
+  Element<Image> icon{*this, "Entry/icon"};
   Element<ScrollView> Bg{*this, "Bg"};
 
   std::vector<Ref<ThemeToolItem>> items;
@@ -57,7 +61,8 @@ class UIThemeTool : public AbstractView {
   bool isoping = false;
   bool isShown_ = false;
   bool isHidden_ = false;  // while the machine plays a bonus
-  Ref<Tween> moving_, closing_, reset_;
+  float low_ = 0;          // its place in the layout
+  Ref<Tween> moving_, reset_;
   TimerId busy_;  // a tool is in front and must not be pushed aside
   bool isShowing_ = false;
 };

@@ -9,44 +9,15 @@
 #include "api/theme_tools.h"
 #include "engine/frame.h"
 #include "player/red_point/red_point_tips.h"
-#include "slot/events/board.h"
-#include "ui/panels/turns.h"
 
-// Several tools may have news of the same spin. Together they would cover half of the reels.
-static bool IsAnotherShown(const Node& tip) {
-  return std::ranges::any_of(tip.Parent()->Children(), [&tip](const Node* other) {
-    return other != &tip && other->ActiveSelf() && other->Get<ThemeToolTips>();
-  });
-}
-
-void ThemeToolTips::OnListenEvent() {
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { closing_ ? CloseAfter(0) : node->DestroyLater(); });
-}
-
-void ThemeToolTips::Show() { closing_ ? Appear() : ShowInTurn().Detach(); }
-Task<> ThemeToolTips::ShowInTurn() {
-  node->SetActive(false);
-  do {
-    co_await Until([this] { return Destroyed() || !IsAnotherShown(*node); });
-    if (Destroyed()) co_return;
-    co_await MyTurn(Comes::Tips, *this);  // which ends at once: nobody waits for a bubble
-  } while (IsAnotherShown(*node));
-  Appear();
-}
-
-void ThemeToolTips::Appear() {
-  constexpr float kGrow = 0.3F;
+void ThemeToolTips::Show() {
+  constexpr float kGrow = 0.3F, kFade = 0.4F;
   node->SetActive(true);
   node->scale = {0, 0, 1};
   ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
-  CloseAfter(closeTime);
-}
-
-void ThemeToolTips::CloseAfter(float seconds) {
-  constexpr float kFade = 0.4F;
   if (closing_) closing_->Kill();
   node->GetOrAdd<CanvasGroup>()->alpha = 1;
-  closing_ = Sequence(*node)->AppendInterval(seconds)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
+  closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
     node->DestroyLater();
   });
 }

@@ -15,23 +15,16 @@ namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
 }
 
-// A bubble beside a tool. It lies on the reels' corner: one at a time comes once a turn is over,
-// and all go when they turn again.
+// A bubble beside a tool, for a while.
 class ThemeToolTips : public AbstractMonoController {
  public:
   Define::C_UILobby::LobbyBtnIDEnum type{};  // of its tool
   float closeTime = 4;                       // seconds that it stays
 
-  virtual void Show();
+  virtual void Show();  // again: its time begins anew
   void HideTip() { node->SetActive(false); }
 
- protected:
-  void OnListenEvent() override;
-  void CloseAfter(float seconds);
-
  private:
-  Task<> ShowInTurn();
-  void Appear();
   Ref<Tween> closing_;
 };
 

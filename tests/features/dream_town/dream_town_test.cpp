@@ -13,6 +13,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/goods.msg.h"
@@ -462,14 +463,14 @@ TEST_F(DreamTown, ABoxThatASpinBringsIsShownThere) {
     if (Boxes(kind) == 1) box = 100010 + kind;
   EXPECT_EQ(game.Find("BuildDreamTips/type").Get<Image>()->sprite->name, "goods_6_" + std::to_string(box));
   game.Gone("BuildDreamTips");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolBuildDream/Lock"));
 }
 
 TEST_F(DreamTown, IsLockedInAMachineUntilHeIsAMember) {
   EnterAMachine("");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("ToolBuildDream/Lock"));
   LetHappen("lounge 24\n");

@@ -21,6 +21,7 @@
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
 #include "killed_game.h"
+#include "open_tools.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "shown.h"
 #include "troubled_link.h"
@@ -475,7 +476,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Gone("UILoadingTable", 60);
   game.Wait(2);
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Until("ToolNormalGift");
   EXPECT_EQ(Shown::Picture(game.Find("ToolNormalGift"), "Icon"), "💰");
   game.Tap("ToolNormalGift");
@@ -483,7 +484,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   EXPECT_EQ(WordsIn(game, "UINormalGift"), "COIN SALE, 3X, THE COINS, 120B, A chest for our loyal players, $4.99, +1");
   game.Tap("UINormalGift/BtnClose");
   game.Gone("UINormalGift");
-  if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Tap("ToolSpeedGift");
   Comes("UISpeedGift");
   game.Tap("gift_0/btn_buy");
@@ -494,7 +495,7 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   Model<IGiftModel>()->LimitGiftInfo() =
       PlatEvent::Rsp_GetLimitedTimePack{.deadLine = System<IServerClock>()->GetServerTime() + 3'600};
   Model<IGiftModel>()->IsShowLimitGift(true);
-  if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Until("ToolLimitGift");
 
   const auto column = UIKit::OpenPanel<UIThemeGiftTool>(UILevel::PopUI);

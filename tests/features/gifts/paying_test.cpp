@@ -9,6 +9,7 @@
 #include "features/gifts/panel_ids.h"
 #include "framework/ui_kit.h"
 #include "gateway/player.h"
+#include "open_tools.h"
 #include "ui/panels/layer_manager.h"
 
 namespace {
@@ -44,7 +45,7 @@ auto OpenTool(const char* tool) {
       he.game.Until("UIThemeTool/Arrow");
       he.game.Wait(1);
     }
-    if (!he.game.Sees(tool)) he.game.Tap("UIThemeTool/Arrow");
+    OpenTools(he.game);
     he.game.Wait(1);
     he.game.Tap(tool);
   };

@@ -223,7 +223,7 @@ TEST_F(HuntPanels, TheButtonsInAMachineTellOfPointsAndBets) {
                                                 {"UIThemeWorldHuntFly", His().treaPoint}}));
   game.Wait(6);
   sounds.Expect({"worldhunt_collection", "worldhunt_hit", "extra3D_collect", "extra3D_fly", "extra3D_hit"});
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(0.5);
   const auto points = [](int all) { return "<color=#FFEA00>" + std::to_string(all) + "</color>/100"; };
   EXPECT_GT(His().treaPoint, 0);

@@ -7,6 +7,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "open_tools.h"
 #include "spin_once.h"
 
 struct Hunts : WholeGame {
@@ -16,10 +17,8 @@ struct Hunts : WholeGame {
     Player::newcomer.level = level, Player::newcomer.coins = 10'000'000, Player::newcomer.usualBet = 60'000;
     EnterAMachine(events);
   }
-  // The column beside the reels folds by itself after a while.
   void Unfold(const char* tool) {
-    if (game.Sees(tool)) return;
-    game.Tap("UIThemeTool/Arrow");
+    OpenTools(game);
     game.Until(tool);
   }
   void TakePart(const char* tool) {

@@ -50,7 +50,7 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   EXPECT_TRUE(GameApp::Interface().GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<WorldHuntLocalData>>(
       "WorldHuntTimes"))
       << "what the next start goes on with";
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Expect("ToolWorldHunt/Points", FormatText("<color=#FFEA00>{0}</color>/100", points));  // when they have landed
 }
 
@@ -236,21 +236,15 @@ TEST_F(Hunts, APrizeThatHeHasNotCollectedComesWithTheNextMachine) {
 }
 
 // Several tools may have news of one spin.
-TEST_F(Hunts, TipsOfToolsComeOneAfterTheOtherUntilTheReelsTurn) {
+TEST_F(Hunts, ATipOfAToolStaysForFourSecondsWhateverTheReelsDo) {
   Enter(10);
-  Node* const place = GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip();
-  const auto shown = [place] {
-    std::string names;
-    for (const Node* const tip : place->Children())
-      if (tip->ActiveSelf() && tip->Get<ThemeToolTips>()) names += tip->name;
-    return names;
-  };
-  for (const char* const name : {"A", "B", "C"}) Node::Create(name, place)->Add<ThemeToolTips>()->Show();
-  game.Wait(1);
-  EXPECT_EQ(shown(), "A");
-  game.Until([&] { return shown() == "B"; });
-  Spin();
-  EXPECT_EQ(shown(), "");
+  const Ref<Node> tip = Node::Create("A", GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip());
+  tip->Add<ThemeToolTips>()->Show();
+  game.Tap("ButtonSpin");
+  game.Wait(3.5);
+  EXPECT_TRUE(tip && tip->ActiveSelf());
+  game.Wait(1.5);
+  EXPECT_FALSE(tip);
 }
 
 TEST_F(Hunts, PointsBecomeCards) {

@@ -1,6 +1,7 @@
 #include "api/bets.h"
 #include "api/game_app.h"
 #include "api/mail.h"
+#include "api/theme_tools.h"
 #include "api/till.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -11,6 +12,7 @@
 #include "gateway/database.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "open_tools.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "shown.h"
@@ -51,7 +53,7 @@ struct MachinePass : Switches, WholeGame {
     SpinOnce(game, 4);
   }
   void OpenFromTheMachine() {
-    game.Tap("UIThemeTool/Arrow");
+    OpenTools(game);
     game.Wait(1);
     GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(Passes().GetCurMissionBet(kMachine), false);
     EXPECT_FALSE(game.Sees("ToolNewSlots/lockobj")) << "the bet that it asks for is enough";
@@ -130,12 +132,16 @@ TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
   LogIn("machine missions 1\n");
   Enter();
   EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 200M coins in total");
-  Spin("win 20\n");
-  game.Until("ToolNewSlotsTips/missionDes", 20);  // after its celebration
+  ReplaceFile(files + "/next_spins.txt", "win 20\n");
+  game.Tap("ButtonSpin");
+  game.Until([this] {
+    return game.Sees("ToolNewSlotsTips/missionDes") && game.Text("ToolNewSlotsTips/missionDes") == "Spin 25 times";
+  });
   for (const auto& [part, text] :
        {std::pair("missionDes", "Spin 25 times"), {"missionFillTxt", "0%"}, {"missionStarTxt", "+30"}})
     EXPECT_EQ(game.Text(std::string("ToolNewSlotsTips/") + part), text);
   game.Gone("ToolNewSlotsTips", 5);
+  game.Wait(20);  // it is celebrated
   Spin("nothing\n");
   OpenFromTheMachine();
   EXPECT_EQ(game.Text("Board/missionTxt"), "4%");
@@ -242,7 +248,7 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   bets->SetCurBet(bets->BetList().front(), false);
   ASSERT_LE(bets->GetCurBet(), 10'000);
   Spin("nothing\n");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("ToolNewSlots/lockobj"));
   EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "0%");
@@ -263,12 +269,15 @@ TEST_F(MachinePass, AMissionCountsNoLowerBetsThanItSays) {
   bets->SetCurBet(asked, false);
   game.Wait(1);
   Spin("nothing\n");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(game.Text("ToolNewSlots/ProTxt"), "2%");
   Time::SetWallMillis((Passes().GetThemeLastTimeNo10(kMachine) - 3) * 1000);
   EXPECT_TRUE(game.Sees("ToolNewSlots"));
   game.Wait(6);
+  const Ref<IThemeToolSystem> column = GameApp::Interface().GetSystem<IThemeToolSystem>();
+  for (const bool isShown : {false, true}) column->ShowThemeTool(isShown);  // it looks when it is seen again
+  game.Wait(1);
   EXPECT_FALSE(game.Sees("ToolNewSlots")) << "its time is over";
 }
 

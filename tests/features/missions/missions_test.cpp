@@ -12,6 +12,7 @@
 #include "gateway/features/mission_counts.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "open_tools.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -447,7 +448,7 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
 TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
   Player::newcomer.level = 24;
   EnterAMachine("knows the game\n");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "ToolMission"), "0/4");
   EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "24/25");

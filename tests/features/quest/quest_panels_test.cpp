@@ -14,6 +14,7 @@
 #include "features/quest/quest_model.h"
 #include "features/quest/quest_stamps.h"
 #include "journey_fixture.h"
+#include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -691,7 +692,7 @@ TEST_F(JourneyPanels, TheFirstStarsOfANewPlayerOpenNothingYet) {
   game.Until("ButtonSpin", 60);
   game.Gone("UILoadingTable");
   game.Wait(2);
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(game.Text("ToolQuestRookie/ProTxt"), "30%");
   game.Tap("ToolQuestRookie");

@@ -14,6 +14,7 @@
 #include "gateway/player.h"
 #include "guided.h"
 #include "journey_fixture.h"
+#include "open_tools.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -117,7 +118,7 @@ TEST_F(IslandJourney, ItsMachineCountsAlsoForWhoComesFromTheLobby) {
   for (int spin = 0; spin < 2; ++spin) {
     SpinOnce(game, 6);
   }
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("ToolQuest");
@@ -743,7 +744,7 @@ TEST_F(IslandJourney, StandsBesideAnyMachineWithItsProgressAndLeadsOn) {
   game.Tap("GameEntry_1000/BtnEntry");
   game.Until("ButtonSpin", 60);
   game.Wait(3);
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   const int percent = std::stoi(game.Text("ToolQuest/ProTxt"));
   EXPECT_GT(percent, 0);

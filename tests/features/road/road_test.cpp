@@ -7,6 +7,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "open_tools.h"
 #include "protocol/PlatData/road.msg.h"
 #include "shown.h"
 #include "spin_once.h"
@@ -100,7 +101,7 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsToldAndLedInto) {
   game.Gone("UILobbyShop");
   game.Wait(1);
   SpinsOn();
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
@@ -165,7 +166,7 @@ TEST_F(Road, AutomaticPlayWaitsUntilHeHasSeenIt) {
 
 TEST_F(Road, ShowsWhichLevelOpensWhat) {
   Enter("road 9\n");
-  game.Tap("UIThemeTool/Arrow");
+  OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(game.Text("UIRookieTool/FillText"), "8/10");
   game.Tap("UIRookieTool");
