@@ -1,14 +1,18 @@
 #include "features/ranks/ui_theme_rank.h"
 
 #include "api/account.h"
+#include "api/lobby_button.h"
+#include "api/lobby_modules.h"
 #include "api/profile_model.h"
 #include "api/slot.h"
 #include "api/util.h"
 #include "base/texts.h"
+#include "engine/frame.h"
 #include "features/ranks/panel_ids.h"
 #include "features/ranks/rank_model.h"
 #include "features/ranks/rank_system.h"
 #include "slot/events/wins.h"
+#include "slot/social/label_rows.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
@@ -20,7 +24,7 @@ void UIThemeRank::OnInit() {
   AbstractMonoController::OnInit();
   RankModel::Instance().GuideBtn = node;
   GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
-  ShowList(false);
+  LabelRows::Put(*Rows, *node);
   Tip->SetActive(false);
   Tip->GetOrAdd<CanvasGroup>()->blocksRays = false;
   UpdatePlayerEnter();
@@ -28,10 +32,8 @@ void UIThemeRank::OnInit() {
 }
 
 void UIThemeRank::OnListenButton() {
-  BtnOpen->Click([this] { ShowList(!List->ActiveSelf()); });
-  Mask->Click([this] { ShowList(false); });
-  BtnMain->Click([this] {
-    ShowList(false);
+  BtnOpen->Click([] {
+    SawNews(LobbyButton::Id::Rank);
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
   });
 }
@@ -39,25 +41,17 @@ void UIThemeRank::OnListenButton() {
 void UIThemeRank::OnListenEvent() {
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) { ChangeNumber(); });
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-    if (event.type == RankModel::kLeague) UpdatePlayerEnter();
+    // What changes later is seen when his own points arrive.
+    if (event.type == RankModel::kLeague && !rows_[0]->ActiveSelf()) UpdatePlayerEnter();
   });
 }
 
-// What a spin brings, and from which bet on it is the double.
-void UIThemeRank::ChangeNumber() {
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  lScore->SetText("+" + TextOf(slot->GetRankPoint(true)));
-  const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
-  const int next = slot->GetNextDoublePointIndex();
-  const bool canDouble = GetModel<IProfileModel>()->GetRankDoubleExist() && std::size_t(next + 1) <= bets.size();
-  lDouble->SetText(!canDouble ? ""
-                   : next < 0 ? "Your bet earns double points!"
-                              : "Double points with " + Coins::TransGoldValue(bets[std::size_t(next)], 9));
-}
+// What a spin brings.
+void UIThemeRank::ChangeNumber() { lScore->SetText("+" + TextOf(GetSystem<ISlotGameSystem>()->GetRankPoint(true))); }
 
 void UIThemeRank::OnBetChange() {
   ChangeNumber();
-  if (GetModel<IProfileModel>()->GetRankDoubleExist() && !List->ActiveSelf()) ShowTip();
+  if (GetModel<IProfileModel>()->GetRankDoubleExist()) ShowTip();
 }
 
 // Beside the multiplier for a while. A further change of the bet only writes it anew.
@@ -77,8 +71,6 @@ void UIThemeRank::UpdatePlayerEnter() {
   constexpr int kDigits = 6;
   const std::int64_t own = GetModel<IAccountModel>()->UserID();
   const auto around = RankModel::Instance().GetThemeRankList(RankModel::kLeague, own);
-  const int ownPlace = RankModel::Instance().GetUserRank(RankModel::kLeague, own);
-  lPlace->SetText(ownPlace < 0 ? "-" : "#" + TextOf(ownPlace + 1));
   for (int i = 0; i < kRows; ++i) {
     const Node& row = *rows_[i];
     rows_[i]->SetActive(std::size_t(i) < around.size());
@@ -86,7 +78,6 @@ void UIThemeRank::UpdatePlayerEnter() {
     const auto& [place, player] = around[std::size_t(i)];
     row.Find("own")->SetActive(player->userID == own);
     row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
-    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player->nickName);
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player->picUrl, player->picUrl2, -1,
                                              player->userID == own);
     row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
@@ -94,18 +85,22 @@ void UIThemeRank::UpdatePlayerEnter() {
   }
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       RankModel::Instance().GetRankEndTime(RankModel::kLeague) / 1000,
-      [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText("Ends in " + text); },
+      [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
       [this] { lLeftTime->SetText("7 Days"); });
 }
 
+// The rows turn over, one a little longer than the other, and then show who is where.
 void UIThemeRank::PlayAnim() {
-  constexpr float kTurns = 0.4F;
-  UpdatePlayerEnter();
-  PunchScale(*lPlace->node, {0.4F, 0.4F, 0}, kTurns);
-}
-
-void UIThemeRank::ShowList(bool shown) {
-  List->SetActive(shown);
-  if (shown) Tip->SetActive(false);
-  Mask->Show(shown);
+  constexpr float kFirst = 0.3F, kMore = 0.1F;
+  constexpr int kTurns = 4;  // half ones
+  constexpr double kNew = 0.8;
+  for (int i = 0; i < kRows; ++i) {
+    const float half = (kFirst + kMore * float(i)) / (2 * kTurns);
+    Tweens::Kill(rows_[i].Get(), Ending::Complete);
+    Sequence(*rows_[i])
+        ->Append(ScaleTo(*rows_[i], Vec3{1, 0, 1}, half))
+        ->Append(ScaleTo(*rows_[i], Vec3{1, 1, 1}, half))
+        ->SetLoops(kTurns);
+  }
+  After(*this, kNew, [this] { UpdatePlayerEnter(); });
 }

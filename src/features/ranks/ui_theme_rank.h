@@ -3,7 +3,7 @@
 #include "engine/element.h"
 #include "slot/bars/top_labels.h"
 
-// The league's label in a machine: his place and what a spin brings. Touched, it shows who is around him.
+// The league's label in a machine: what a spin brings, the time that is left, and who is around him.
 class UIThemeRank : public AbstractMonoController, public IRankLabel {
  public:
   void OnBetChange() override;
@@ -16,12 +16,10 @@ class UIThemeRank : public AbstractMonoController, public IRankLabel {
   void OnListenEvent() override;
   void ChangeNumber();
   void UpdatePlayerEnter();
-  void ShowList(bool shown);
   void ShowTip();
 
-  Element<Button> BtnOpen{*this, "BtnOpen"}, BtnMain{*this, "BtnMain"}, Mask{*this, "Mask"};
-  Element<Node> nRank{*this, "nRank"}, List{*this, "List"}, Tip{*this, "Tip"};
-  Element<Text> lPlace{*this, "lPlace"}, lScore{*this, "lScore"}, lLeftTime{*this, "lLeftTime"},
-      lDouble{*this, "lDouble"}, lTip{*this, "lTip"};
+  Element<Button> BtnOpen{*this, "BtnOpen"};
+  Element<Node> nRank{*this, "nRank"}, Rows{*this, "Rows"}, Tip{*this, "Tip"};
+  Element<Text> lScore{*this, "lScore"}, lLeftTime{*this, "lLeftTime"}, lTip{*this, "lTip"};
   Elements<Node> rows_{*this, "Row{}", kRows};
 };

@@ -9,23 +9,12 @@
 #include "features/tablemates/player_model.h"
 #include "protocol/SDK_Table.msg.h"
 #include "sdk/modules/gfw_table.h"
-#include "slot/events/turn.h"
 #include "ui/panels/layer_manager.h"
 
 ChatSystem& ChatSystem::Instance() { return static_cast<ChatSystem&>(*GameApp::Interface().GetSystem<IChatSystem>()); }
 
 void ChatSystem::OnInit() {
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowSeats(); });
   Listen<SayToAllEvent>([this](const SayToAllEvent& event) { SendChatMsg(event.content, event.type); });
-}
-
-// Each machine's bar has a place for them.
-void ChatSystem::ShowSeats() {
-  const Ref<UIPanel> bar = LayerManager::FindPanel("UIBottomNormalNode");
-  Node* const place = bar ? bar->node->FindDeep("nUser") : nullptr;
-  if (!place || place->ChildCount() > 0) return;
-  if (!loader_) loader_ = ResLoader::Allocate(*this);
-  loader_->Instantiate("TableSeats", place);
 }
 
 void ChatSystem::ShowChatMsg(const ChatMsgData& line) {

@@ -2,7 +2,7 @@
 
 #include "api/chat.h"
 #include "api/social.h"
-#include "framework/res_loader.h"
+#include "engine/node.h"
 
 enum class ChatInteractiveType { DianZan = 101 };  // a like
 
@@ -22,7 +22,5 @@ class ChatSystem : public AbstractSystem, public IChatSystem {
 
  private:
   void OnInit() override;
-  void ShowSeats();
   void ShowChatMsg(const ChatMsgData& line);
-  Ref<ResLoader> loader_;
 };

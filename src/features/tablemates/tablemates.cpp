@@ -13,7 +13,7 @@ void Add(Feature& feature) {
   feature.System<IChatSystem, ChatSystem>();
   feature.Model<IPlayerModel, PlayerModel>();
   feature.Panels(kPanels);
-  Templates::Add<UIThemeUser>("TableSeats");
+  Templates::Add<UIThemeUser>("UIThemeUser");
 }
 
 }  // namespace Tablemates

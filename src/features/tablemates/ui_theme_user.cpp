@@ -1,30 +1,34 @@
 #include "features/tablemates/ui_theme_user.h"
 
-#include "api/parts.h"
+#include "api/account.h"
+#include "api/panels/game.h"
+#include "api/profile_model.h"
 #include "api/slot.h"
-#include "api/theme_tools.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/draw/art.h"
-#include "engine/frame.h"
-#include "features/tablemates/ui_table_players.h"
+#include "features/tablemates/ui_theme_user_detail.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
-#include "slot/bars/stands_back.h"
 #include "slot/events/table.h"
+#include "slot/social/label_rows.h"
 #include "slot/systems/turn.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/fit_picture.h"
 
-static constexpr double kStays = SeatNewsEvent::kStays;
+static constexpr double kStays = 4;  // seconds that something is seen at a seat
 
 void UIThemeUser::OnInit() {
-  ChatSystem::Instance().chatEnter = node;
-  GetModel<ISlotGameModel>()->ThemeUserComp = this;
-  BtnTable->Click([] { OpenTablePlayers(); });
-  BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
-  BtnChat->node->Add<StandsBack>();
-  for (auto& mark : marks_) mark->Show(false);
-  News->SetActive(false);
+  ChatSystem::Instance().chatEnter = BtnChat->node;
+  GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
+  nUserDetail->Add<UIThemeUserDetail>();
+  for (auto& seat : seats_) seat->Find("News")->SetActive(false);
   ShowAll();
-  OnListenEvent();
+  AbstractMonoController::OnInit();
+}
+
+void UIThemeUser::OnListenButton() {
+  BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
+  for (int i = 0; i < kSeats; ++i) seats_[i]->Find("BtnHead")->Get<Button>()->Click(*this, [this, i] { Press(i); });
 }
 
 void UIThemeUser::OnListenEvent() {
@@ -35,111 +39,117 @@ void UIThemeUser::OnListenEvent() {
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
   Listen<RspNotifyWinContentEvent>(
       [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID).Detach(); });
-  Listen<OnInteractiveExprEvent>([](const OnInteractiveExprEvent& event) {
-    if (event.data.id != int(ChatInteractiveType::DianZan)) return;
-    const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID),
-                        to = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.toViewID);
-    SeatNewsEvent news{event.data.toViewID, "heart"};
-    if (from && to) {
-      news.text = from->nickName + (event.data.toViewID == 0 ? " likes you" : " likes this player");
-      news.line = from->nickName + " likes " + (event.data.toViewID == 0 ? "you" : to->nickName);
-    }
-    GameApp::Interface().SendEvent(news);
+  Listen<OnInteractiveExprEvent>([this](const OnInteractiveExprEvent& event) {
+    if (event.data.id == int(ChatInteractiveType::DianZan)) FlyHeart(event.data.fromViewID, event.data.toViewID);
   });
-  Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
 }
 
-// Points that his spin has brought come before the others' news.
-static bool ArePointsThere() {
-  const Node* const layer = System<IThemeToolSystem>()->NodeTip();
-  const Node* const strip = layer ? layer->Find("Points") : nullptr;
-  return strip && std::ranges::any_of(layer->Children(), [strip](const Node* other) {
-           return other != strip && other->ActiveSelf() && strip->WorldRect().Overlaps(other->WorldRect());
-         });
-}
-void UIThemeUser::OnFrame() {
-  if (News->ActiveSelf()) News->GetOrAdd<CanvasGroup>()->alpha = ArePointsThere() ? 0 : 1;
-}
+// --- The seats ---
 
 void UIThemeUser::ShowAll() {
-  for (int i = 0; i < kOthers; ++i) {
-    const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i + 1);
+  for (int view = 0; view < kSeats; ++view) {
+    const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
     const auto who = player ? std::pair(player->userID, player->Frame()) : std::pair(std::int64_t(), 0);
-    if (std::exchange(shown_[std::size_t(i)], who) == who && player) continue;
-    free_[i]->SetActive(!player);
-    Node& head = *heads_[i];
-    head.SetActive(player != nullptr);
-    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, player->Frame());
+    if (std::exchange(shown_[std::size_t(view)], who) != who || !player) ShowSeat(view);
   }
+}
+
+void UIThemeUser::ShowSeat(int view) {
+  constexpr int kLongest = 15;
+  const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
+  const Node& seat = *seats_[view];
+  seat.Find("nInvite")->SetActive(!player);
+  seat.Find("nNormal")->SetActive(player != nullptr);
+  if (!player) return;
+  const bool isSelf = player->userID == GetModel<IAccountModel>()->UserID();
+  const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+  util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, player->Frame(), isSelf);
+  seat.FindDeep("Name")->Get<Text>()->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
+  auto& flag = *seat.FindDeep("Flag")->Get<Image>();
+  const std::string country = isSelf ? GetModel<IProfileModel>()->Country() : player->ipLocation;
+  flag.Show(!country.empty());
+  util->ShowUserCountryImg(country, &flag, KeepSize(flag));
+}
+
+void UIThemeUser::Press(int view) {
+  const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
+  if (!player) return;
+  if (view == 0) return void(LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo));
+  nUserDetail->Get<UIThemeUserDetail>()->ShowFor(player->userID, *seats_[view]);
+}
+
+// --- What happens there ---
+
+void UIThemeUser::Tell(int view, const std::string& picture, const std::string& words) {
+  constexpr float kWhole = 190, kPicture = 56, kEdge = 8;
+  const Ref<Node> news = seats_[view]->Find("News");
+  news->SetActive(true);
+  news->SetWidth(words.empty() ? kPicture : kWhole);
+  news->Find("Picture")->SetActive(!picture.empty());
+  if (!picture.empty()) news->Find("Picture")->Get<Image>()->SetSprite(StandInSprite(picture));
+  news->Find("Words")->SetActive(!words.empty());
+  news->Find("Words")->SetWidth(kWhole - (picture.empty() ? 2 * kEdge : kPicture));
+  news->Find("Words")->Get<Text>()->SetText(words);
+  PunchScale(*news, {0.2F, 0.2F, 0}, 0.4F);
+  TimerId& clearing = clearing_[std::size_t(view)];
+  Cancel(clearing);
+  clearing = After(*this, kStays, [news] { news->SetActive(false); });
 }
 
 void UIThemeUser::Say(const ChatMsgData& line) {
-  SeatNewsEvent news{.viewSeatID = line.viewSeatID,
-                     .picture = "💬",
-                     .text = line.sContent,
-                     .line = line.fromName + ": " + line.sContent};
-  if (line.type == int(ChatMsgType::Emoji)) {
-    const auto number = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
-    if (number >= std::size(kChatFaces)) return;
-    news.picture = kChatFaces[number], news.text.clear();
-    // The others' faces are seen at their heads; he has none here.
-    news.line = line.viewSeatID == 0 ? line.fromName + ": " + news.picture : "";
-  }
-  if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
+  if (line.viewSeatID < 0 || line.viewSeatID >= kSeats) return;
+  if (line.type == int(ChatMsgType::Text)) return Tell(line.viewSeatID, {}, line.sContent);
+  const auto face = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
+  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatFaces)) Tell(line.viewSeatID, kChatFaces[face]);
 }
 
 // A seat shows one win at a time. The greatest have the table to themselves: until another has been seen, they wait,
 // and others wait for them.
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
   constexpr int kBigWin = 1;
-  if (view < 0 || view >= std::ssize(shows_) || shows_[std::size_t(view)] != Shows::Nothing) co_return;
+  constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};
+  if (view < 0 || view >= kSeats || shows_[std::size_t(view)] != Shows::Nothing) co_return;
   const auto win = PlayerModel::Instance().GetOneWinContent(userID);
   if (!win) co_return;
-  SeatNewsEvent news{view, "🎰", "A feature begins!"};
   const auto coins = win->extraMsg.as<Slot2::Rsp_BigWin>();
   const bool isWin = coins && win->type == kBigWin;
-  if (isWin) {
-    constexpr const char* kNames[] = {"A win!",     "A win!",    "A nice win!",      "A big win!",
-                                      "Super win!", "Mega win!", "An unlimited win!"};
-    const UIBigWinType size = GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin);
-    news = {view, "🏆", kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)]};
-    news.isTop = size == UIBigWinType::UNLIMITE;
-  }
-  if (const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view))
-    news.line = player->nickName + ": " + news.text;
-
-  const bool waits = isWin && std::ranges::any_of(shows_, [&news](Shows other) {
-                       return news.isTop ? other != Shows::Nothing : other == Shows::TopWin;
+  const UIBigWinType size =
+      isWin ? GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin) : UIBigWinType::NONE;
+  const bool isTop = size == UIBigWinType::UNLIMITE;
+  const bool waits = isWin && std::ranges::any_of(shows_, [isTop](Shows other) {
+                       return isTop ? other != Shows::Nothing : other == Shows::TopWin;
                      });
-  shows_[std::size_t(view)] = news.isTop ? Shows::TopWin : Shows::Win;
+  shows_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
   if (waits) co_await Seconds(kStays);
   if (Destroyed()) co_return;
-  GameApp::Interface().SendEvent(news);
+  Tell(view, isWin ? "🏆" : "🎰", isWin ? kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)] : "FEATURE");
+  if (isTop) PaleOthers(view, true);
   co_await Seconds(kStays);
-  if (!Destroyed()) shows_[std::size_t(view)] = Shows::Nothing;
+  if (Destroyed()) co_return;
+  if (isTop) PaleOthers(view, false);
+  shows_[std::size_t(view)] = Shows::Nothing;
 }
 
-void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
-  if (!news.line.empty()) {
-    News->GetBelow<Text>(Inactive::Include)->SetText(news.line);
-    News->SetActive(true);
-    Cancel(clearingLine_);
-    clearingLine_ = After(*this, kStays, [this] { News->SetActive(false); });
-  }
-  const int seat = news.viewSeatID - 1;
-  if (news.isTop) {
-    for (int i = 0; i < kOthers; ++i) SeatNewsEvent::Pale(*heads_[i], i != seat);
-    Cancel(clearingTop_);
-    clearingTop_ = After(*this, kStays, [this] {
-      for (auto& head : heads_) SeatNewsEvent::Pale(*head, false);
-    });
-  }
-  if (seat < 0 || seat >= kOthers) return;
-  Image& mark = *marks_[seat];
-  mark.SetSprite(StandInSprite(news.picture));
-  mark.Show(true);
-  PunchScale(*mark.node, {0.3F, 0.3F, 0}, 0.4F);
-  TimerId& clearing = clearing_[std::size_t(seat)];
-  Cancel(clearing);
-  clearing = After(*this, kStays, [this, seat] { marks_[seat]->Show(false); });
+// The player himself never does.
+void UIThemeUser::PaleOthers(int view, bool isPale) {
+  constexpr float kPale = 0.4F;
+  for (int i = 1; i < kSeats; ++i)
+    if (i != view) seats_[i]->FindDeep("Head")->GetOrAdd<CanvasGroup>()->alpha = isPale ? kPale : 1;
+}
+
+void UIThemeUser::FlyHeart(int from, int to) {
+  constexpr float kRests = 1, kFlies = 0.5F, kShakes = 1, kTurn = 30;
+  if (from < 0 || from >= kSeats || to < 0 || to >= kSeats) return;
+  Node* const heart = pbHeart.Make(Rows.Get());
+  const auto at = [&](int view) {
+    return heart->Parent()->FromWorld(seats_[view]->FindDeep("Head")->WorldRect().Center());
+  };
+  heart->SetLocalPosition(at(from));
+  Sequence(*heart)
+      ->AppendInterval(kRests)
+      ->Append(LocalMoveTo(*heart, at(to), kFlies))
+      ->Append(RotateTo(*heart, {0, 0, kTurn}, kShakes / 4))
+      ->Append(RotateTo(*heart, {0, 0, -kTurn}, kShakes / 2))
+      ->Append(RotateTo(*heart, {}, kShakes / 4))
+      ->OnComplete([heart] { heart->DestroyLater(); });
 }

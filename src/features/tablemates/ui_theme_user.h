@@ -6,36 +6,28 @@
 #include "features/tablemates/chat_system.h"
 #include "features/tablemates/player_model.h"
 
-// Somebody at the table has said or won something, or got a like: what his seat shows for a while.
-struct SeatNewsEvent {
-  int viewSeatID = 0;
-  std::string picture, text;
-  std::string line;    // the same for who sees no seats: with the names
-  bool isTop = false;  // the greatest of wins: the others' heads pale as long as it is shown
-
-  static constexpr double kStays = 4;  // seconds that it is seen
-  static void Pale(Node& head, bool isPale) { head.GetOrAdd<CanvasGroup>()->alpha = isPale ? 0.4F : 1; }
-};
-
-// The others at the table, as small as they fit above a machine's buttons. A press shows them larger.
+// Who sits at the table: a row of seats, the player's own first. Each shows for a while what is said or won there.
 class UIThemeUser : public AbstractMonoController {
+  static constexpr int kSeats = 5;
   void OnInit() override;
+  void OnListenButton() override;
   void OnListenEvent() override;
-  void OnFrame() override;
   void ShowAll();
-  Task<> ShowWin(std::int64_t userID, int view);
+  void ShowSeat(int view);
+  void Press(int view);
   void Say(const ChatMsgData& line);
-  void ShowNews(const SeatNewsEvent& news);
+  Task<> ShowWin(std::int64_t userID, int view);
+  void Tell(int view, const std::string& picture, const std::string& words = {});
+  void PaleOthers(int view, bool isPale);
+  void FlyHeart(int from, int to);
 
-  static constexpr int kOthers = 4;
   // By their places on the screen.
-  Elements<Node> free_{*this, "Seat{}/Free", kOthers, 1}, heads_{*this, "Seat{}/Head", kOthers, 1};
-  Elements<Image> marks_{*this, "Seat{}/Mark", kOthers, 1};
-  Element<Button> BtnTable{*this, "BtnTable"}, BtnChat{*this, "BtnChat"};
-  Element<Node> News{*this, "News"};
-  std::array<std::pair<std::int64_t, int>, kOthers> shown_{};  // who is seen there, and in which frame
-  std::array<TimerId, kOthers> clearing_;
-  TimerId clearingLine_, clearingTop_;
+  Elements<Node> seats_{*this, "Seat{}", kSeats};
+  Element<Node> Rows{*this, "Rows"}, nUserDetail{*this, "nUserDetail"};
+  Element<Button> BtnChat{*this, "BtnChat"};
+  Prototype<Node> pbHeart{*this, "pbHeart"};
+  std::array<std::pair<std::int64_t, int>, kSeats> shown_{};  // who is seen there, and in which frame
+  std::array<TimerId, kSeats> clearing_;
   enum class Shows { Nothing, Win, TopWin };
-  std::array<Shows, kOthers + 1> shows_{};  // each seat, the player's own first
+  std::array<Shows, kSeats> shows_{};
 };

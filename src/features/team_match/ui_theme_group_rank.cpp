@@ -1,4 +1,4 @@
-// The team match in a machine: his place and the time that is left. Touched, it shows the group and the pool.
+// The team match in a machine: the pool, the time that is left, and who is around him. Touched, it shows the best.
 
 #include "api/account.h"
 #include "api/activities.h"
@@ -20,6 +20,7 @@
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "slot/events/board.h"
+#include "slot/social/label_rows.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -41,20 +42,19 @@ struct UIThemeGroupRankEndData : UIPanelData {
 class UIThemeGroupRank : public AbstractMonoController {
   static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTop = 3;
   Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
-  Element<Node> List{*this, "List"};
-  Element<Text> lPlace{*this, "lPlace"}, lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"},
-      playCounts{*this, "playCounts"}, lState{*this, "lState"}, lHint{*this, "lHint"};
+  Element<Node> List{*this, "List"}, Rows{*this, "Rows"};
+  Element<Text> lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"}, playCounts{*this, "playCounts"},
+      lState{*this, "lState"}, lHint{*this, "lHint"};
   Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
   std::int64_t newScore_ = -1;                 // of the spin that is shown
-  bool isAnnouncing_ = false;                  // the list is open by itself
   std::int64_t askedFor_ = 0, askedNext_ = 0;  // the match whose share was asked for, and when for the next one
-  // The last match whose list has opened by itself, and to whom.
-  inline static std::pair<std::int64_t, std::int64_t> announced_;
 
   void OnInit() override {
     AbstractMonoController::OnInit();
+    lHint->Show(false);  // before its rows are elsewhere
+    LabelRows::Put(*Rows, *node);
     Keep(GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank));
     ShowList(false);
     ShowAll();
@@ -66,7 +66,6 @@ class UIThemeGroupRank : public AbstractMonoController {
   void OnListenButton() override {
     BtnOpen->Click([this] {
       GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupRank);
-      isAnnouncing_ = false;
       ShowList(!List->ActiveSelf());
     });
     Mask->Click([this] { ShowList(false); });
@@ -76,7 +75,6 @@ class UIThemeGroupRank : public AbstractMonoController {
     });
   }
   void OnListenEvent() override {
-    Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { Announce(); });
     Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
       if (event.msg->type != kKind) return;
       const auto answer = msg::Parse<TeamMatchSendRsp>(*event.msg->data);
@@ -84,7 +82,6 @@ class UIThemeGroupRank : public AbstractMonoController {
     });
     Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { Take(event.msg->teamMatchData); });
     Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
-    Listen<SpinStartEvent>([this](const SpinStartEvent&) { EndAnnouncement(); });
     Listen<SpinEndEvent>([this](const SpinEndEvent&) {
       if (newScore_ > 0) CheckRankChange(std::exchange(newScore_, -1));
     });
@@ -192,21 +189,6 @@ class UIThemeGroupRank : public AbstractMonoController {
 
   // --- What is seen ---
 
-  // Who comes into a machine sees once what he can win. He can spin meanwhile.
-  void Announce() {
-    constexpr float kStays = 7;
-    if (!match_ || Place() >= 0 || GetSystem<IServerClock>()->GetServerMillTime() >= match_->deadLine) return;
-    const std::pair now(GetModel<IAccountModel>()->UserID(), std::int64_t(*match_->deadLine));
-    if (std::exchange(announced_, now) == now) return;
-    GetArchitecture().SendEvent(
-        NotifyTopTurnEvent{.playTime = kStays, .label = EnumUserLabel::GroupRank, .bForce = true});
-    isAnnouncing_ = true;
-    List->SetActive(true);
-    ::After(*this, kStays, [this] { EndAnnouncement(); });
-  }
-  void EndAnnouncement() {
-    if (std::exchange(isAnnouncing_, false)) ShowList(false);
-  }
   void ShowList(bool shown) {
     List->SetActive(shown);
     Mask->Show(shown);
@@ -216,7 +198,6 @@ class UIThemeGroupRank : public AbstractMonoController {
       for (auto& row : *rows) row->SetActive(false);
     if (!match_) return;
     const int own = Place(), players = int(match_->teamMatchInfo.size());
-    lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
     lScore->SetText(Coins::GetNumberIndent(match_->pool, Indent()));
     playCounts->SetText(TextOf(players) + " PLAYERS");
     lHint->Show(own < 0);
@@ -237,12 +218,12 @@ class UIThemeGroupRank : public AbstractMonoController {
         TextOf(GetModel<IProfileModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
-    row.Find("share")->SetActive(isPaid);
+    Node* const share = row.Find("share");  // those around him have no room for it
+    if (!share) return;
+    share->SetActive(isPaid);
     if (isPaid)
-      row.Find("share/Text")
-          ->Get<Text>()
-          ->SetText(Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)),
-                                           Indent()));
+      share->Find("Text")->Get<Text>()->SetText(
+          Coins::GetNumberIndent(BoundedAmount(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), Indent()));
   }
 };
 

@@ -10,6 +10,7 @@
 #include "gateway/player.h"
 #include "guided.h"
 #include "heard.h"
+#include "shown.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
 
@@ -118,7 +119,11 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
     SpinOnce(game);
   }
   EXPECT_LT(Place(), before);
-  EXPECT_EQ(game.Text("lPlace"), "#" + std::to_string(Place() + 1));
+  game.Wait(3);
+  for (int row = 0; row < 4; ++row) {
+    const Node& line = game.Find("UIBottomNormalNode/Row" + std::to_string(row));
+    if (Shown::Is(line, "own")) EXPECT_EQ(Shown::Words(line, "rank"), std::to_string(Place() + 1));
+  }
 }
 
 TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {

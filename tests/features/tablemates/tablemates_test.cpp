@@ -38,19 +38,17 @@ TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
 // Three others; the seat beside him is free.
 TEST_F(AtATable, EachSeatShowsWhoIsThere) {
   EnterAMachine("");
-  game.Tap("BtnTable");
-  game.Until("UITablePlayers");
   game.Wait(1);
   const struct {
     const char *name, *level, *country, *flag, *head;
   } others[] = {{"Dario", "LV  31", "France", "FR", "head_14"},
                 {"Cleo", "LV  24", "Germany", "DE", "head_13"},
                 {"Bruno", "LV  17", "United Kingdom", "GB", "head_12"}};
-  EXPECT_EQ(game.Text("UITablePlayers/Seat0/Name"), "Guest");
-  EXPECT_TRUE(game.Sees("UITablePlayers/Seat1/nInvite"));
+  EXPECT_EQ(game.Text("Seat0/Name"), "Guest");
+  EXPECT_TRUE(game.Sees("Seat1/nInvite"));
   int seat = 2;
   for (const auto& other : others) {
-    const std::string place = "UITablePlayers/Seat" + std::to_string(seat++);
+    const std::string place = "Seat" + std::to_string(seat++);
     SCOPED_TRACE(place);
     EXPECT_EQ(game.Text(place + "/Name"), other.name);
     EXPECT_FALSE(game.Sees(place + "/nInvite"));
@@ -71,29 +69,32 @@ TEST_F(AtATable, EachSeatShowsWhoIsThere) {
     LayerManager::FindPanel("UILobbyUserInfo")->CloseSelf();
     game.Gone("UILobbyUserInfo");
   }
-  game.Tap("UITablePlayers/Seat1/BtnHead");
+  game.Tap("Seat1/BtnHead");
   game.Wait(0.7);
   EXPECT_FALSE(game.Sees("nUserDetail")) << "nobody sits there";
-
-  LetHappen("neighbour likes\n");
-  game.Until("UITablePlayers/Seat0/News");
-  const std::string words = game.Text("UITablePlayers/Seat0/News/Words");
-  EXPECT_TRUE(words == "Bruno likes you" || words == "Cleo likes you" || words == "Dario likes you") << words;
-  EXPECT_EQ(game.Text("TableSeats/News"), words);
-  game.Gone("UITablePlayers/Seat0/News", 6);
 }
 
-TEST_F(AtATable, WhoComesAndGoesIsSeenOnThePage) {
+TEST_F(AtATable, ALikeFliesFromSeatToSeat) {
   EnterAMachine("");
-  game.Tap("BtnTable");
-  game.Until("UITablePlayers");
+  game.Wait(1);
+  LetHappen("neighbour likes\n");
+  game.Until("pbHeart");
+  const float from = game.Find("pbHeart").Position().x;
+  game.Wait(1.7);
+  EXPECT_NEAR(game.Find("pbHeart").Position().x, game.Find("Seat0/Head").WorldRect().Center().x, 1);
+  EXPECT_GT(from, game.Find("Seat1").WorldRect().x) << "a neighbour's";
+  game.Gone("pbHeart", 2);
+}
+
+TEST_F(AtATable, WhoComesAndGoesIsSeen) {
+  EnterAMachine("");
   std::vector<std::size_t> counts;
   for (int look = 0; look < 60; ++look) {
     game.Wait(5);
     if (counts.empty() || counts.back() != Table().PlayersInfo().size()) counts.push_back(Table().PlayersInfo().size());
     for (int seat = 0; seat < 5; ++seat) {
       const PlayerDataRef player = Table().GetPlayerInfoByViewID(seat);
-      const Node& place = game.Find("UITablePlayers/Seat" + std::to_string(seat));
+      const Node& place = game.Find("Seat" + std::to_string(seat));
       EXPECT_EQ(Shown::Words(place, "Name"), player ? player->nickName : "") << seat;
       EXPECT_EQ(Shown::Is(place, "nInvite"), !player) << seat;
     }
@@ -105,15 +106,12 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   EnterAMachine("");
   std::vector<std::string> own;
   int others = 0;
-  GameApp::Interface().RegisterEvent<OnChatMsgEvent>(game.Find("BtnTable"), [&](const OnChatMsgEvent& event) {
+  GameApp::Interface().RegisterEvent<OnChatMsgEvent>(game.Find("BtnChat"), [&](const OnChatMsgEvent& event) {
     if (event.data.viewSeatID == 0) return own.push_back(event.data.sContent);
     EXPECT_EQ(event.data.fromName, Table().GetPlayerInfoByViewID(event.data.viewSeatID)->nickName);
     EXPECT_NE(event.data.sContent, event.data.fromName);
     ++others;
   });
-  game.Tap("BtnTable");
-  game.Until("UITablePlayers");
-  game.Wait(1);
   game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
@@ -122,51 +120,47 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   EXPECT_FALSE(game.Sees("nEmojiBox"));
   game.Tap("nTextBox/WOW!");
   game.Gone("UIChat");
-  game.Tap("UITablePlayers/BtnChat");
+  EXPECT_EQ(game.Text("Seat0/News/Words"), "WOW!");
+  game.Tap("BtnChat");
   game.Until("UIChat");
   game.Wait(1);
   game.TapAt({20, 20});  // beside it
   game.Gone("UIChat");
-  EXPECT_TRUE(game.Text("TableSeats/News/Words").ends_with(": WOW!")) << game.Text("TableSeats/News/Words");
   game.Wait(6);  // the server sends it to all, and somebody answers
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
   for (const std::size_t face : {std::size_t(0), std::size(kChatFaces) - 1}) {
-    game.Tap("UITablePlayers/BtnChat");
+    game.Tap("BtnChat");
     game.Until("UIChat");
     game.Wait(1);
     game.Tap("Emoji" + std::to_string(face));
-    game.Until("UITablePlayers/Seat0/News");
-    EXPECT_EQ(Shown::Picture(game.Find("UITablePlayers/Seat0/News"), "Picture"), kChatFaces[face]);
-    EXPECT_TRUE(game.Text("TableSeats/News/Words").ends_with(kChatFaces[face]));
+    game.Until("Seat0/News");
+    EXPECT_EQ(Shown::Picture(game.Find("Seat0/News"), "Picture"), kChatFaces[face]);
     game.Wait(5);  // a line every few seconds
   }
 }
 
 TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
   EnterAMachine("");
-  const auto reads = [this](const char* words) {
-    return game.Sees("TableSeats/News") && game.Text("TableSeats/News/Words").ends_with(words);
+  const auto isTold = [this](const char* words) {
+    for (const char* const seat : {"Seat1", "Seat2", "Seat3", "Seat4"})
+      if (Shown::Words(game.Find(seat), "News/Words") == words) return true;
+    return false;
   };
-  game.Tap("BtnTable");
-  game.Until("UITablePlayers");
   const auto pale = [this] {
-    int heads[2] = {};
-    for (const int seat : {1, 2, 3, 4})
-      for (const int place : {0, 1}) {
-        const Node& row = game.Find((place == 0 ? "TableSeats/Seat" : "UITablePlayers/Seat") + std::to_string(seat));
-        const auto* const group = row.FindDeep("Head")->Get<CanvasGroup>();
-        heads[place] += row.FindDeep("Head")->Active() && group && group->alpha < 1;
-      }
-    EXPECT_EQ(heads[0], heads[1]) << "on the page and beside the reels";
-    return heads[0];
+    int heads = 0;
+    for (const char* const seat : {"Seat1", "Seat2", "Seat3", "Seat4"}) {
+      const auto* const group = game.Find(seat).FindDeep("Head")->Get<CanvasGroup>();
+      heads += group && group->node->Active() && group->alpha < 1;
+    }
+    return heads;
   };
   LetHappen("neighbour wins 20\nneighbour wins 60\n");
-  game.Until([&] { return reads(": Super win!"); });
+  game.Until([&] { return isTold("SUPER WIN"); });
   EXPECT_EQ(pale(), 0);
   game.Wait(3);
-  EXPECT_TRUE(reads(": Super win!")) << "the other one waits";
-  game.Until([&] { return reads(": An unlimited win!"); }, 5);
+  EXPECT_TRUE(isTold("SUPER WIN")) << "the other one waits";
+  game.Until([&] { return isTold("UNLIMITED"); }, 5);
   EXPECT_EQ(pale(), 2) << "all but the winner's";
   game.Wait(5);
   EXPECT_EQ(pale(), 0);
@@ -174,23 +168,20 @@ TEST_F(AtATable, TheGreatestOfWinsHasTheTableToItselfForAWhile) {
 
 TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
   EnterAMachine("");
-  const auto likes = [this] { return game.Text("nUserDetail/Box/lZan"); };
-  game.Tap("BtnTable");
-  game.Until("UITablePlayers");
   game.Wait(1);
-  const auto look = [&] {
-    game.Tap("UITablePlayers/Seat2/BtnHead");
+  const auto likes = [this] {
+    game.Tap("Seat2/BtnHead");
     game.Until("nUserDetail");
     game.Wait(1);
+    return std::stoi(game.Text("nUserDetail/Box/lZan"));
   };
-  look();
-  const int before = std::stoi(likes());
-  game.Tap("BtnZan");
-  game.Tap("BtnZan");
-  EXPECT_EQ(std::stoi(likes()), before + 1);
-  game.Tap("BtnMaskDetail");
-  look();
-  EXPECT_EQ(std::stoi(likes()), before + 1);  // as the server counts them
+  const int before = likes();
+  for (int time = 0; time < 2; ++time) {
+    game.Tap("BtnZan");
+    game.Wait(0.5);
+    EXPECT_FALSE(game.Sees("nUserDetail"));
+    EXPECT_EQ(likes(), before + 1);
+  }
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ TEST_F(TeamMatch, EndsWhenItWasToldToHoweverLongHePlays) {
   EXPECT_EQ(end(), told);
 }
 
-TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
+TEST_F(TeamMatch, ItsBannerLeadsIntoAMachine) {
   Player::newcomer.level = 30;
   Player::newcomer.clientSt |= 0xf << 16;
   Player::newcomer.pbStatus |= 1 << 15;  // he knows the league, whose label comes with each bet
@@ -47,12 +47,6 @@ TEST_F(TeamMatch, ItsBannerLeadsIntoAMachineThatShowsOnceWhatCanBeWon) {
   game.Gone("UILobbySubNotice3014");
   game.Gone("UILoadingTable");
   game.Until("ButtonSpin");
-  game.Wait(1);
-  EXPECT_TRUE(game.Sees("UIThemeGroupRank/List"));
-  const std::int64_t before = Coins();
-  SpinOnce(game, 8);
-  EXPECT_NE(Coins(), before) << "he can spin meanwhile";
-  EXPECT_FALSE(game.Sees("UIThemeGroupRank/List"));
 }
 
 // A quarter of an hour before its activity ends, no match can be played to its end any more.
@@ -76,7 +70,7 @@ TEST_F(TeamMatch, ItsBannerGoesWithTheLastMatch) {
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
   SpinOnce(game);
-  EXPECT_NE(game.Text("UIThemeGroupRank/lPlace"), "-") << "with his first spin he is in";
+  EXPECT_TRUE(game.Sees("UIBottomNormalNode/Row0")) << "with his first spin he is in";
   const std::int64_t before = Coins();
   Wish("match over 3 3\n");
   game.Tap("UIThemeGroupRank/BtnOpen");
@@ -92,30 +86,28 @@ TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Changes list(game, "UIThemeGroupRank");
   game.Wait(200);
   const std::string next = list.Told();
-  for (const char* const change :
-       {"Top2/own: gone\nRow0: gone\nRow1: gone\nRow2: gone\nRow3: gone\nRow4: gone\nlPlace: #3 -> -\n",
-        "lState: The next match begins soon -> Spin to win a share!\n", "lHint: there, Spin once to join the match.\n",
-        "playCounts: 10 PLAYERS -> 9 PLAYERS\n"})
+  for (const char* const change : {"own: gone\n", "lState: The next match begins soon -> Spin to win a share!\n",
+                                   "playCounts: 10 PLAYERS -> 9 PLAYERS\n"})
     EXPECT_THAT(next, testing::HasSubstr(change));
+  EXPECT_FALSE(game.Sees("UIBottomNormalNode/Row0"));
+  game.Expect("lHint", "Spin once to join the match.");
   EXPECT_EQ(Coins(), before + kPool * 15 / 100);
 }
 
 TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   Enter("");
-  game.Gone("UIThemeGroupRank/List");  // which has shown itself
   game.Tap("UIThemeGroupRank/BtnOpen");
   game.Wait(0.5);
   const auto expectRows = [this](const std::string& rows, int first, int count, int own) {
-    constexpr const char* kShares[] = {"400M", "250M", "150M", "120M", "80M"};
+    constexpr const char* kShares[] = {"400M", "250M", "150M"};
     double last = 1e9;
     for (int i = 0; i < count; ++i) {
-      const Node& row = game.Find("UITop_Normal/" + rows + std::to_string(i));
+      const bool isBest = rows == "Top";
+      const Node& row = game.Find((isBest ? "UITop_Normal/" : "UIBottomNormalNode/") + rows + std::to_string(i));
       const int place = first + i;
-      const bool isPaid = place <= 5;
-      EXPECT_EQ(Shown::Words(row, "rank"), rows == "Top" ? "" : std::to_string(place)) << "those have medals";
-      EXPECT_EQ(Shown::Marks(row, {"own", "share"}),
-                std::string(place == own ? "own " : "") + (isPaid ? "share " : ""));
-      if (isPaid) EXPECT_EQ(Shown::Words(row, "share/Text"), kShares[place - 1]);
+      EXPECT_EQ(Shown::Words(row, "rank"), isBest ? "" : std::to_string(place)) << "those have medals";
+      EXPECT_EQ(Shown::Is(row, "own"), place == own);
+      if (isBest) EXPECT_EQ(Shown::Words(row, "share/Text"), kShares[place - 1]);
       std::string points = Shown::Words(row, "points");
       std::erase(points, ',');
       EXPECT_LE(std::stod(points), last) << place;
@@ -135,7 +127,6 @@ TEST_F(TeamMatch, ItsListShowsWhoGetsWhatShare) {
   for (const auto& [place, first] : {std::pair(1, 1), {3, 1}, {5, 3}, {7, 5}, {9, 6}}) {
     Wish("match over 60 " + std::to_string(place) + "\n");
     game.Wait(2);
-    EXPECT_EQ(game.Text("UIThemeGroupRank/lPlace"), "#" + std::to_string(place));
     EXPECT_EQ(game.Text("UIThemeGroupRank/playCounts"), "10 PLAYERS");
     expectRows("Top", 1, 3, place);
     expectRows("Row", first, 5, place);
@@ -150,6 +141,7 @@ TEST_F(TeamMatch, ItsLabelLeavesAfterTheLastMatchOfTheDay) {
   Player::newcomer.level = 12;
   Player::newcomer.clientSt |= 0xf << 16;
   EnterAMachine("");
+  game.Wait(3);  // the first bet has turned it for a moment
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
   game.Wait(19 * 60);
   EXPECT_TRUE(game.Sees("UIThemeGroupRank"));
