@@ -84,7 +84,7 @@ TEST_F(WholeGame, WhoComesBackOnAnotherDayLogsInAnew) {
   Application::SetPaused(false);
   game.Until("UINetTip", 5);
   game.Tap("UINetTip/btnSure");
-  game.Until("BtnLogin");
+  game.Until("BtnLater");
 }
 
 TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {

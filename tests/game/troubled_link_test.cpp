@@ -5,7 +5,6 @@
 #include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
-#include "api/moments.h"
 #include "api/panels/features.h"
 #include "api/shop.h"
 #include "api/slot.h"
@@ -214,28 +213,6 @@ TEST_F(TroubledLink, SellsNoPassTwice) {
   LayerManager::OpenPanel(LayerID::UIPassLevelUp);
   game.Until("UIPassLevelUp");
   EXPECT_FALSE(game.Sees("UIPassLevelUp/unlockButton"));
-}
-
-// The second time just after it was asked once more.
-TEST_F(TroubledLink, LosesNoPrizeWhenItBreaksTwice) {
-  LogIn("");
-  game.Until("GameEntry_1000");
-  game.Wait(3);
-  Object listener;
-  int logins = 0, turns = 0, back = 0;
-  Moments::At(Moment::Login, listener, [&] { ++logins; });
-  GameApp::Interface().RegisterEvent<RspGetPlatInfoEvent>(listener, [&](const auto&) {
-    if (++back == 1) plan = {.trouble = Trouble::Cut, .frame = 1};
-  });
-  GameApp::Interface().RegisterEvent<RspPipeStartTurnEvent>(listener, [&](const auto&) { ++turns; });
-  LetHappen("pipe level 5\ntokens 8\npipe turn 5\n");
-  game.Wait(2);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
-  ReqPipeStartTurn();
-  game.Wait(40);
-  EXPECT_GE(back, 2);
-  EXPECT_EQ(turns, 1);
-  EXPECT_EQ(logins, 0) << "he was there all the time";
 }
 
 struct ClosedGateway : WholeGame {

@@ -453,7 +453,8 @@ TEST_F(Bars, GemsThatANewLevelOpensFindRoomBelowTheBet) {
   Enter("nothing\n");
   LetHappen("levels 20\n");
   game.Tap("ButtonSpin");
-  game.Wait(5);
+  game.Wait(2);
+  game.Until([] { return System<ILevelSystem>()->LvlQueueCount() == 0; }, 90);
   for (const char* const button : {"ButtonTipBet", "ButtonAddBet"}) {
     game.Tap(button);
     game.Until("GemCaption");

@@ -133,6 +133,8 @@ void QuestSystem::OnInit() {
   });
 
   Moments::At(Moment::Lobby, AtLobby::NewIslandPass, *this, [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  // A cut line may have lost what he has just paid for.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
   Moments::At(Moment::Lobby, AtLobby::IslandPass, *this, ReqIslandPass);
   Moments::At(Moment::Lobby, AtLobby::QuestRank, *this, [] { AskForRanking(1); });
   Moments::Every(120, AtSecond::QuestRank, *this, [this] {
