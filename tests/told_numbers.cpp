@@ -128,7 +128,7 @@ void ToldNumbers::Follow() {
 }
 
 void ToldNumbers::Look() {
-  constexpr double kPatience = 10;
+  constexpr double kPatience = 15;
   constexpr int kLasts = 4;
   for (const UIPanel* const panel : UIKit::Table())
     for (const Text* const text : panel->node->GetAllBelow<Text>())

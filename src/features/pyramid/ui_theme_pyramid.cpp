@@ -145,7 +145,7 @@ class UIThemePyramid : public AbstractMonoController {
       if (isOver_) Leave();
       return;
     }
-    if (!mine_) mine_.emplace(Comes::Level, *this);
+    if (!mine_) mine_.emplace(Comes::LevelRush, *this);
     const auto end = rewards_.begin() + std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
     const std::vector<PyramidPass::Gift> now(rewards_.begin(), end);
     rewards_.erase(rewards_.begin(), end);

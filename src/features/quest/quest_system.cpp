@@ -1,6 +1,7 @@
 #include "features/quest/quest_system.h"
 
 #include "api/client_state.h"
+#include "api/connection.h"
 #include "api/constants.h"
 #include "api/hunts.h"
 #include "api/level.h"

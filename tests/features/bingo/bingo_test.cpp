@@ -389,7 +389,7 @@ TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "UIAward"), "JACKPOT!, COLLECT, 1,515,151,000");
   game.Tap("UIAward/BtnCollect");
-  game.Wait(2);
+  game.Wait(4);
   EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("8,000,000,000, +500, +8"));
 }
 

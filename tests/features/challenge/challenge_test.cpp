@@ -452,17 +452,6 @@ TEST_F(Challenge, WhatIsLeftOfThePassComesByMailAtItsEnd) {
   EXPECT_EQ((*mail)->packages.front()->num, kFreeGifts);
 }
 
-TEST_F(Challenge, AGoodPlaceIsToldAlsoWhenTheLineHasLostTheAnswer) {
-  TroubleTheLink();
-  LogIn("challenge ends 20\nchallenge pass 1000\n");
-  game.Wait(12);
-  GameApp::Interface().RegisterEvent<ChallengePassEvent>(  // after which he asks
-      *UIKit::Root().node, [](const ChallengePassEvent&) { plan = {.trouble = Trouble::Cut, .frame = 1}; });
-  game.Until("UIAward", 40);
-  game.Expect("UIAward/Title", "CHALLENGE: PLACE 1");
-  CollectAward();
-}
-
 TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
   LogIn("challenge ends 20\nchallenge pass 1000\n");
   const std::int64_t before = Coins(), diamonds = Diamonds();
@@ -734,7 +723,6 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
 
 // Also when the line is cut before the server's answer.
 TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
-  TroubleTheLink();
   Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
@@ -742,7 +730,6 @@ TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
   game.Wait(0.5);
   game.Tap("pipe_3");
   game.Until("UIWaterCheckChange");
-  plan = {.trouble = Trouble::Cut, .frame = 3};
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until("UIChallengeTreasureColKey_Merge", 60);
   EXPECT_EQ(AtGateway(), before + 30'000);

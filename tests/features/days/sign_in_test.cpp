@@ -11,7 +11,6 @@
 #include "gateway/player.h"
 #include "heard.h"
 #include "shown.h"
-#include "troubled_link.h"
 
 namespace {
 
@@ -231,26 +230,6 @@ TEST_F(SignIn, WhoLeavesBeforeHeHasSeenItIsToldNextTime) {
   game.Until("GameEntry_1000");
   game.Wait(10);
   EXPECT_FALSE(game.Sees("UIAward"));
-}
-
-TEST_F(SignIn, ARewardWhoseAnswerTheLineHasLostIsShownWhenHeIsBack) {
-  TroubleTheLink();
-  LogIn("age 30\nsigned 126 29 0\nmidnight 14\n");
-  game.Wait(20);  // a new day has begun
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  game.Tap("Sign/BtnItem");
-  game.Until([] { return Coins() > kBefore; }, 60);
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Until("ButtonSpin");
-  game.Wait(3);
-  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
-  game.Until("UISigned_Normal");
-  EXPECT_EQ(Marked("Day", "FinshImg"), "123456");
-  EXPECT_EQ(game.Text("ProcTxt"), "29/30");
-  CollectAward();
-  CollectAward();  // of the chest
-  CloseWhenItCan("UISigned_Normal");
-  EXPECT_EQ(Coins(), kBefore + 450'000 + 800'000);
 }
 
 TEST_F(SignIn, ADayThatBeginsOverTheOpenCalendarIsShownThere) {

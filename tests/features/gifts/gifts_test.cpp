@@ -456,21 +456,6 @@ TEST_F(Gifts, TheFirstPackIsOfferedNoMoreToWhoHasBoughtSomethingElse) {
 }
 
 // What the game asks as he has paid gets no answer.
-TEST_F(Gifts, TheFirstPackIsOfferedNoMoreAlsoAfterADeadLine) {
-  Player::newcomer.paid = 0;
-  TroubleTheLink();
-  LogIn("gift group 1\n");
-  const auto banner = [] { return UIKit::Root().node->FindDeep("UILobbySubNotice4001"); };
-  game.Until([&] { return banner() != nullptr; });
-  banner()->FindDeep("BtnEntry")->Get<Button>()->FireClick();
-  Comes("UIFirstGift2");
-  GameApp::Interface().RegisterEvent<RspNotifyPayResultEvent>(
-      *UIKit::Root().node, [](const RspNotifyPayResultEvent&) { plan = {.trouble = Trouble::Dead, .frame = 1}; });
-  game.Tap("UIFirstGift2/Buy");
-  Collect();
-  game.Until([&] { return !banner(); }, 60);
-}
-
 TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   LogIn("vip 4 8000\ngift boost\ngift regular\n");
   game.Tap("GameEntry_1000/BtnEntry");

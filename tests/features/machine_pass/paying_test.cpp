@@ -33,9 +33,12 @@ const std::vector<Sold> kLate = {{.name = "Page",
                                   .price = kPrice,
                                   .isOnce = true}};
 
-// The first word is what he waits for until the phone asks: nothing is paid without it. The banner leads to the same.
+// The first words are what he waits for until the phone asks: nothing is paid without them. The banner leads to the
+// same.
 bool IsPaid(const PayingCase& each) {
-  return each.between.frame != 1 && (each.sold.name != "Banner" || each.between.name.starts_with("Second"));
+  const int asked = each.sold.name == "Page" ? 2 : 1;
+  return (each.between.frame == 0 || each.between.frame > asked) &&
+         (each.sold.name != "Banner" || each.between.name.starts_with("Second"));
 }
 
 struct OfTheNewMachine : Paying {};

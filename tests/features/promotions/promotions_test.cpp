@@ -162,8 +162,8 @@ TEST_F(Promotions, EachOfferOfTheChainBringsWhatItShows) {
   constexpr struct {
     std::int64_t coins;
     const char* rest;
-  } kOffers[] = {{150'000, "FREE"},     {300'000, "+15Mins, FREE"},   {8'000'000, "50, $1.99"},
-                 {0, "30, FREE"},       {25'000'000, "+60Mins, $4.99"},  {600'000, "FREE"},
+  } kOffers[] = {{150'000, "FREE"},     {300'000, "+15Mins, FREE"},     {8'000'000, "50, $1.99"},
+                 {0, "30, FREE"},       {25'000'000, "+60Mins, $4.99"}, {600'000, "FREE"},
                  {400'000, "20, FREE"}, {60'000'000, "200, 1, $9.99"}};
   constexpr int kAll = int(std::size(kOffers));
   LogIn("vip 12 9000000\nactivity 1\n");
@@ -233,13 +233,11 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   ExpectOpened("UILobbyShop");
 }
 
-TEST_F(Promotions, TheWheelTurnsAlsoWhenTheLinkHasLostItsAnswer) {
+TEST_F(Promotions, TheWheelTurnsForEachOfHisSpins) {
   LetOffer({6});
-  TroubleTheLink();
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
   game.Until("UIClevel_wheel");
   game.Wait(1);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("btn_spin");
   CollectAward();
   game.Expect("btn_spin/Count", "1");

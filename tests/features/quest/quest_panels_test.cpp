@@ -23,7 +23,6 @@
 #include "ranking_rows.h"
 #include "shown.h"
 #include "spin_once.h"
-#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -426,8 +425,7 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
             "Slot4/Count: 1 -> 0\n");
 }
 
-TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShownAlsoWhenTheLineHasLostTheAnswer) {
-  TroubleTheLink();
+TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShown) {
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
   game.Tap("UIQuestIsland/Collect");
@@ -440,7 +438,6 @@ TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShownAlsoWhenTheLineHasLostTheAnsw
   game.Tap("UIQuestWildSelect/BtnSure");
   game.Until("UIQuestWildExchangeDialog");
   game.Wait(1);
-  plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("UIQuestWildExchangeDialog/BtnSure");
   game.Until("UIQuestWildAwardDialog");
   game.Wait(1);

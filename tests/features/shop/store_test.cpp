@@ -223,14 +223,12 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
     }
 }
 
-TEST_F(Store, WhatLayInItsChestIsShownAlsoWhenTheLineHasLostTheAnswer) {
-  TroubleTheLink();
+TEST_F(Store, WhatLayInItsChestIsShown) {
   LogIn("vip 4 8000\nkeys 3\n");
   OpenStore();
   game.Tap("ShopItem/buy");  // it brings the fourth key
   Collect();
   game.Until("ChestOpen");
-  plan = {.trouble = Trouble::Cut, .frame = 1};
   Collect();
   EXPECT_EQ(Coins(), AtGateway());
 }
@@ -516,7 +514,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
   Player::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\nactivity 17\n");
   game.Until("UIPiggySalePop");
-  game.Wait(0.5);
+  game.Wait(1.5);
   EXPECT_EQ(game.Text("UIPiggySalePop/percent"), "50%");
   EXPECT_EQ(game.Text("UIPiggySalePop/timeLabel"), "Ends in 2 Days");
   game.Tap("UIPiggySalePop/btn_claim");

@@ -127,9 +127,12 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   EXPECT_EQ(Told(), "first ");
   EXPECT_EQ(Text("nGold"), Written(7));
   Collect();
-  Run(1.2);
-  EXPECT_EQ(Told(), "gold+7 second ");
-  EXPECT_FALSE(Open()) << "nobody waits until the balance has rolled";
+  Run(2.4);
+  EXPECT_EQ(Told(), "gold+7 ");
+  EXPECT_TRUE(Open()) << "until its coins have flown";
+  Run(1);
+  EXPECT_EQ(Told(), "second ");
+  EXPECT_FALSE(Open());
 }
 
 class UISet : public SystemView {};
@@ -219,8 +222,8 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
     std::string_view sprite, count, desc;
   };
   for (const Case& want : {Case{Coins(1000), "award_icon1", "+1000", "COINS"},
-                           {{.goodsID = 2, .num = 7200, .type = kProp, .subPropID = 5}, "goods_4_2_5", "+2", "Hrs"},
-                           {{.goodsID = 3, .num = 90, .type = kProp}, "goods_4_3", "+1", "Min"},
+                           {{.goodsID = 2, .num = 7200, .type = kProp, .subPropID = 5}, "goods_4_2_5", "+120", "Mins"},
+                           {{.goodsID = 3, .num = 90, .type = kProp}, "goods_4_3", "+1", "Mins"},
                            {{.goodsID = 5, .num = 259'200, .type = kProp}, "goods_4_5_3", "", ""},
                            {{.goodsID = 8, .num = 4, .type = kProp}, "goods_4_8", "+1", ""},
                            {{.goodsID = 6, .num = 2, .type = kProp, .extInt = 33}, "33", "+2", ""},
