@@ -18,7 +18,8 @@ namespace Theme10039 {
 
 namespace {
 
-constexpr int kFewest = 5;  // bags that win a jackpot
+constexpr int kFewest = 5;   // bags that win a jackpot
+constexpr float kRolls = 1;  // seconds in which what clovers bring joins the total
 
 SlotSound& Sound() { return SlotSound::Instance(); }
 
@@ -77,10 +78,10 @@ class CloverSpins : public Spins {
     if (won.lines.empty()) co_return;
     std::int64_t plain = 0;
     for (const LineWin& line : won.lines) plain += line.coins;
-    TurnTotal::Join(plain);
+    TurnTotal::Join(plain, true, kRolls);
     SlotGame& board = this->View().Board();
     board.PauseWinLineOffset();
-    co_await this->Pass(1);
+    co_await this->Pass(kRolls);
     co_await PayClovers(won);
     board.ResumWinLineOffset();
   }
@@ -100,7 +101,7 @@ class CloverSpins : public Spins {
   }
 
   Task<> PayClovers(Won& won) {
-    constexpr float kGrows = 1.7F, kRolls = 1, kShines = 1.8F;
+    constexpr float kGrows = 1.7F, kShines = 1.8F;
     const Ref<SlotGame> board = &this->View().Board();
     std::vector<std::vector<int>> lines;
     for (const BaseLineWinConfig& line : board->GetLineWinConfigs()) lines.push_back(line.lineInfo);
@@ -116,13 +117,17 @@ class CloverSpins : public Spins {
       co_await this->Pass(kGrows);
       Sound().PlaySound("th10039_coin_times");
       if (const Node* const total = TotalOfBar()) LightUp(*total);
-      TurnTotal::Join(prize.coins);
+      TurnTotal::Join(prize.coins, true, kRolls);
       co_await this->Pass(kRolls);
     }
   }
 };
 
 class BaseSpins_10039 : public CloverSpins<BaseSpins> {
+ public:
+  BaseSpins_10039() { lines = {.won = 0.2F, .none = 0.2F}; }
+
+ private:
   Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(Slot().MainGame); }
   // From the second rainbow on, those reels are late that may hold the next one.
   ReelMarks Marks(const Grid& reels) override {
@@ -155,13 +160,23 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
 class FreeSpins_10039 : public CloverSpins<FreeSpins> {
  public:
   FreeSpins_10039() {
-    usual = {.dialog = "UIFGDialog_10039",
-             .endDialog = "UIFGCollect_10039",
-             .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition"},
-             .back = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition2"},
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end", "Congrats!"}};
+    constexpr float kCovers = 0.35F, kBegins = 3.517F;  // after START
+    usual = {
+        .dialog = "UIFGDialog_10039",
+        .endDialog = "UIFGCollect_10039",
+        .behind = Transition{.effect = "Transition_10039",
+                             .sound = "th10039_freegame_transition",
+                             .covers = kCovers,
+                             .leaves = kBegins - kCovers},
+        .back =
+            Transition{
+                .effect = "Transition_10039", .sound = "th10039_freegame_transition2", .covers = 2.5F, .leaves = 0.2F},
+        .music = "freegame",
+        .begin = {"freegame_star"},
+        .end = {"freegame_end", "Congrats!"},
+        .plays = kBegins - kCovers,
+        .begins = kBegins - kCovers};
+    lines = {.won = 0, .none = 0};
   }
 
  private:
@@ -172,6 +187,13 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
     return Theme().PayJackpot(std::move(won), kShines, isForBags);
   }
 
+  // A small win joins the total once its lines were seen.
+  Task<> ShowWin(Moment now) override {
+    constexpr float kLines = 3, kNone = 0.6F;
+    if (!now.isReEnter && !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
+      co_await Pass(View().Board().GetWinLineCount() > 0 ? kLines : kNone);
+    co_await CloverSpins::ShowWin(now);
+  }
   Task<> Close(Moment now) override {
     co_await Pass(1);
     co_await CloverSpins::Close(now);

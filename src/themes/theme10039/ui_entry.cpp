@@ -28,6 +28,9 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>(
       "10039", {.opens = PlainSetup::Opens::Sorted,
                 .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"},
+                .dialogTimes = {.start = {.leaves = 0.35F, .goesOn = 0},
+                                .collect = {.leaves = 0.584F},
+                                .jackpot = {.leaves = 0.9F}},
                 .autoPause = {2.4F, 1}});
 }
 
