@@ -76,7 +76,7 @@ Task<> Patch::Open(Played played) {
     bodies[i]->Set(0, "play", true);
     PunchScale(*pumpkins[i], {0.3F, 0.3F, 0}, kDances, 8);
   }
-  co_await MachineState::Pass(kDances);
+  co_await DelayManager::WaitTimeAsync(kDances);
   for (const Element<Skeleton>& body : bodies) body->Set(0, "idle", true);
 }
 

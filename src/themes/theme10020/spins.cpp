@@ -38,26 +38,24 @@ class BaseSpins_10020 : public BaseSpins {
     Land(Covered(Slot().MainGame, Message()->superStackPos), now);
   }
   Task<> BeforeWin(Moment now) override {
-    constexpr float kFeeds = 1.5F;
+    constexpr Reveal kCandies{.sound = "scatter_open", .heard = 0.14F, .bursts = 0.807F};
     isFuller_ = false;
     if (now.isReEnter) co_return;
     const auto own = Message();
     const Pumpkins after = PumpkinsAt(*own, Slot().LastBet);
     const auto candies = co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel,
-                                             own->superStackPos, own->fgScPos, "scatter_open");
+                                             own->superStackPos, own->fgScPos, kCandies);
     if (candies.empty()) co_return;
     isFuller_ = Theme().patch->Levels() != after.levels;
     Theme().patch->Collect(candies, after,
                            [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
-    if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFeeds);  // it would cover the pumpkins
   }
-  // He sees the candy arrive before a pumpkin opens.
-  Task<> AfterLines(Moment now) override {
-    constexpr float kFills = 4.5F, kElse = 2, kLines = 3, kNone = 0.5F, kArrives = 0.5F;
-    if (now.isReEnter || SpinWin::Of(FeatureMainGame).HasDisplay()) co_return;
-    const float rest = (isFuller_ ? kFills : kElse) - (View().Board().GetWinLineCount() > 0 ? kLines : kNone);
-    co_await WaitTimeAsync(std::min(rest, kArrives));
-    co_await Pass(rest - kArrives);
+  // Also without lines he sees a pumpkin fill up.
+  LinesSeen LinesFor(Moment) const override {
+    constexpr float kFills = 4.5F, kElse = 2;
+    if (SpinWin::Of(FeatureMainGame).HasDisplay()) return lines;
+    const float seen = isFuller_ ? kFills : kElse;
+    return {.won = seen, .none = seen};
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -79,7 +77,9 @@ class FreeSpins_10020 : public FreeSpins {
              .music = "freegame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .fill = [this](Node& dialog) { Tell(dialog); }};
+             .fill = [this](Node& dialog) { Tell(dialog); },
+             .plays = 1,
+             .begins = 1};
   }
 
  private:
@@ -111,25 +111,25 @@ class FreeSpins_10020 : public FreeSpins {
 
   // Symbols of jackpots are below the stacks, too.
   Task<> BeforeWin(Moment now) override {
-    constexpr float kStand = 1.233F, kSeen = 1, kRings = 2;
+    constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
+    constexpr float kStand = 1.233F, kRings = 2;
     if (now.isReEnter) co_return Theme().pots->Count(Message()->jpAccNum);
     const auto game = Slot().FreeGame;
     const auto own = Message();
-    const auto found = co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos,
-                                           own->jpScPos, "jackpot_land");
+    const auto found =
+        co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos, kSymbols);
     if (!found.empty()) {
-      co_await Pass(kStand);
+      co_await WaitTimeAsync(kStand);
       std::vector<int> counts = own->jpAccNum;
       counts.resize(kPots);
       for (const auto& won : game->jpWin)
         if (won->jpId >= 0 && won->jpId < kPots) counts[std::size_t(*won->jpId)] = kFull[std::size_t(*won->jpId)];
-      co_await Theme().pots->Collect(found, counts);
+      Theme().pots->Collect(found, counts).Detach();
     }
     if (game->jpWin.empty()) co_return;
-    co_await Pass(kSeen);
     RingForJackpot();
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
-    co_await Pass(kRings);
+    co_await WaitTimeAsync(kRings);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
   }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
@@ -150,6 +150,12 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Join(all->jpWin);
   }
   Task<> More(int) override { co_return; }  // the bar counts them
+  LinesSeen LinesFor(Moment) const override {
+    const auto free = Slot().FreeGame;
+    if (!free || free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
+    if (free->triggerFreeSpins > 0) return {.won = 0, .none = 0};
+    return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0"), .large = Pause("FG_winbig_show")};
+  }
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "rules/theme10020/candies.h"
-#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 namespace Theme10020 {
@@ -30,8 +30,8 @@ template msg::Sub<Slot2::TThemeInfo> Covered(const msg::Sub<Slot2::TThemeInfo>&,
 template msg::Sub<Slot2::TFreeGame> Covered(const msg::Sub<Slot2::TFreeGame>&, const Places&);
 
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
-                                      Specials specials, const char* sound) {
-  constexpr float kShakes = 0.36F, kBursts = 0.64F;
+                                      Specials specials, Reveal how) {
+  constexpr float kShakes = 0.36F;
   std::vector<Special> found;
   if (stacks.empty()) co_return found;
   const Ref<SlotGame> reels = &board;
@@ -49,21 +49,21 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
     ShakePosition(*covers.back()->node, kShakes, {5, 5, 0}, 30);
   }
   Play("axle_open");
-  co_await MachineState::Pass(kShakes);
+  co_await DelayManager::WaitTimeAsync(kShakes);
   for (const auto& at : stacks)
     reels->ReplaceSymbol(at->x, at->y, below->reels.at(std::size_t(*at->x))->symbols.at(std::size_t(*at->y)));
   for (const auto& one : specials) {
     if (!one->pos) continue;
     found.push_back({.symbol = one->value, .picture = put(*one->pos, one->value, 0.9F)->node});
-    PunchScale(*found.back().picture, {0.35F, 0.35F, 0}, kBursts, 2);
+    PunchScale(*found.back().picture, {0.35F, 0.35F, 0}, how.bursts, 2);
   }
-  if (!found.empty()) Play(sound);
+  if (!found.empty()) DelayManager::WaitTime(how.heard, [sound = how.sound] { Play(sound); });
   for (const Ref<Image>& cover : covers) {
     cover->node->SetAsLastSibling();
-    ScaleTo(*cover->node, 1.4F, kBursts);
-    FadeTo(*cover, 0, kBursts);
+    ScaleTo(*cover->node, 1.4F, how.bursts);
+    FadeTo(*cover, 0, how.bursts);
   }
-  co_await MachineState::Pass(kBursts);
+  co_await DelayManager::WaitTimeAsync(how.bursts);
   for (const Ref<Image>& cover : covers)
     if (cover) cover->node->DestroyLater();
   co_return found;

@@ -23,8 +23,12 @@ struct Special {
   int symbol = 0;
   Ref<Node> picture;
 };
+struct Reveal {
+  const char* sound = "";       // of the specials
+  float heard = 0, bursts = 0;  // seconds from the moment in which they show
+};
 Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
-                                      Specials specials, const char* sound);  // of the specials
+                                      Specials specials, Reveal how);
 // In a curve; `arrived` also when it is cut short. It goes soon after.
 void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived);
 

@@ -5,6 +5,7 @@
 #include "protocol/Theme1020.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
@@ -88,7 +89,7 @@ void UITheme_10020::BoardShown(int board) {
 
 Task<> UITheme_10020::ShowCuts() {
   constexpr float kRests = 1, kEach = 1.333F, kLeaves = 1;
-  co_await MachineState::Pass(kRests);
+  co_await WaitTimeAsync(kRests);
   for (Element<Node>& one : gone) one->SetActive(false);
   cutStage->SetActive(true);
   const int cuts = PumpkinsNow().cuts;
@@ -96,9 +97,9 @@ Task<> UITheme_10020::ShowCuts() {
     gone[i]->SetActive(true);
     PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);
     SlotSound::Instance().PlaySoundWithInterval("th10020_freegame_x", 1);
-    co_await MachineState::Pass(kEach);
+    co_await WaitTimeAsync(kEach);
   }
-  co_await MachineState::Pass(kLeaves);
+  co_await WaitTimeAsync(kLeaves);
   cutStage->SetActive(false);
 }
 
@@ -111,7 +112,8 @@ Task<> UITheme_10020::BigWinEffect() {
   Play("reward_transition");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   ScreenShaker::On(*bigPrize, 1).run();
-  co_await SeenFor(*bigPrize, kSeen);
+  StartRoutine(SeenFor(*bigPrize, kSeen));
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10020
