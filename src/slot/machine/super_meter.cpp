@@ -10,7 +10,7 @@ void SuperMeter::OnInit() {
   AbstractMonoController::OnInit();
   gate_ = node->Add<BetLock>();
   gate_->Init(
-      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get(), .sounds = sounds_},
+      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get(), .sounds = sounds_, .stays = tipStays_},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 

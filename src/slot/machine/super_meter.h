@@ -7,8 +7,8 @@
 
 class SuperMeter : public AbstractMonoController {
  public:
-  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {})
-      : lights(*this, "Credit{}", lights), lit_(std::move(lit)), sounds_(std::move(sounds)) {}
+  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {}, float tipStays = 5)  // seconds
+      : lights(*this, "Credit{}", lights), lit_(std::move(lit)), sounds_(std::move(sounds)), tipStays_(tipStays) {}
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
@@ -24,6 +24,7 @@ class SuperMeter : public AbstractMonoController {
 
   std::function<int()> lit_;
   LockSounds sounds_;
+  float tipStays_;
   std::optional<int> shown_;
   Ref<BetLock> gate_;
 };
