@@ -141,8 +141,11 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
     if (!rows_[row].isFixed && !locked_[row]) scores_[row]->Hold();
   for (std::size_t i = 0; i < shown.size(); ++i) {
     const std::size_t row = RowOf(int(i));
-    const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row] && !IsCollected(int(i));
-    if (climbs && shown[i]->jpWin > 0) scores_[row]->Hold(shown[i]->jpWin);
+    const bool climbs = row < rows_.size() && !rows_[row].isFixed && !locked_[row];
+    if (climbs && IsCollected(int(i)))
+      scores_[row]->SetDefaultValue();  // it has begun anew
+    else if (climbs && shown[i]->jpWin > 0)
+      scores_[row]->Hold(shown[i]->jpWin);
   }
 }
 
