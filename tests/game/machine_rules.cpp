@@ -82,10 +82,10 @@ void MachineRules::WatchLines() {
 // Each has a number of its own.
 void MachineRules::WatchFreeSpins() {
   const SlotGame& board = *SlotGame::instance;
-  const bool isTurning = board.InSpin && board.mIsNeedSendCommond;
-  const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   const bool isFree =
       GameApp::Interface().GetSystem<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
+  const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // not the spin that has won them
+  const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
   if (!isFree || !hasEnded) return;
   const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
@@ -289,6 +289,11 @@ void MachineRules::WatchPlacesLeft() {
     EXPECT_TRUE(window.WorldRect().Contains(free.front()->WorldRect().Center())) << "the next place is out of sight";
 }
 
+bool IsWithoutSound() {
+  const auto machine = GameApp::Interface().GetSystem<IMachineSystem>();
+  return machine->GetCurLocalThemeId() == 10065 && machine->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
+}
+
 // A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
 // count for it.
 void MachineRules::Watch() {
@@ -314,12 +319,11 @@ void MachineRules::Watch() {
   }
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
   WatchParts();
-  constexpr int kSilentBeforeALateReel[] = {10023};
-  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
-  if (std::ranges::count(kSilentBeforeALateReel, machine) == 0) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
-  EXPECT_NE(AudioKit::MusicName(), "") << "reels turn without music";
+  const bool isSilent = IsWithoutSound();
+  EXPECT_TRUE(isSilent || IsAnyHeard()) << "a reel lands in silence";
+  EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
-  if (isFirst) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
+  if (isFirst && !isSilent) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
   if (!shade) return;
   EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
   EXPECT_LT(shade->SiblingIndex(), layers->Layer(UILineAnimType::Symbol).parent->SiblingIndex());

@@ -7,6 +7,8 @@
 
 #include "slot/board/slot_game.h"
 
+bool IsWithoutSound();  // of all free games only those of 10065 are
+
 class MachineRules {
  public:
   void Watch();                      // in each frame of a turn

@@ -149,7 +149,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         EXPECT_TRUE(!voice.loop || voice.clip->length >= kJingle) << voice.clip->name;
       }
     const bool isLate = turns && SlotGame::instance->node->FindDeep("LateShade");  // some wait for it in silence
-    std::string awaited = turns && !isLate ? "reels turn" : "";
+    std::string awaited = turns && !isLate && !IsWithoutSound() ? "reels turn" : "";
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
       if (Shown::IsJackpotDialog(*panel) && IsOfMachine(*panel, ending)) awaited = panel->name + " stands";
     if (isHeard || awaited.empty() || heardAt > Time::RealNow()) heardAt = Time::RealNow();

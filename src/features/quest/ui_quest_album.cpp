@@ -286,8 +286,7 @@ class UIQuestCollectMain : public SystemView {
         LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
-      if (!mask->ActiveSelf()) Refresh();  // the line may have lost what he has found
+      if (QuestStamps::SeasonEnd() != seasonEnd_) BeginSeason();
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -7,6 +7,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -23,6 +24,7 @@ void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().Pl
 // ---- The whole bonus ----
 
 Task<> BlockBonus::Enter(Moment now) {
+  constexpr int kFreeBoard = 1;
   course_ = Read();
   if (!now.isReEnter) co_await Open();
   View().ShowBoard(boardNumber);
@@ -41,10 +43,12 @@ Task<> BlockBonus::Enter(Moment now) {
   co_await WaitTimeAsync(1);
   co_await View().BigWinEffect();
   co_await Close(win);
-  co_await ::Collected(FeatureBonusGame);
   cells->Release();
   Dress(false);
-  if (now.from == FeatureFreeGame) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has counted its spins
+  const bool isAmidFreeGames = now.from == FeatureFreeGame;
+  View().ShowBoard(isAmidFreeGames ? kFreeBoard : 0);
+  if (isAmidFreeGames) SendCommand<UpdateBottomFreeGameTimeCommand>();  // the bar has counted its spins
+  co_await ScreenIsFree();
   View().GoOn(now.isReEnter);
 }
 
@@ -65,12 +69,12 @@ void BlockBonus::ShowEnd(std::int64_t win) {
 }
 
 Task<> BlockBonus::WalkBoards(bool isReEnter) {
+  constexpr float kLook = 1;  // at what has landed
   Begin();
-  if (!isReEnter) co_await Introduce();
-  PlayMusic();
+  co_await Introduce(isReEnter);
   co_await Appear();
-  TakeTime();
   for (;;) {
+    co_await WaitTimeAsync(kLook);
     co_await Perform(course_.boards[std::size_t(shown_)]);
     if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
     SpinBegins(spins_ - shown_);
@@ -78,7 +82,6 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
     TellSpins();
     cells->Release();
     co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
-    co_await Pass(1);
   }
 }
 
@@ -119,17 +122,18 @@ void BlockBonus::Begin() {
 
 // It has come as a small one in the corner.
 Task<> BlockBonus::Appear() {
-  co_await Pass(2);
-  Play("9_up");
-  Play(grows);
-  co_await Become(1);
+  co_await WaitTimeAsync(pace.appears);
+  if (!appears.empty()) Play(appears);
+  co_await Swell();
 }
 
-Task<> BlockBonus::Become(float seconds) {
-  MoveTo(*body, MiddleOf(block_.at, block_.size), seconds);
-  SizeTo(*body, SizeOf(block_.size), seconds);
-  co_await Pass(seconds);
-  Tweens::Kill(body.Get(), Ending::Complete);
+// To what `block_` says.
+Task<> BlockBonus::Swell() {
+  constexpr float kSwells = 1, kSettles = 0.1F;
+  Play(grows);
+  MoveTo(*body, MiddleOf(block_.at, block_.size), kSwells);
+  SizeTo(*body, SizeOf(block_.size), kSwells);
+  co_await WaitTimeAsync(kSwells + kSettles);
 }
 
 // ---- What it does on a board ----
@@ -146,8 +150,15 @@ void BlockBonus::Landed(Cell at, int symbol, Node& held) {
 }
 
 Task<> BlockBonus::Perform(const Grid& board) {
+  constexpr float kRests = 0.5F;  // for each gem that has landed
+  const auto read = [this](int symbol) { return SymbolOf(symbol); };
+  int gems = 0;
+  for (const std::vector<int>& reel : board)
+    gems += int(std::ranges::count_if(reel, [&](int symbol) { return read(symbol).kind == BlockSymbol::Gem; }));
   Block after = block_;
-  for (const BlockStep& step : Collect(after, board, [this](int symbol) { return SymbolOf(symbol); })) {
+  bool hasWalked = false;
+  for (const BlockStep& step : Collect(after, board, read)) {
+    if (step.what == BlockStep::Walks && std::exchange(hasWalked, true)) --gems, co_await WaitTimeAsync(kRests);
     if (step.what == BlockStep::Walks)
       co_await Walk(step.at);
     else if (step.what == BlockStep::Grows)
@@ -155,6 +166,7 @@ Task<> BlockBonus::Perform(const Grid& board) {
     else
       co_await Take(step);
   }
+  co_await WaitTimeAsync(kRests * float(gems));
   block_ = after;
   if (std::size_t(after.gems) < course_.places.size()) block_.at = course_.places[std::size_t(after.gems)];
 }
@@ -175,7 +187,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   else
     co_await TakeWorth(step, part);
   if (step.what == BlockStep::TakesGem)
-    co_await BringGemHome(part);
+    co_await WaitTimeAsync(pace.gemRests), co_await BringGemHome(part);
   else if (part)
     part->SetActive(false);
   if (!isLast || !held) co_return;
@@ -185,23 +197,24 @@ Task<> BlockBonus::Take(BlockStep step) {
 }
 
 Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
-  constexpr float kBefore = 0.3F;
   const bool isGem = step.what == BlockStep::TakesGem;
   WonJackpot jackpot;
   const std::int64_t coins = Worth(step.prize, jackpot);
   Play(throws);
   Play("13_collect");
-  co_await Pass(kBefore);
+  co_await WaitTimeAsync(pace.takes);
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
-  co_await Pass(isGem ? pace.gem : pace.coin - kBefore);
-  if (jackpot && !jackpot.isTold) co_await Jackpot(jackpot);
+  co_await WaitTimeAsync(isGem ? pace.gem : pace.coin);
+  if (!jackpot || jackpot.isTold) co_return;
+  co_await WaitTimeAsync(isGem ? pace.gemsJackpot : pace.coinsJackpot);
+  co_await Jackpot(jackpot);
 }
 
 // It flies to the bar, which counts the spins.
 Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
   constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
-  co_await Pass(kBefore);
+  co_await WaitTimeAsync(kBefore);
   ++spins_;
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
@@ -216,10 +229,10 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
         });
     if (!isGem) part->SetActive(false);
   }
-  co_await Pass(kFlight);
+  co_await WaitTimeAsync(kFlight);
   Play("diamon_hit");
   TellSpins();
-  co_await Pass(kRests);
+  co_await WaitTimeAsync(kRests);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
@@ -241,6 +254,7 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
 
 // It fills a place on the way to the next size; a fully grown block needs none.
 Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
+  constexpr float kFlight = 0.8F;
   const GemMeter meter = GemsOf(block_.gems++, Rows());
   if (meter.needs == 0 || !gem) co_return;
   const Ref<Node> home = gems[meter.has];
@@ -248,18 +262,18 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   flying->SetPosition(gem->Position());
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
   gem->SetActive(false);
+  GemFliesHome(spins_ - shown_);
   const float size = gem->WorldScale().x / flights->WorldScale().x, small = home->Size().x / gem->Size().x;
   AnimAPI::FlyAnimStraight(
-      *flying, {.start = gem->Position(), .end = home->Position(), .time = pace.gemHome},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = pace.gemHome},
+      *flying, {.start = gem->Position(), .end = home->Position(), .time = kFlight},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = kFlight},
       [self = Ref(this), home, flying] {
         if (flying) flying->DestroyLater();
         if (!self || !home) return;
         self->Play("diamon_hit");
-        self->GemComesHome(self->spins_ - self->shown_);
         home->FindDeep("Lit")->SetActive(true);
       });
-  co_await Pass(pace.gemHome);
+  co_await WaitTimeAsync(kFlight);
   if (flying) Tweens::Kill(flying.Get(), Ending::Complete);
 }
 
@@ -270,7 +284,7 @@ Task<> BlockBonus::Walk(Cell to) {
     if (cellsAway == 0) continue;
     const float seconds = float(cellsAway) * pace.step;
     MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
-    co_await Pass(seconds);
+    co_await WaitTimeAsync(seconds);
     Tweens::Kill(body.Get(), Ending::Complete);
     block_.at = stop;
   }
@@ -278,19 +292,20 @@ Task<> BlockBonus::Walk(Cell to) {
 }
 
 Task<> BlockBonus::Grow(BlockStep step) {
+  const bool isLast = step.size.y == Rows();
   co_await FeedGems();
+  co_await IsFed(step.size, isLast);
   block_.at = step.at, block_.size = step.size;
   Play("9_up");
-  Play(grows);
-  co_await Become(1);
-  if (!hasGrown.empty()) Play(hasGrown);
-  ShowGems();
+  co_await Swell();
+  co_await HasGrown(isLast);
   if (step.spins > 0) co_await AddSpins(step.spins);
 }
 
 // The gems that it has gathered make it grow.
 Task<> BlockBonus::FeedGems() {
   constexpr float kBetween = 0.1F, kFlight = 0.5F, kSmall = 0.3F;
+  const Vec3 end = fed ? fed->Position() : body->Position();
   for (const Element<Node>& place : gems) {
     Node* const lit = place->FindDeep("Lit");
     if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
@@ -298,28 +313,28 @@ Task<> BlockBonus::FeedGems() {
     flying->SetPosition(lit->Position());
     flying->SetSize(lit->Size());  // it filled its place
     lit->SetActive(false);
-    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = body->Position(), .time = kFlight},
+    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = end, .time = kFlight},
                              {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                                if (self && !self->eats.empty()) self->Play(self->eats);
                              });
-    co_await Pass(kBetween);
+    co_await WaitTimeAsync(kBetween);
   }
-  co_await Pass(kFlight);
+  co_await WaitTimeAsync(kFlight);
 }
 
 // ---- What stands around it ----
 
 Task<> BlockBonus::AddSpins(int spins) {
-  constexpr float kRead = 0.6F, kSeen = 0.9F;
+  constexpr float kRead = 0.5F, kSeen = 1;  // until the bar counts them, and from there
   spins_ += spins;
   if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
   textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
   addedSpins->SetActive(true);
+  co_await WaitTimeAsync(kRead);
   TellSpins();
-  co_await WaitTimeAsync(kRead);  // also by who is in a hurry
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
   addedSpins->SetActive(false);
 }
 

@@ -26,28 +26,41 @@ class BlockBonus : public MachineState {
   // How a machine shows it, in seconds.
   struct Pace {
     CellBoard::Pace spin;
-    float step = 1;                                 // from cell to cell
-    float coin = 1.3F, gem = 0.6F, gemHome = 0.8F;  // until the next thing happens
+    float appears = 2;                        // from the board until the block grows for the first time
+    float step = 1;                           // from cell to cell
+    float takes = 0.3F;                       // before what something is worth flies off
+    float coin = 1.033F, gem = 0.3F;          // from there until the next thing happens
+    float coinsJackpot = 0, gemsJackpot = 0;  // or until a jackpot's dialog
+    float gemRests = 0;                       // before it flies to its place
   };
   int boardNumber = 2;  // of `cells`
   Pace pace;
   std::string sounds;                                                                // begins their names
   std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger";  // those names' ends
-  std::string added, eats, hasGrown;                                                 // the same, where there are such
+  std::string appears, added, eats;                                                  // the same, where there are such
 
   virtual Course Read() = 0;  // it may choose the board
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
   virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }  // of a symbol that holds several things
   virtual Task<> Open() = 0;                                              // until the board may be shown
-  virtual Task<> Introduce() { co_return; }                               // once the board is shown
+  virtual Task<> Introduce(bool /*isReEnter*/) {                          // once the board is shown
+    PlayMusic();
+    co_return;
+  }
   virtual void PlayMusic() const = 0;
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
-  virtual Task<> Close(std::int64_t win) = 0;           // until it may be left
+  virtual Task<> Close(std::int64_t win) = 0;           // until it is paid, and the board may change
   virtual bool IsPlayedAgain() const { return false; }  // after a return; else it is paid at once
   virtual void Collected(std::int64_t /*total*/) {}     // so much by now
   // With so many spins left, this one included.
   virtual void SpinBegins(int /*left*/) {}
-  virtual void GemComesHome(int /*left*/) {}
+  virtual void GemFliesHome(int /*left*/) {}
+  // Its gems have reached the block, which grows next; and it has grown. These show what the next size needs.
+  virtual Task<> IsFed(Cell next, bool isLast) = 0;
+  Ref<Node> fed;  // what they reach in its place
+  virtual Task<> HasGrown(bool /*isLast*/) { co_return; }
+  void ShowGems();
+  void Play(const std::string& sound) const;
 
  private:
   void ShowEnd(std::int64_t win);
@@ -55,7 +68,7 @@ class BlockBonus : public MachineState {
   void Begin();
   void Dress(bool isOn);
   Task<> Appear();
-  Task<> Become(float seconds);  // what `block_` says
+  Task<> Swell();
   void Landed(Cell at, int symbol, Node& held);
   Task<> Perform(const Grid& board);
   Task<> Take(BlockStep step);
@@ -73,9 +86,7 @@ class BlockBonus : public MachineState {
   Vec2 SizeOf(Cell size) const;
   std::int64_t Worth(const BlockPrize& prize, WonJackpot& jackpot);
   void ShowTotal(std::int64_t total, bool rolls);
-  void ShowGems();
   void TellSpins();
-  void Play(const std::string& sound) const;
 
   static constexpr int kGemPlaces = 5;
   Element<Node> layer{*this, "BlockLayer"}, ground{*this, "BlockGround"}, body{*this, "Block"},

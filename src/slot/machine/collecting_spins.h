@@ -1,14 +1,11 @@
 #pragma once
-// Spins whose symbols fly into the pots. While the win is counted the pots take them in; then they rise, or the ones
-// whose features were won open.
+// Spins whose symbols fly into the pots. Nobody waits for them: the pots rise, or open with their features, while the
+// win is counted or shown.
 
 #include "engine/random.h"
 #include "slot/machine/pots_view.h"
 #include "slot/machine/reel_spins.h"
-#include "slot/machine/spin_steps.h"
-#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 template <class Spins>
 class CollectingSpins : public Spins {
@@ -20,12 +17,8 @@ class CollectingSpins : public Spins {
 
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
   virtual bool IsSurprise() const { return true; }     // a voice may tell him that he has won a feature
+  bool rings = true;                                   // as the pots open; else the feature does
   std::string LateSound(int) override { return Sound("round_s"); }
-  bool BringsAny() const {
-    const auto isOne = [this](int symbol) { return Theme().PotOf(symbol) >= 0; };
-    return std::ranges::any_of(this->View().Board().gameResult.FinalValues,
-                               [&](const std::vector<int>& reel) { return std::ranges::any_of(reel, isOne); });
-  }
 
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
@@ -38,30 +31,18 @@ class CollectingSpins : public Spins {
     }
   }
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 0.4F;
-    if (now.isReEnter) co_return;
-    const bool isCovered =  // by what comes next
-        BringsAny() && (!Theme().Opened().empty() || SpinWin::Of(TurnTotal::Outstanding()).HasDisplay());
-    Task<> collecting = Collect();
-    if (!isCovered) co_return std::move(collecting).Detach();
-    co_await collecting;
-    co_await DelayManager::WaitTimeAsync(kSeen);
-  }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 3, kLeast = 1;  // until the player has seen which pot it is
-    const std::vector<int> opened = Theme().Opened();
-    if (now.isReEnter || opened.empty()) co_return;
-    if (IsSurprise() && Random::Int(0, 2) == 0) Play("5_feature");
-    Theme().ThreePots().Open(opened);
-    co_await DelayManager::WaitTimeAsync(kLeast);
-    co_await MachineState::Pass(kBell - kLeast);
+    if (!now.isReEnter) Collect().Detach();
+    co_return;
   }
 
  private:
   Task<> Collect() {
-    const bool rise = Theme().Opened().empty();
+    FeaturePots& pots = Theme().ThreePots();
+    const std::vector<int> opened = Theme().Opened();
     const FeaturePots::Levels levels = Theme().Levels();
-    co_await Theme().ThreePots().Collect(this->View().Board());
-    if (rise) co_await Theme().ThreePots().Rise(levels);
+    co_await pots.Collect(this->View().Board());
+    if (opened.empty()) co_return co_await pots.Rise(levels);
+    if (IsSurprise() && Random::Int(0, 2) == 0) Play("5_feature");
+    rings ? pots.Open(opened) : pots.Wake(opened);
   }
 };

@@ -40,13 +40,13 @@ Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
     flying->SetActive(true);
     flying->SetPosition(standing->Position());
     if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flies);
-    AnimAPI::FlyAnimDiamondThrow(
-        *flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = kFlight},
-        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), pot, land, flying = Ref(flying)] {
-          if (flying) flying->DestroyLater();
-          if (self) self->Take(pot);
-          land();
-        });
+    AnimAPI::FlyAnimDiamondThrow(*flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = flight},
+                                 {.end = {kSmall, kSmall, 1}, .time = flight},
+                                 [self = Ref(this), pot, land, flying = Ref(flying)] {
+                                   if (flying) flying->DestroyLater();
+                                   if (self) self->Take(pot);
+                                   land();
+                                 });
   });
   land();
   co_await *arrived;

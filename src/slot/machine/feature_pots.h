@@ -10,10 +10,9 @@ class FeaturePots : public AbstractMonoController {
   static constexpr int kPots = 3, kFull = 2;
   using Levels = std::array<int, kPots>;
 
-  static constexpr float kFlight = 0.8F;  // seconds
-
   std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
   int full = kFull;                      // so many lamps has each
+  float flight = 0.8F;                   // seconds
   std::string sounds;                    // begins their names
   std::string rises;                     // is heard when one does, if it has a name
   std::string flies = "coin_fly", arrives = "coin_collection";

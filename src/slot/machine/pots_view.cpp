@@ -17,17 +17,16 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";
   pots_->Show({});
-  ActByTurns();
-  TakeTurns(*tips);
 }
 
-void PotsView::ActByTurns() {
+void PotsView::LetThemAct(std::vector<std::string> sounds) {
   constexpr float kBetween = 8;
+  TakeTurns(*node->FindDeep("Tips"));
   for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
-  Every(kBetween, [this, dances = false, act = std::size_t(0)]() mutable {
+  Every(kBetween, [this, sounds = std::move(sounds), dances = false, next = std::size_t(0)]() mutable {
     if (IsBonusBoard(Shown())) return;
     dances = !dances;
-    if (!acts.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + acts[act++ % acts.size()]);
+    if (!sounds.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + sounds[next++ % sounds.size()]);
     for (Character& character : characters_) character.Play(dances ? "play2" : "play");
   });
 }

@@ -34,16 +34,16 @@ class PotsView : public MachineView {
   };
   virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
   virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
-  std::vector<std::string> acts;  // are heard, one after the other, while the characters have their turns
+  // The characters act now and then, each time with the next one of these sounds, and tips are seen by turns.
+  void LetThemAct(std::vector<std::string> sounds = {});
 
   void BoardShown(int board) override;
   void AwardEffect() override;
 
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
-      preview{*this, "preview"}, tips{*this, "Tips"};
+      preview{*this, "preview"};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // of the base game and of the free games
-  void ActByTurns();
   void Begin(const Fanfare& fanfare) const;
   void End(const Fanfare& fanfare) const;
   std::string number_;

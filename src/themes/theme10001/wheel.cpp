@@ -115,9 +115,7 @@ class Wheel_10001 : public MachineState {
     co_await Pass(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);
-    MapMeter& meter = *static_cast<UITheme_10001&>(View()).meter;
-    co_await meter.Advance(0.5F);
-    co_await meter.LeaveMap();
+    co_await static_cast<UITheme_10001&>(View()).meter->Advance(0.5F);
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_collect");
     co_await ShowWheelWin(times);
     TurnTotal::JoinRest();

@@ -5,9 +5,9 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "themes/theme10004/paced_spins.h"
 #include "themes/theme10004/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -32,15 +32,13 @@ void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   reels.erase(reels.begin(), reels.begin() + std::ptrdiff_t(from));
 }
 
-class MapGames : public PacedSpins {
+class MapGames : public FreeSpins {
  public:
   MapGames() {
     usual = {
         .dialog = "UISuperFreeDialog_10004",
         .endDialog = "UISuperFreeEndDialog_10004",
-        .behind = Transition{.effect = "UIChangeAnim1_10004",
-                             .sound = "th10004_slot_transition",
-                             .covers = Pause("SFG_start_effect")},
+        .behind = Transition{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"},
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},
@@ -74,7 +72,7 @@ class MapGames : public PacedSpins {
   // --- A spin ---
 
   void SpinStart() override {
-    PacedSpins::SpinStart();
+    FreeSpins::SpinStart();
     for (int board = 0; board < kBoards; ++board) {
       if (kind_ == RandomWilds) Wilds(board).Set({});
       if (kind_ == MultiplyingWilds) Wilds(board).Put(kMiddle, kWild);
@@ -88,7 +86,7 @@ class MapGames : public PacedSpins {
       most = std::max(most, WildsOf(board).size());
       if (!now.isReEnter) StartRoutine(LayWilds(board));
     }
-    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
+    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most) + Pause("SFG_DelayStop")
             : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
                                     : 0;
     if (most > 0 && !now.isReEnter) StartRoutine(Dim());
@@ -110,7 +108,7 @@ class MapGames : public PacedSpins {
   // All but the wilds that come.
   Task<> Dim() {
     DimmedSymbol::areDark = true;
-    co_await WaitTimeAsync(late_ + Pause("SFG_DelayStop"));
+    co_await WaitTimeAsync(late_);
     DimmedSymbol::areDark = false;
     for (int board = 0; board < kBoards; ++board)
       for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
@@ -142,16 +140,16 @@ class MapGames : public PacedSpins {
   Task<> Enter(Moment now) override {
     kind_ = WildsNext();
     for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
-    return PacedSpins::Enter(now);
+    return FreeSpins::Enter(now);
   }
   Task<> Open(Moment now) override {
-    co_await Theme().meter->LeadOn();
-    co_await PacedSpins::Open(now);
-    Theme().meter->CloseMap();
+    co_await Theme().meter->Advance(0.5F);
+    co_await FreeSpins::Open(now);
     for (int board = 1; board < kBoards; ++board) ShowReels(BoardOf(board), FirstReels());
   }
   Task<> Close(Moment now) override {
-    co_await PacedSpins::Close(now);
+    co_await Pass(1);
+    co_await FreeSpins::Close(now);
     for (int board = 0; board < kBoards; ++board) {
       Wilds(board).Set({});
       BoardOf(board).ForgetWins();

@@ -34,6 +34,7 @@ namespace {
 constexpr const char *kDialog = "UIFeatureDialog_10045", *kNames[] = {"", "KOI", "DRAGON", "TIGER"},
                      *kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
 constexpr int kGrand = 3;
+constexpr float kShines = 1;  // seconds, a jackpot's row
 
 class KeepersBonus : public MachineState {
  public:
@@ -41,6 +42,9 @@ class KeepersBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
+  void Stopped() override {
+    if (isCollecting_) Hurry();
+  }
 
  private:
   Element<Node> respins{*this, "Respins"}, spinsLeft{*this, "SpinsLeft"}, flights{*this, "Flights"},
@@ -64,7 +68,8 @@ class KeepersBonus : public MachineState {
   Task<> ActDragon(Cell at);
   Task<> ActTiger(Cell at);
   std::vector<Cell> Acted() const;
-  Task<> Light(Vec3 from, Cell to);
+  Task<> Pay(Vec3 from, Cell koi);
+  Task<> Light(Vec3 from, Cell to, float rests = 0);
   void Write(Cell at, const std::string& text);
   void WriteWorth(Cell at);
   static std::string NameOf(const ActingCoins::Coin& coin);
@@ -75,10 +80,9 @@ class KeepersBonus : public MachineState {
   std::vector<Grid> boards_;
   ActingCoins coins_;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
-  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
-  bool hasRefilled_ = false;
+  bool hasRefilled_ = false, isCollecting_ = false;
   int drawn_ = 0;  // the koi's last prize
 };
 
@@ -93,20 +97,15 @@ void KeepersBonus::OnInit() {
 }
 
 Task<> KeepersBonus::Enter(Moment now) {
-  constexpr float kSeen = 1.5F, kRests = 0.3F;
+  constexpr float kSeen = 1.5F, kRests = 0.3F, kLeaves = 0.5F;
   const auto own = Own<Slot2::TRaziRavidirBonusGame>(Slot().BonusGame);
   boards_ = UntilFull(GridsOf(own->themeRespin));
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  const bool begins = !hasBegun_.Get();
-  if (begins) {
-    co_await SlotGame::Arrived();  // before that, nothing is heard
-    if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
-    co_await Open(own->type);
-    hasBegun_.Set(true);
-  }
-  Begin(begins);
+  if (!now.isReEnter) co_await Open(own->type);
+  Begin(!now.isReEnter);
   co_await SlotGame::Arrived();  // before that, he sees nothing
-  if (begins) {
+  if (!now.isReEnter) {
+    co_await ScreenIsFree();
     co_await ComeIn();
     co_await WaitTimeAsync(kSeen);
     co_await Act(coins_.Land(boards_.front()));
@@ -119,10 +118,14 @@ Task<> KeepersBonus::Enter(Moment now) {
     co_await WaitTimeAsync(kRests);
   }
   co_await Collect();
+  co_await WaitTimeAsync(kLeaves);
+  SlotSound::Instance().StopSound("th10045_End_Congrats");
   co_await Collected(FeatureBonusGame);
   co_await Cover({.effect = "UIFeatureTrans_10045", .sound = "th10045_freegame_transition"});
   cells->Release();
   chest_->Hide();
+  View().ShowBoard(BaseBoard);
+  co_await ScreenIsFree();
   View().GoOn(now.isReEnter);
 }
 
@@ -171,7 +174,10 @@ void KeepersBonus::Begin(bool isNew) {
                         .hit = "th10045_settlement_hit",
                         .roll = "th10045_settlement_transition",
                         .rolls = 10,
-                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot); }});
+                        .opens = 0,
+                        .way = 0.45F,
+                        .each = 0.05F,
+                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot, kShines); }});
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");
@@ -280,45 +286,54 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
-  constexpr float kRests = 0.5F;
+  constexpr float kRests = 1;  // after the last one of each kind
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
-  for (const Cell at : acting) {
-    TakeTime();  // a press of stop ends what one of them does
-    const int kind = coins_.All().at(at).kind;
+  const auto kindOf = [this](Cell at) { return coins_.All().at(at).kind; };
+  for (std::size_t i = 0; i < acting.size(); ++i) {
+    const Cell at = acting[i];
+    const int kind = kindOf(at);
     if (Node* const coin = cells->Held().At(at)) {
       Tweens::Kill(coin);  // it may still grow
       coin->scale = {1, 1, 1};
       PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
     }
     co_await (kind == ActingCoins::Koi ? ActKoi(at) : kind == ActingCoins::Dragon ? ActDragon(at) : ActTiger(at));
-    co_await Pass(kRests);
+    if (i + 1 == acting.size() || kindOf(acting[i + 1]) != kind) co_await WaitTimeAsync(kRests);
   }
 }
 
 // One prize after the other is seen, until the coin's own comes. The next koi goes on from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
-  constexpr float kJumps = 1.5F, kSeen = 1, kFades = 0.3F;
+  constexpr float kJumps = 1.5F, kSeen = 1, kFades = 0.3F, kFlies = 0.5F, kRests = 1;
   Node& prize = *textPrize->node;
   prize.SetPosition(Keepers().At(0).Position());
   for (const int symbol : KoiDraws(coins_.SymbolOf(at), std::exchange(drawn_, coins_.SymbolOf(at)))) {
     const ActingCoins::Coin shown = ActingCoins::Read(symbol);
-    if (!IsHurried()) Play("coin_one"), Keepers().Act(0);
-    co_await Pass(kJumps);
+    Play("coin_one");
+    Keepers().Act(0);
+    co_await WaitTimeAsync(kJumps);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
                                           : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
     prize.SetActive(true);
     prize.scale = {0.3F, 0.3F, 1};
     ScaleTo(prize, 1, kFades)->SetEase(Ease::OutBack);
-    co_await Pass(kSeen);
+    co_await WaitTimeAsync(kSeen);
   }
   Play("Coin_Ready");
   PunchScale(prize, {0.3F, 0.3F, 0}, 0.5F, 2);
-  co_await Pass(kSeen);
-  co_await Light(prize.Position(), at);
+  co_await WaitTimeAsync(kSeen);
+  Pay(prize.Position(), at).Detach();
+  co_await WaitTimeAsync(kFlies);
   prize.SetActive(false);
-  coins_.Act(at);
-  WriteWorth(at);
+  co_await WaitTimeAsync(kRests);
+}
+Task<> KeepersBonus::Pay(Vec3 from, Cell koi) {
+  constexpr float kRests = 0.3F;
+  Play("light_fly");
+  co_await Light(from, koi, kRests);
+  coins_.Act(koi);
+  WriteWorth(koi);
 }
 
 std::vector<Cell> KeepersBonus::Acted() const {
@@ -329,53 +344,57 @@ std::vector<Cell> KeepersBonus::Acted() const {
 }
 
 Task<> KeepersBonus::ActDragon(Cell at) {
-  constexpr float kRoars = 1.1F;
+  constexpr float kRoars = 1.133F, kOwn = 0.6F, kRests = 0.5F;
   Play("coin_transition");
   Keepers().Act(1);
-  co_await Pass(kRoars);
+  co_await WaitTimeAsync(kRoars);
   const std::vector<Cell> others = Acted();
   coins_.Act(at);
   for (const Cell other : others) {
     co_await Light(cells->PlaceOf(at), other);
     WriteWorth(other);
   }
+  co_await WaitTimeAsync(kOwn);
   WriteWorth(at);
+  co_await WaitTimeAsync(kRests);
 }
 
 Task<> KeepersBonus::ActTiger(Cell at) {
-  constexpr float kRoars = 1.1F;
+  constexpr float kRoars = 1.133F, kNext = 0.1F, kRests = 0.5F;
   Play("coin_transition");
   Keepers().Act(2);
-  co_await Pass(kRoars);
+  co_await WaitTimeAsync(kRoars);
   std::int64_t gathered = 0;
   for (const Cell other : Acted()) {
     co_await Light(cells->PlaceOf(other), at);
     gathered += coins_.Worth(other);
     Write(at, ShortOf(gathered));
+    co_await WaitTimeAsync(kNext);
   }
   coins_.Act(at);
   WriteWorth(at);
+  co_await WaitTimeAsync(kRests);
 }
 
-Task<> KeepersBonus::Light(Vec3 from, Cell to) {
-  constexpr float kWay = 0.4F, kRests = 0.1F;
-  if (!IsHurried()) {
-    Play("light_fly");
-    co_await Fly(
-        {from},
-        {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
-  }
-  SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kRests);
+// The coin lights up, and by the end its worth may change.
+Task<> KeepersBonus::Light(Vec3 from, Cell to, float rests) {
+  constexpr float kWay = 0.4F, kShines = 0.1F;
+  co_await Fly(
+      {from}, {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
+  co_await WaitTimeAsync(rests);
+  SlotSound::Instance().PlaySoundWithInterval("th10045_coin_change", kShines);
   if (Node* const coin = cells->Held().At(to)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
-  co_await Pass(kRests);
+  co_await WaitTimeAsync(kShines);
 }
 
 // --- All coins fly into the chest ---
 
 Task<> KeepersBonus::Collect() {
-  constexpr float kSeen = 1;
+  constexpr float kRests = 0.5F, kSeen = 1;
+  isCollecting_ = true;
   respins->SetActive(false);
   Keepers().node->SetActive(false);
+  co_await WaitTimeAsync(kRests);
   Play("winner_coin");
   SlotSound::Instance().StopAllLoopMusic();
   co_await WaitTimeAsync(kSeen);
@@ -384,7 +403,7 @@ Task<> KeepersBonus::Collect() {
   bonusWon->SetActive(true);
   co_await chest_->Total(Slot().BonusGame->bonusWin);
   bonusWon->SetActive(false);
-  SlotSound::Instance().StopSound("th10045_End_Congrats");
+  isCollecting_ = false;
 }
 
 // A full board wins GRAND before all coins.

@@ -13,12 +13,15 @@ namespace {
 // What lands for a koi, a dragon or a tiger flies to it at once.
 class BaseSpins_10045 : public BaseSpins {
  public:
-  BaseSpins_10045() { previewDelay = kPreview; }
+  BaseSpins_10045() {
+    previewDelay = kPreview;
+    lines = {.won = 0, .none = 0};
+  }
 
  private:
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
   FeaturePots& Keepers() const { return Theme().ThreePots(); }
-  bool isBack_ = false, isFed_ = false;
+  bool isBack_ = false;
 
   Task<> Result(Moment now) override {
     isBack_ = now.isReEnter;
@@ -27,19 +30,11 @@ class BaseSpins_10045 : public BaseSpins {
   void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override {
     View().node->Get<SuperMeter>()->Show();
-    if (!now.isReEnter) co_await Beside(Rise());
+    if (!now.isReEnter) OnceFed().Detach();
+    co_return;
   }
   Task<> ShowFeature(Moment now) override;
-  // Once all have arrived. Who opens stays as he is.
-  Task<> Rise() {
-    constexpr float kSeen = 0.5F;
-    const FeaturePots::Levels levels = Theme().Levels();
-    const bool rises = Theme().Opened().empty() && levels != Keepers().Shown();
-    if (!std::exchange(isFed_, false) && !rises) co_return;
-    co_await WaitTimeAsync(FeaturePots::kFlight + 0.1F);
-    if (rises) co_await Keepers().Rise(levels);
-    if (!Slot().HasBonusGame) co_await WaitTimeAsync(kSeen);
-  }
+  Task<> OnceFed();
   Task<> Wake(std::vector<int> keepers);
 };
 
@@ -49,16 +44,17 @@ void BaseSpins_10045::ReelLands(int reel, bool isHurried) {
   if (isBack_ || std::size_t(reel) >= landed.size()) return;
   if (std::ranges::none_of(landed[std::size_t(reel)], [this](int symbol) { return Theme().PotOf(symbol) >= 0; }))
     return;
-  isFed_ = true;
   Keepers().Collect(View().Board(), reel).Detach();
 }
 
-// With the last light those come first that stand on the reels, and then the others join them.
-Task<> BaseSpins_10045::ShowFeature(Moment now) {
-  constexpr float kSeen = 3.8F, kBell = 1.5F;
+// All have arrived by then, and nobody has waited for them. With the last light those come first that stand on the
+// reels, and then the others join them.
+Task<> BaseSpins_10045::OnceFed() {
+  constexpr float kLands = 0.1F, kRests = 0.5F;
+  const FeaturePots::Levels levels = Theme().Levels();
   std::vector<int> first = Theme().Opened(), others;
-  if (now.isReEnter || first.empty()) co_return;
-  if (Theme().IsSuper()) {
+  const bool isSuper = !first.empty() && Theme().IsSuper();
+  if (isSuper) {
     std::set<int> landed;
     for (const auto& reel : View().Board().gameResult.FinalValues)
       for (const int symbol : reel) landed.insert(Theme().PotOf(symbol));
@@ -66,14 +62,23 @@ Task<> BaseSpins_10045::ShowFeature(Moment now) {
     others.assign(joins.begin(), joins.end());
     first.erase(joins.begin(), joins.end());
   }
-  co_await Wake(first);
-  if (Theme().IsSuper()) co_await Theme().ShowSuper();
-  co_await Wake(others);
+  co_await WaitTimeAsync(Keepers().flight + kLands);
+  if (first.empty() && !isSuper) co_return co_await Keepers().Rise(levels);
+  co_await WaitTimeAsync(kRests);
+  Wake(first).Detach();
+  if (isSuper) co_await Theme().ShowSuper();
+  Wake(others).Detach();
+}
+
+// Meanwhile they wake.
+Task<> BaseSpins_10045::ShowFeature(Moment now) {
+  constexpr float kSeen = 3.8F, kSuper = 2, kBell = 1.5F;
+  if (now.isReEnter || Theme().Opened().empty()) co_return;
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen + (Theme().IsSuper() ? kSuper : 0));
   SlotSound::Instance().PlayCommonBell();
   Keepers().Wake(Theme().Opened());  // they move while it rings
-  co_await Pass(kBell);
+  co_await WaitTimeAsync(kBell);
 }
 
 Task<> BaseSpins_10045::Wake(std::vector<int> keepers) {
@@ -83,7 +88,7 @@ Task<> BaseSpins_10045::Wake(std::vector<int> keepers) {
   Play(hasKoi ? "Coin_Ready" : "coin_transition");
   Keepers().Wake(keepers);
   for (std::size_t i = 0; hasKoi && i < keepers.size(); ++i) {
-    co_await Pass(kApart);
+    co_await WaitTimeAsync(kApart);
     SlotSound::Instance().PlaySoundWithInterval("th10045_coin_transition", kTogether);
   }
 }

@@ -22,12 +22,13 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10045, Cfg>>(kMachine,
-                                                  {.opens = PlainSetup::Opens::Always,
-                                                   .meter = 0,
-                                                   .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                                                   .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
-                                                   .autoPause = {3.2F, 0.5F}});
+  AddPlainMachine<PlainEntry<UITheme_10045, Cfg>>(
+      kMachine, {.opens = PlainSetup::Opens::Always,
+                 .meter = 0,
+                 .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                 .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
+                 .dialogTimes = {.start = {.leaves = 1.033F}, .jackpot = {.leaves = 0.9F}},
+                 .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10045

@@ -31,11 +31,11 @@ void UITheme_10045::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
-  Jackpots().Promise(*node->FindDeep("Third")->Get<Text>());
   ThreePots().full = kFullPot;
   ThreePots().arrives = "coin_hit";
   ThreePots().Show(Levels());
-  node->Add<SuperMeter>(kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"});
+  constexpr float kTip = 2;
+  node->Add<SuperMeter>(kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"}, kTip);
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
@@ -50,6 +50,7 @@ void UITheme_10045::BoardShown(int board) {
   if (board != BaseBoard || !bonus) return;
   ThreePots().node->SetActive(true);
   ThreePots().Gather({});
+  if (auto* const meter = node->Get<SuperMeter>()) meter->Show();
 }
 
 std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {

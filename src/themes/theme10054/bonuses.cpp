@@ -23,13 +23,14 @@ namespace Theme10054 {
 
 namespace {
 
-const Transition kWayBack = {.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"};
+Transition WayTo(const char* effect) {
+  return {.effect = effect, .sound = "th10054_diamond_transition", .covers = 1, .leaves = 2};
+}
 
-// Its row catches the eye; then its fanfare, and a voice that names the tier.
-Task<> ShowTier(const MachineView& machine, msg::Sub<Slot2::TJpWin> win) {
+// With its fanfare, and a voice that names the tier.
+Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
-  co_await static_cast<const UITheme_10054&>(machine).Jackpots().Announce(int(tier));
   Task<> shown = ShowJackpot(std::move(win), "UIJPDialog_10054");
   if (tier < std::size(kVoices)) SlotSound::Instance().PlaySound(std::string("th10054_") + kVoices[tier]);
   co_await shown;
@@ -40,7 +41,8 @@ class StoneBonus : public BlockBonus {
   StoneBonus() {
     boardNumber = StoneBoard;
     sounds = "th10054_";
-    pace = {.spin = {.first = 0.6F, .column = 0.18F, .cell = 0.02F}, .step = 1.25F, .coin = 1.3F, .gem = 0.6F};
+    appears = "9_up";
+    pace = {.spin = {.first = 0.6F, .column = 0}, .step = 1.25F};
   }
 
  private:
@@ -56,23 +58,40 @@ class StoneBonus : public BlockBonus {
   }
   BlockSymbol SymbolOf(int symbol) const override { return CashSymbol10054(symbol); }
   Task<> Open() override {
-    SlotSound::Instance().PlaySound("th10054_8_cash_collect");
-    SlotSound::Instance().PlaySound("th10054_cash_collection_star");
-    co_await ShowDialog(
-        {.panel = "UICashDialog_10054",
-         .behind = Transition{.effect = "Effect_10054_ZC1_green", .sound = "th10054_diamond_transition"}});
+    co_await WaitTimeAsync(kBell);
+    Play("8_cash_collect");
+    Play("cash_collection_star");
+    co_await ShowDialog({.panel = "UICashDialog_10054", .behind = WayTo("Effect_10054_ZC1_green")});
   }
-  void PlayMusic() const override { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm"); }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(View(), win); }
+  void PlayMusic() const override { SlotSound::Instance().DealMusic_EnterBonusGame("th10054_collectgame_bgm"); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(std::move(win)); }
+  Task<> IsFed(Cell, bool isLast) override {
+    constexpr float kNext = 0.2F;
+    if (isLast) co_return;
+    ShowGems();
+    co_await WaitTimeAsync(kNext);
+  }
+  Task<> HasGrown(bool isLast) override {
+    constexpr float kMakesRoom = 0.5F, kComes = 0.5F;
+    if (!isLast) co_return;
+    co_await WaitTimeAsync(kMakesRoom);
+    ShowGems();
+    co_await WaitTimeAsync(kComes);
+  }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
-    SlotSound::Instance().PlaySound("th10054_cash_collection_end");
-    return ShowDialog({.panel = "UICashDialog_10054", .kind = FeatureDialog::Collect, .win = win, .behind = kWayBack});
+    Play("cash_collection_end");
+    return ShowDialog({.panel = "UICashDialog_10054",
+                       .kind = FeatureDialog::Collect,
+                       .win = win,
+                       .pays = [] { return ::Collected(FeatureBonusGame); },
+                       .behind = kWayBack});
   }
 };
 
 class JackpotPick : public MachineState {
   static constexpr int kFirst = 21;  // of the server's numbers for what lies under a tile
+  static constexpr float kCheers = 2;
   Element<Node> pickGame{*this, "pickGame"};
   KeptPlace<std::vector<int>> taps{"Picks"};
 
@@ -81,26 +100,32 @@ class JackpotPick : public MachineState {
     const auto game = Slot().BonusGame;
     std::vector<int> kinds = Own<Slot2::TMummyBonusGame>(game)->pickList;
     for (int& kind : kinds) kind -= kFirst;
-    if (!now.isReEnter) co_await Cover({.effect = "Effect_10054_ZC1_blue", .sound = "th10054_diamond_transition"});
+    if (!now.isReEnter) {
+      co_await WaitTimeAsync(kBell);
+      co_await Cover(WayTo("Effect_10054_ZC1_blue"));
+    }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     pickGame->SetActive(true);
     co_await SlotGame::Arrived();  // before that, nothing is heard
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_pickgame_bgm");
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10054_pickgame_bgm");
     SlotSound::Instance().PlaySound("th10054_7_pick");
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10054_pickgame_click";
+    tiles->deaf = 2, tiles->opens = 0.5F;
     co_await tiles->Play(kinds, taps);
+    co_await WaitTimeAsync(kCheers);
     SlotSound::Instance().StopAllLoopMusic();
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size() && !IsCollected(game->jpShow[std::size_t(won)]->jpId))
-      co_await ShowTier(View(), game->jpShow[std::size_t(won)]);
+      co_await ShowTier(game->jpShow[std::size_t(won)]);
+    co_await Collected(FeatureBonusGame);
     TurnTotal::JoinRest();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);
-    co_await Collected(FeatureBonusGame);
     pickGame->SetActive(false);
     auto& theme = static_cast<UITheme_10054&>(View());
     theme.ThreePots().Show(theme.Levels());
+    co_await ScreenIsFree();
     View().GoOn(now.isReEnter);
   }
 };
@@ -111,6 +136,11 @@ MachineState* AddStoneBonus(Node& on, SlotGame& board) {
   auto* const stone = on.Add<StoneBonus>();
   stone->cells = board.node->Add<CellBoard>();
   stone->cells->Lay(board, 5, 5, {float(board.SymbolSize), float(board.SymbolSize)});
+  stone->cells->later = [](Cell at) {
+    constexpr int kRows = 5, kTogether = 4;
+    constexpr float kFirst = 0.1F, kApart = 0.25F;
+    return kFirst + kApart * float((at.x * kRows + at.y) / kTogether);
+  };
   LoadReels(board, 1010, 1010);
   return stone;
 }

@@ -4,6 +4,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "themes/theme10054/ui_theme.h"
+#include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -36,6 +37,10 @@ class StoneSpins : public CollectingSpins<Spins> {
 };
 
 class BaseSpins_10054 : public StoneSpins<BaseSpins> {
+ public:
+  BaseSpins_10054() { lines = {.won = 0, .none = 0}; }
+
+ private:
   void SpinStart() override {
     BaseSpins::SpinStart();
     if (const int voice = Random::Int(0, 4); voice > 0) Play(std::to_string(voice + 1));
@@ -46,26 +51,60 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
  public:
   FreeSpins_10054() {
     previewDelay = 3;
+    lines = {.won = 3, .none = 0.6F, .large = 0};
     usual = {.dialog = "UIFGDialog_10054",
-             .behind = Transition{.effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition"},
-             .back = Transition{.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"},
+             .behind = kWay,
+             .back = kWayBack,
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .more = {"freegame_add"},
-             .end = {"freegame_end"}};
+             .end = {"freegame_end"},
+             .pressMore = false,
+             .moreStands = 3.45F - kMoreLeaves,
+             .plays = kWay.leaves,
+             .begins = kWay.leaves,
+             .paysAtPress = true};
   }
 
  private:
+  static inline const Transition kWay = {
+      .effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition", .covers = 0, .leaves = 2};
+
+  static constexpr float kMoreLeaves = 0.3F;
+  bool isBack_ = false;  // to a spin that has ended
+
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = StoneSpins::DialogOf(kind);
+    if (kind == FeatureDialog::More) dialog.leaves = kMoreLeaves;
+    return dialog;
+  }
+  Task<> Open(Moment now) override {
+    co_await WaitTimeAsync(kBell);
+    co_await StoneSpins::Open(now);
+  }
+  Task<> SpinEnd(Moment now) override {
+    isBack_ = now.isReEnter;
+    return StoneSpins::SpinEnd(now);
+  }
+  // The bell has rung for them as their canoes arrived.
   Task<> More(int spins) override {
-    Theme().ThreePots().Open({Left});
-    co_await Pass(2);
+    constexpr float kRests = 2;
+    if (!isBack_) {
+      co_await WaitTimeAsync(kRests);
+      co_await Cover(kWay);
+      Theme().ThreePots().Show(Theme().Levels());
+      co_await ScreenIsFree();
+    }
     co_await TellMore(spins);
-    Theme().ThreePots().Show(Theme().Levels());
   }
   Task<> Close(Moment now) override {
-    co_await Pass(1);
+    constexpr float kRests = 1;
+    co_await WaitTimeAsync(kRests);
     co_await StoneSpins::Close(now);
+    View().ShowBoard(BaseBoard);
+    co_await ScreenIsFree();
   }
+  std::int64_t WinWithBonus() override { return 0; }  // both have been told
 };
 
 }  // namespace

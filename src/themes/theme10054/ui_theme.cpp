@@ -32,6 +32,7 @@ void UITheme_10054::OnInit() {
   MachineView::OnInit();
   stone = AddStoneBonus(*node, BoardAt(StoneBoard));
   PutPots();
+  LetThemAct();
 }
 
 std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/pots_view.h"
 #include "themes/theme10054/define.h"
 
@@ -23,6 +24,10 @@ class UITheme_10054 : public PotsView {
   Fanfare Preview() const override { return {{"6_preview", "reward_tips"}, 3.33F}; }
   void Welcome() override;
 };
+
+// From all features to the base game.
+inline const Transition kWayBack = {
+    .effect = "Effect_10054_ZC2", .sound = "th10054_full_transition", .covers = 1.5F, .leaves = 0.5F};
 
 // The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);

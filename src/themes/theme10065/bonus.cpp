@@ -15,6 +15,10 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10065/cash_symbols.h"
 #include "themes/theme10065/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10065 {
 
@@ -29,15 +33,21 @@ class DinosaurBonus : public BlockBonus {
   DinosaurBonus() {
     sounds = "th10065_";
     gemLands = "freegame_diamon", throws = "coin_get", grows = "icon_change", added = "extra_spin";
-    eats = "coin_collection_diamond", hasGrown = "level_up";
-    pace = {.spin = {.first = 0.6F, .column = 0.25F}, .step = 1, .coin = 1.2F, .gem = 0.7F};
+    eats = "coin_collection_diamond";
+    pace = {.spin = {.first = 0.6F, .column = 0.25F},
+            .appears = 1,
+            .takes = 0.2F,
+            .coinsJackpot = 0.5F,
+            .gemsJackpot = 0.3F,
+            .gemRests = 0.2F};
   }
 
  private:
   int type_ = 0;
   bool hasSpoken_ = false;  // of this spin's gems
   int nestSize_ = 0;
-  Element<Node> nest{*this, "CashCollectNode"};
+  Element<Node> nest{*this, "CashCollectNode"}, lid{*this, "Lid"};
+  Element<Text> textSize{*this, "TextSize"};
   Elements<Node> signs{*this, "Sign{}", 3};  // what the open pots bring
 
   Course Read() override {
@@ -61,40 +71,81 @@ class DinosaurBonus : public BlockBonus {
   bool IsPlayedAgain() const override { return true; }
 
   Task<> Open() override {
-    SlotSound::Instance().StopAllLoopMusic();
-    return Cover(
-        {.effect = "Effect_10065_ZC" + std::to_string(std::clamp(type_, 1, 7)), .sound = "th10065_diamond_transition"});
+    constexpr float kBell = 3;
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kBell);
+    co_await Cover({.effect = "Effect_10065_ZC" + std::to_string(std::clamp(type_, 1, 7)),
+                    .sound = "th10065_diamond_transition",
+                    .covers = 1,
+                    .leaves = 2});
   }
-  Task<> Introduce() override {
+  Task<> Introduce(bool isReEnter) override {
+    lid->SetActive(boardNumber == HighBoard);
+    fed = textSize->node->Parent();
+    ShowSize({2, 2});
+    if (isReEnter) {
+      co_await SlotGame::Arrived();  // before that, nothing is heard
+      SlotSound::Instance().PlayCommonBell();
+    } else {
+      co_await TellWhatOpened();
+    }
+    PlayMusic();
+    if (boardNumber == HighBoard) co_await RaiseLid();
+  }
+  Task<> TellWhatOpened() {
+    constexpr float kLook = 1;
     constexpr const char* kVoices[] = {"26", "27", "28", "29_1", "31", "30_1", "32_1"};
     const int type = std::clamp(type_, 1, 7);
-    co_await ScreenIsFree();
+    if (boardNumber == LowBoard) PlayMusic();
+    co_await WaitTimeAsync(kLook);
+    SlotSound::Instance().DealMusic_MuteLoopMusic();
     SlotSound::Instance().PlaySound("th10065_cash_collection_star");
-    if (boardNumber == HighBoard) SlotSound::Instance().PlaySound("th10065_zhou_move");
     SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
     co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
   }
+  // It has lain over the rows that are new.
+  Task<> RaiseLid() {
+    constexpr float kRests = 0.5F, kOpens = 0.8F;
+    SlotSound::Instance().PlaySound("th10065_zhou_move");
+    co_await WaitTimeAsync(kRests);
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kOpens);
+    co_await WaitTimeAsync(kOpens);
+    Tweens::Kill(lid.Get());
+    lid->SetActive(false);
+    lid->anchoredPosition = {};
+  }
   void PlayMusic() const override {
     const char* const music = type_ < 4 ? "th10065_freegame" : type_ < 7 ? "th10065_freegame2" : "th10065_freegame3";
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
+    SlotSound::Instance().DealMusic_EnterBonusGame(music);
   }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override {
-    co_await static_cast<UITheme_10065&>(View()).Jackpots().Announce(win->jpId);
-    co_await ShowJackpot(win);
-  }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(std::move(win)); }
 
   void SpinBegins(int left) override {
     hasSpoken_ = false;
     if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
   }
   // A word for the first gem of each spin, and another one for that of the last.
-  void GemComesHome(int left) override {
+  void GemFliesHome(int left) override {
     if (std::exchange(hasSpoken_, true)) return;
     if (left == 1)
       ::After(*this, 0.5,
               [] { SlotSound::Instance().PlaySound(Random::Int(0, 2) == 0 ? "th10065_41" : "th10065_41_2"); });
     else
       SlotSound::Instance().PlaySound("th10065_3" + std::to_string(Random::Int(3, 9)));
+  }
+
+  Task<> IsFed(Cell next, bool isLast) override {
+    constexpr float kLevel = 1, kWholeBoard = 0.5F;
+    Play("level_up");
+    ShowSize(next);
+    co_await WaitTimeAsync(kLevel);
+    ShowGems();
+    if (isLast) co_await WaitTimeAsync(kWholeBoard);
+  }
+
+  void ShowSize(Cell size) {
+    textSize->SetText(std::to_string(size.x) + "x" + std::to_string(size.y));
+    PunchScale(*fed, {0.4F, 0.4F, 0}, 0.5F, 2);
   }
 
   // The nest grows with what lies in it.
@@ -113,6 +164,7 @@ class DinosaurBonus : public BlockBonus {
     return ShowDialog({.panel = "UICollectDialog_10065",
                        .kind = FeatureDialog::Collect,
                        .win = win,
+                       .pays = [] { return ::Collected(FeatureBonusGame); },
                        .behind = Transition{.effect = "Effect_10064_ZC2", .sound = "th10065_full_transition"}});
   }
 };

@@ -2,89 +2,103 @@
 
 #include "slot/machine/collecting_spins.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/spin_steps.h"
 #include "themes/theme10065/ui_theme.h"
 
 namespace Theme10065 {
 
 namespace {
 
-// A dinosaur on the first reel makes all others late. Wherever one lands, it says at the end whether that was worth it.
-template <class Spins>
-class DinosaurSpins : public Spins {
- protected:
-  using Moment = MachineState::Moment;
-  static bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
-  const typename Spins::Grid& Reels() const { return this->View().Board().gameResult.FinalValues; }
-  void Play(const std::string& name) const { SlotSound::Instance().PlaySound("th10065_" + name); }
+bool HasDinosaur(const std::vector<int>& reel) { return std::ranges::count(reel, kDinosaur) != 0; }
 
-  ReelMarks Marks(const typename Spins::Grid& reels) override {
-    if (reels.empty() || !HasDinosaur(reels.front())) return {};
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
-                                 .from = 1,
-                                 .seconds = this->Pause("MG_ting_scatter"),
-                                 .keepsPace = true}};
-    return Anticipate(reels, promises);
-  }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
-    if (std::size_t(reel) < Reels().size() && HasDinosaur(Reels()[std::size_t(reel)])) Play("land"), Play("20_1");
-  }
-  Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(this->Slot().HasBonusGame);
-    return Spins::BeforeWin(now);
-  }
+// A dinosaur on the first reel makes all others late. Wherever one lands, it says at the end whether that was worth it.
+class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
+ public:
+  BaseSpins_10065() { previewDelay = 4, rings = false; }
 
  private:
   int cheers_ = 0;
+  bool isHeard_ = false;  // a dinosaur that makes no reel late
+
+  UITheme_10065& View() const { return static_cast<UITheme_10065&>(BaseSpins::View()); }
+  const Grid& Reels() const { return View().Board().gameResult.FinalValues; }
+  bool MakesLate() const { return !Slot().AwardPreview() && !Reels().empty() && HasDinosaur(Reels().front()); }
+
+  ReelMarks Marks(const Grid& reels) override {
+    if (reels.empty() || !HasDinosaur(reels.front())) return {};
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
+                                 .from = 1,
+                                 .seconds = Pause("MG_ting_scatter"),
+                                 .keepsPace = true}};
+    return Anticipate(reels, promises);
+  }
+  void Lands(int symbol, int) override {
+    constexpr float kTogether = 0.1F;
+    constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
+    if (const int pot = Theme().PotOf(symbol); pot >= 0)
+      SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
+    if (symbol == kDinosaur) Play("land"), Play("20_1");
+  }
+  void ReelLands(int reel, bool isHurried) override;
+  bool IsSurprise() const override { return !Slot().AwardPreview() && !MakesLate(); }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter && std::ranges::any_of(Reels(), HasDinosaur)) React(Slot().HasBonusGame);
+    return CollectingSpins::BeforeWin(now);
+  }
 
   // It cheers aloud every other time.
   void React(bool wins) {
-    auto& theme = static_cast<UITheme_10065&>(this->View());
     if (wins)
-      theme.Move(kDinosaur, "win1", "win1");
+      View().Move(kDinosaur, "win1", "win1");
     else
-      theme.Move(kDinosaur, "lose", "loop");
+      View().Move(kDinosaur, "lose", "loop");
     if (!wins) Play("21");
     if (wins && cheers_++ % 2 == 0) Play("22_2");
   }
 };
 
-class BaseSpins_10065 : public DinosaurSpins<CollectingSpins<BaseSpins>> {
- public:
-  BaseSpins_10065() { previewDelay = 4; }
-
- private:
-  void Lands(int symbol, int) override {
-    constexpr float kTogether = 0.1F;
-    constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
-    const int pot = Theme().PotOf(symbol);
-    if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
+// Its own reel is lit, too, until the last one has landed.
+void BaseSpins_10065::ReelLands(int reel, bool isHurried) {
+  CollectingSpins::ReelLands(reel, isHurried);
+  SlotSound& sound = SlotSound::Instance();
+  const bool isLast = std::size_t(reel + 1) >= Reels().size();
+  if (isLast || isHurried) {
+    View().DarkenDinosaurs();
+    if (!std::exchange(isHeard_, false)) return;
+    sound.StopSound(LateSound(0));
+    sound.DealMusic_OutMuteLoopMusic();
+  } else if (HasDinosaur(Reels()[std::size_t(reel)])) {
+    View().LightDinosaur(reel);
+    if (MakesLate() || std::exchange(isHeard_, true)) return;
+    sound.DealMusic_MuteLoopMusic();
+    sound.PlaySound(LateSound(0));
   }
-  bool IsSurprise() const override { return !Slot().AwardPreview() && std::ranges::none_of(Reels(), HasDinosaur); }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 2;
-    if (Slot().HasFreeGame && !now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
-    co_await CollectingSpins::ShowFeature(now);
-  }
-};
+}
 
-class FreeSpins_10065 : public DinosaurSpins<FreeSpins> {
-  std::string LateSound(int) override { return "th10065_round_s"; }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 3;
-    if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await Pass(kBell);
+// Nothing lands aloud in free games, and they come and go without a word.
+class FreeSpins_10065 : public FreeSpins {
+  std::string ReelSound(int) override { return kSilent; }
+  ReelMarks Marks(const Grid& reels) override {
+    const std::vector<int> none(reels.size(), -1);
+    ReelMarks marks{.delay = std::vector<float>(reels.size()), .light = none, .sound = none};
+    if (reels.empty() || !HasDinosaur(reels.front())) return marks;
+    marks.keepsPace = true;
+    for (std::size_t reel = 0; reel < reels.size(); ++reel)
+      marks.delay[reel] = float(reel + 1) * Pause("MG_ting_scatter");
+    return marks;
+  }
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    co_return;
+  }
+  Task<> More(int) override { co_return; }
+  Task<> Close(Moment now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
   }
 
  public:
   FreeSpins_10065() {
     previewDelay = 2.5F;
-    usual = {.dialog = "UIFreeDialog_10065",
-             .music = "freegame",
-             .begin = {"cash_collection_star"},
-             .end = {"cash_collection_end"}};
+    usual.opensAgain = false;
   }
 };
 

@@ -64,6 +64,7 @@ void Add() {
        .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
        .jackpotDialogs = {"Effect_10065_JP_Dialog_MINI", "Effect_10065_JP_Dialog_MINOR", "Effect_10065_JP_Dialog_MAJOR",
                           "Effect_10065_JP_Dialog_MEGA", "Effect_10065_JP_Dialog_GRAND"},
+       .dialogTimes = {.collect = {.leaves = 1.6F}, .jackpot = {.deaf = 0.75F, .leaves = 0.75F, .goesOn = 0}},
        .autoPause = {3.2F, 0.5F}});
 }
 

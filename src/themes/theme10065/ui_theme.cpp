@@ -9,6 +9,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -40,12 +41,12 @@ int LookOf(int id) {
 }  // namespace
 
 void UITheme_10065::OnInit() {
-  acts = {"UI_appears", "UI_steal", "UI_steal", "UI_walk", "UI_side"};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(LowBoard), BoardAt(HighBoard));
   PutPots();
+  LetThemAct({"UI_appears", "UI_steal", "UI_steal", "UI_walk", "UI_side"});
   ThreePots().rises = "diamond_rise";
 }
 
@@ -56,10 +57,9 @@ std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
     MakeOthers(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
-  for (const int spins : {BaseBoard, FreeBoard})
-    boards[std::size_t(spins)]->onReelStop = [this, &board = *boards[std::size_t(spins)]](int reel) {
-      Wake(board, kDinosaur, reel, "expectation");
-    };
+  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
+    Wake(board, kDinosaur, reel, "expectation");
+  };
   return boards;
 }
 
@@ -75,6 +75,19 @@ void UITheme_10065::BoardShown(int board) {
   AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoves);
   SendCommand<TopBottomMoveDisappearCommand>(
       TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+}
+
+// Back in the free games from a bonus he has seen it there.
+Task<> UITheme_10065::BigWinEffect() {
+  constexpr float kRests = 1;
+  const auto slot = GetModel<ISlotGameModel>();
+  const bool isBack = State() == FeatureFreeGame && slot->HasBonusGameInSpin && !slot->HasBonusGame;
+  if (isBack) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  co_await PotsView::BigWinEffect();
+}
+void UITheme_10065::LightDinosaur(int reel) { dinosaurLights_.at(std::size_t(reel)).Show(Board(), reel); }
+void UITheme_10065::DarkenDinosaurs() {
+  for (ReelLight& light : dinosaurLights_) light.Hide();
 }
 
 PotsView::Fanfare UITheme_10065::BigWin() const {

@@ -11,9 +11,15 @@ class UITheme_10065 : public PotsView {
   FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
+  Task<> BigWinEffect() override;
+  void LightDinosaur(int reel);
+  void DarkenDinosaurs();
 
  private:
+  static constexpr int kReels = 5;
   Elements<Node> places{*this, "Board{}", 4};
+  Prototype<Node> lightOfReel{*this, "tingPai"};
+  std::vector<ReelLight> dinosaurLights_{kReels, ReelLight(lightOfReel)};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, bonus;
 

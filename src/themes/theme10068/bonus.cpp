@@ -12,6 +12,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -21,7 +22,8 @@ namespace Theme10068 {
 namespace {
 
 constexpr const char* kDeeds[Genies::kGenies] = {"COINS CATCH FIRE", "JACKPOTS CAN LAND", "COINS ARE DOUBLED"};
-const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start"};
+const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start", .covers = 2, .leaves = 2};
+const Transition kWayBack = {.effect = kWay.effect, .sound = "th10068_gold_tigger", .covers = 1, .leaves = 2};
 
 std::string DeedsOf(int type) {
   std::string deeds;
@@ -33,7 +35,7 @@ std::string DeedsOf(int type) {
 }  // namespace
 
 Task<> GenieBonus::Enter(Moment now) {
-  constexpr float kBegins = 1;
+  constexpr float kBegins = 1, kPaidAtOnce = 1;
   if (Slot().BonusGame->jpShow.empty()) {  // a faulty one is paid unseen
     co_await Collected(FeatureBonusGame);
     TurnTotal::JoinRest();
@@ -43,24 +45,30 @@ Task<> GenieBonus::Enter(Moment now) {
   if (!now.isReEnter) co_await Open();
   const std::vector<msg::Sub<Slot2::TJpWin>> won = Begin(now.isReEnter);
   co_await SlotGame::Arrived();
-  co_await ScreenIsFree();
-  co_await Pass(kBegins);
+  if (!now.isReEnter) co_await ComeIn();
   const auto missed = NotCollected(won);  // he left before he was told
-  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot);
-  for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
-    place_.Set(next);
-    co_await Spin(next);
-    co_await After(steps_[std::size_t(next)]);
+  for (const auto& jackpot : missed) co_await TellJackpot(jackpot);
+  if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
+    ShowTips(false);
+    TurnTotal::JoinRest();
+    co_await WaitTimeAsync(kPaidAtOnce);
+  } else {
+    co_await WaitTimeAsync(kBegins);
+    for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
+      place_.Set(next);
+      co_await Spin(next);
+      co_await After(steps_[std::size_t(next)]);
+    }
+    co_await Collect();
   }
-  co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("fg_end");
   co_await ShowDialog({.panel = "UIBonusEndDialog_10068",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
-                       .passes = 5.5F,
-                       .behind = Transition{.effect = kWay.effect, .sound = "th10068_gold_tigger"}});
-  co_await Collected(FeatureBonusGame);
+                       .passes = kPasses,
+                       .pays = [] { return Collected(FeatureBonusGame); },
+                       .behind = kWayBack});
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
   MakeRoomForTracks(false);
   View().GoOn(now.isReEnter);
@@ -83,21 +91,48 @@ void GenieBonus::Read() {
 }
 
 Task<> GenieBonus::Open() {
-  constexpr float kDeaf = 2, kPasses = 7;
+  constexpr float kStands = 7;
+  Transition way = kWay;
+  way.fill = [](Node&) {
+    Play("freegame_music");
+    Play("20");
+  };
   const bool isSuper = Own<Slot2::TRirozozaDaverBonusGame>(Slot().BonusGame)->isSuperReSpin == 1;
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_start");
   co_await ShowDialog({.panel = "UIBonusDialog_10068",
-                       .deaf = kDeaf,
-                       .passes = kPasses,
-                       .behind = kWay,
+                       .passes = kStands,
+                       .behind = way,
                        .fill = [deeds = DeedsOf(steps_.front().type), isSuper](Node& dialog) {
                          if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(deeds);
                          if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
                            title->Get<Text>()->SetText("SUPER BONUS");
                        }});
-  Play("freegame_music");
-  Play("20");
+}
+
+// The board is set up before his eyes.
+Task<> GenieBonus::ComeIn() {
+  constexpr float kRests = 2, kSign = 3.5F;
+  const int type = steps_.front().next;
+  co_await WaitTimeAsync(kRests);
+  PlayMusic(type);
+  Play("card");
+  if (isHigh_)
+    RaiseLid();
+  else
+    ForEachAwake([](Node& guest) { PunchScale(guest, {0.4F, 0.4F, 0}, 1, 2); });
+  co_await WaitTimeAsync(kRests);
+  ShowTracks();
+  co_await WaitTimeAsync(kRests);
+  co_await ShowSign("HOLD AND SPIN", kSign);
+}
+
+Task<> GenieBonus::ShowSign(std::string words, float seconds) {
+  Play("text_open");
+  textSign->SetText(words);
+  FadeIn(*sign);
+  co_await WaitTimeAsync(seconds);
+  FadeOut(*sign);
 }
 
 // What has happened before he left is worked out again, and what that had won joins at once.
@@ -121,15 +156,19 @@ std::vector<msg::Sub<Slot2::TJpWin>> GenieBonus::Begin(bool isReEnter) {
     for (int& symbol : column)
       if (!Genies::IsCoin(symbol)) symbol = 0;
   for (const Ref<CellBoard>& cells : {low, high}) {
-    cells->onLanded = [this](Cell, int symbol, Node&) {
+    cells->onLanded = [this](Cell at, int symbol, Node&) {
       constexpr float kTogether = 0.1F;
+      if (IsAway(symbol, steps_[std::size_t(place_.Get())].type)) SendAway(at, Genies::CallOf(symbol)).Detach();
       const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
       SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
       ShowSpins(Genies::kSpins);
     };
     cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   }
-  ShowBoardFor(steps_[std::size_t(seen)].next);
+  const int type = steps_[std::size_t(seen)].next;
+  ShowBoardFor(type);
+  if (isReEnter) PlayMusic(type), ShowTracks();
+  lid->SetActive(!isReEnter && isHigh_);
   ShowTips(true);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   ShowSpins(Genies::SpinsLeft(steps_, seen));
@@ -142,7 +181,9 @@ void GenieBonus::ShowBoardFor(int type) {
   Cells().Show(Open(now_));
   ShowFires();
   ShowGuests(type);
-  ShowTracks();
+}
+
+void GenieBonus::PlayMusic(int type) {
   const std::string music = type <= Genies::kGenies ? "th10068_freegame_bgm" : "th10068_featuregame_bgm";
   if (std::exchange(music_, music) != music) SlotSound::Instance().DealMusic_EnterBonusGame(music);
 }
@@ -167,25 +208,34 @@ void GenieBonus::ShowTips(bool isShown) {
 // --- A spin ---
 
 Task<> GenieBonus::Spin(int next) {
-  const Grid landing = steps_[std::size_t(next)].Landing();
+  constexpr float kLowers = 0.2F, kLowered = 0.6F;
+  const Genies::Step& step = steps_[std::size_t(next)];
+  const Grid landing = step.Landing();
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
-  co_await Grow(landing);
-  co_await Cells().Spin(Open(landing), {.first = 0.6F, .column = 0, .cell = 0.06F});
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  Grow(landing);
+  co_await Cells().Spin(Open(landing), {.first = 0.6F, .column = 0, .open = 0.1F});
+  SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
   now_ = landing;
+  for (std::vector<int>& column : now_)
+    for (int& symbol : column)
+      if (IsAway(symbol, step.type)) symbol = 0;  // it has flown to its lamp, or is about to
   ShowSpins(Genies::SpinsLeft(steps_, next));
+}
+
+bool GenieBonus::IsAway(int symbol, int type) {
+  const int call = Genies::CallOf(symbol);
+  return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
 }
 
 // A full board pays before anybody joins, and the left genie acts first.
 Task<> GenieBonus::After(const Genies::Step& step) {
-  constexpr float kSeen = 1, kRests = 0.5F;
-  co_await Pass(kSeen);
-  co_await SendAway(step.type);
+  constexpr float kLook = 1.667F, kRests = 1;
+  co_await WaitTimeAsync(kLook);
   if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
   co_await Wake(step);
-  co_await SetOnFire(step);
-  co_await Double(step);
-  co_await BringJackpots(step);
-  co_await Pass(kRests);
+  for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) co_await Act(genie, step);
+  co_await WaitTimeAsync(kRests);
 }
 
 void GenieBonus::Change(Cell at, int symbol) {
@@ -204,27 +254,37 @@ void GenieBonus::ShowFires() {
 
 // --- All coins fly into the total ---
 
-void GenieBonus::Cheer() {
+void GenieBonus::ForEachAwake(const std::function<void(Node& guest)>& call) {
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
-    if (Genies::TakesPart(steps_.back().next, genie)) PunchScale(GuestOf(genie), {0.2F, 0.2F, 0}, 0.35F, 1);
+    if (Genies::TakesPart(steps_[std::size_t(place_.Get())].next, genie)) call(GuestOf(genie));
+}
+
+// The genies end their dance once all are paid: so much later.
+static float CheersFor(float seconds) {
+  constexpr float kOnce = 1.633F, kAgain = 1.2F;
+  constexpr int kMost = 10;
+  float dance = kOnce;
+  for (int i = 0; i < kMost && dance < seconds; ++i) dance += kAgain;
+  return std::max(dance - seconds, 0.F);
 }
 
 Task<> GenieBonus::Collect() {
-  constexpr float kBegins = 1, kRests = 0.5F, kEach = 0.4F;
+  constexpr float kSign = 3.5F, kBegins = 1.5F, kEach = 0.4F, kRests = 4, kGlad = 1.25F, kGrows = 0.4F;
   constexpr std::int64_t kMuch = 10;  // bets
   const std::int64_t bet = Slot().BonusGame->bet;
-  Play("text_open");
-  PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
-                                                                                : std::vector{12, 14, 15});
-  Play("rise");
-  Play("gold_rise1");
-  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
   ShowTips(false);
   for (const Cell at : std::exchange(lit_, {}))
     if (Node* const coin = HeldAt(at)) coin->Find("Fire")->SetActive(false);
-  co_await Pass(kBegins);
+  co_await ShowSign("ALL COINS PAY", kSign);
+  PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
+                                                                                : std::vector{12, 14, 15});
+  for (const char* const sound : {"human_appear", "gold_rise1", "rise"}) Play(sound);
+  textSpins[isHigh_ ? 1 : 0]->SetText("YOUR WIN");
+  ForEachAwake([](Node& guest) { ScaleTo(guest, kGlad, kGrows); });
+  co_await WaitTimeAsync(kBegins);
   std::vector<Prize> prizes;
   for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
+  const float cheers = CheersFor(kEach * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
                             .each = kEach,
@@ -234,12 +294,14 @@ Task<> GenieBonus::Collect() {
   co_await PayPrizes(std::move(prizes), paid_,
                      {.show =
                           [this, payment](Prize prize) {
-                            Cheer();
+                            ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
                             return ShowPrize(payment, std::move(prize));
                           },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
   TurnTotal::JoinRest();
+  co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
+  ForEachAwake([](Node& guest) { ScaleTo(guest, 1, kGrows); });
   co_await WaitTimeAsync(kRests);
 }
 

@@ -12,6 +12,8 @@
 
 namespace Theme10068 {
 
+constexpr float kPasses = 5.5F;  // seconds: then he need not collect himself
+
 void PlayOneOf(const std::vector<int>& voices);
 
 class GenieBonus : public MachineState {
@@ -20,6 +22,7 @@ class GenieBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
+  void Stopped() override;
 
  private:
   Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
@@ -27,7 +30,8 @@ class GenieBonus : public MachineState {
   Elements<Node> tiers{*this, "Tier{}", Genies::kJackpots};  // the jackpots' names
   Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
   Element<Node> lowTip{*this, "LowTip"}, bonusTips{*this, "BonusTips"}, tracks{*this, "Tracks"}, lid{*this, "Lid"},
-      flights{*this, "Flights"};
+      flights{*this, "Flights"}, sign{*this, "Sign"};
+  Element<Text> textSign{*this, "TextSign"};
   Element<Skeleton> people{*this, "People"};
   Element<Button> scatter3Button{*this, "scatter3Button"};
 
@@ -37,11 +41,14 @@ class GenieBonus : public MachineState {
   void Read();
   Task<> Open();
   std::vector<msg::Sub<Slot2::TJpWin>> Begin(bool isReEnter);  // the jackpots won before he left
+  Task<> ComeIn();
+  Task<> ShowSign(std::string words, float seconds);
   void ShowBoardFor(int type);
+  void PlayMusic(int type);
   Task<> Spin(int next);
   Task<> After(const Genies::Step& step);
   Task<> Collect();
-  void Cheer();  // with each coin
+  void ForEachAwake(const std::function<void(Node& guest)>& call);
   void ShowSpins(int left);
   void ShowTips(bool isShown);  // how to win more
 
@@ -59,15 +66,23 @@ class GenieBonus : public MachineState {
   void ShowTracks();
   void MakeRoomForTracks(bool isShown);
   std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;  // column by column
-  Task<> Grow(const Grid& landing);
-  Task<> SendAway(int type);
+  void Grow(const Grid& landing);
+  static bool IsAway(int symbol, int type);
+  Task<> SendAway(Cell at, int genie);
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> win);
   Task<> PayJackpot(int jackpot);
   Task<> Wake(const Genies::Step& step);
+  void RaiseLid();
+  Task<> Act(Genies::Genie genie, const Genies::Step& step);
   Task<> Appear(Genies::Genie genie);
-  Task<> SetOnFire(const Genies::Step& step);
-  Task<> Double(const Genies::Step& step);
-  Task<> BringJackpots(const Genies::Step& step);
-  Task<> Throw(const AssetRef<Template>& what, Cell from, Node& to);
+  void ShowPerson();
+  void HidePerson();
+  Task<> SetOnFire(Genies::Step step, std::vector<Cell> calls);
+  Task<> SendFire(Cell call, std::optional<Cell> to);
+  Task<> Double(Genies::Step step, std::vector<Cell> calls);
+  Task<> BringJackpots(Genies::Step step, std::vector<Cell> calls);
+  Task<> BringJackpot(Cell at, int symbol, int light);
+  Task<> Throw(const AssetRef<Template>& what, Cell from, Node& to, float seconds);
 
   AssetRef<Template> fire_, twice_;
   std::string music_;

@@ -5,6 +5,7 @@
 #include "engine/templates.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/character.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
@@ -62,87 +63,114 @@ void GenieBonus::ShowGuests(int type) {
   }
 }
 
-// Calls for genies who are still in their lamps fly there.
-Task<> GenieBonus::SendAway(int type) {
-  const auto isAway = [type](int symbol) {
-    const int call = Genies::CallOf(symbol);
-    return call >= 0 && !Genies::TakesPart(type, Genies::Genie(call));
-  };
-  const std::vector<Cell> away = Find(isAway);
-  for (const Cell at : away) {
-    Play("fly");
-    if (Node* const call = HeldAt(at)) FlyCopy(*call, call->Position(), GuestOf(Genies::CallOf(NowAt(at))));
-    Change(at, 0);
-  }
-  if (away.empty()) co_return;
-  co_await WaitTimeAsync(kCopyFlies);
-  Play("collect");
+// A call for a genie who is still in his lamp flies there as it lands.
+Task<> GenieBonus::SendAway(Cell at, int genie) {
+  constexpr float kRests = 0.5F, kFlies = 0.6F;
+  co_await WaitTimeAsync(kRests);
+  Play("fly");
+  if (Node* const call = Cells().Held().At(at))
+    FlyCopy(*call, call->Position(), GuestOf(genie), [] { Play("collect"); }, kFlies);
+  Cells().Release(at);
 }
 
 Task<> GenieBonus::Wake(const Genies::Step& step) {
-  constexpr float kBreaks = 1.2F, kSeen = 0.6F, kOpens = 0.7F;
-  bool hasJoined = false, opens = false;
+  constexpr float kBreaks = 0.967F, kSeen = 1.1F, kRests = 1, kOpens = 4;
+  bool hasJoined = false;
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle}) {
     if (Genies::TakesPart(step.type, genie) || !Genies::TakesPart(step.next, genie)) continue;
     Node& guest = GuestOf(genie);
-    Play("shake");
     ShakePosition(guest, kBreaks, {12, 12, 0});
-    co_await Pass(kBreaks);
+    co_await WaitTimeAsync(kBreaks);
     Play("broken");
     guest.Find("Lamp")->SetActive(false);
     guest.Find("Genie")->SetActive(true);
-    PunchScale(guest, {0.4F, 0.4F, 0}, kSeen, 1);
-    co_await Pass(kSeen);
+    PunchScale(guest, {0.4F, 0.4F, 0}, 0.6F, 1);
     hasJoined = true;
-    opens |= genie == Genies::Middle;
   }
   if (!hasJoined) co_return;
   constexpr int kAll = 7;
+  PlayMusic(step.next);
   if (step.next == kAll) Play("21");
+  co_await WaitTimeAsync(kSeen);
+  if (Genies::TakesPart(step.type, Genies::Middle) || !Genies::TakesPart(step.next, Genies::Middle)) co_return;
+  co_await WaitTimeAsync(kRests);
+  MakeRoomForTracks(true);
+  co_await WaitTimeAsync(kRests);
   ShowBoardFor(step.next);
+  ShowTracks();
   ShowSpins(Genies::kSpins);
-  if (!opens) co_return;
   Play("card");
-  lid->anchoredPosition = {};
-  lid->SetActive(true);
-  co_await Pass(kSeen);
-  AnchorMoveTo(*lid, {0, lid->Size().y}, kOpens)->SetEase(Ease::InOutCubic);
-  co_await Pass(kOpens);
-  Tweens::Kill(lid.Get());
-  lid->SetActive(false);
+  RaiseLid();
+  co_await WaitTimeAsync(kOpens);
 }
 
+// It lies over the rows that are new.
+void GenieBonus::RaiseLid() {
+  constexpr float kRises = 0.7F;
+  lid->anchoredPosition = {};
+  lid->SetActive(true);
+  AnchorMoveTo(*lid, {0, lid->Size().y}, kRises)->SetEase(Ease::InOutCubic)->OnComplete([this] {
+    lid->SetActive(false);
+  });
+}
+
+// --- Who acts ---
+
+// Of his own he appears in one of three ways.
 Task<> GenieBonus::Appear(Genies::Genie genie) {
-  constexpr float kSeen = 1.4F, kSteps = 0.3F, kActs = 1.2F;
   static const std::vector<int> kVoices[Genies::kGenies] = {
       {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
-  TakeTime();
+  constexpr struct {
+    float leaves, lasts;  // seconds
+    const char* gesture;
+    float heard = 0;
+  } kWays[] = {{1.3F, 2, "snap", 1.25F}, {2.26F, 2.767F, ""}, {1.3F, 1.8F, "clap", 1.15F}};
+  const auto& way = kWays[Random::Int(0, int(std::size(kWays)))];
   Play("human_appear");
   PlayOneOf(kVoices[genie]);
   people->SetSprite(GuestOf(genie).Find("Genie")->Get<Image>()->sprite);
-  people->Show(true);
-  people->node->scale = {0.2F, 0.2F, 1};
-  ScaleTo(*people->node, 1, kSteps)->SetEase(Ease::OutBack);
-  Character(people.Get()).Play("play");
-  co_await Pass(kActs);
-  if (genie != Genies::Middle) Play(genie == Genies::Left ? "snap" : "clap");
-  co_await Pass(kSeen - kActs);
-  Play("human_disappear");
-  ScaleTo(*people->node, 0.1F, kSteps);
-  co_await WaitTimeAsync(kSteps);
-  people->Show(false);
+  ShowPerson();
+  if (*way.gesture) ::After(*this, way.heard, [way] { Play(way.gesture); });
+  ::After(*this, way.leaves, [this] {
+    Play("human_disappear");
+    HidePerson();
+  });
+  co_await WaitTimeAsync(way.lasts);
 }
 
-Task<> GenieBonus::Throw(const AssetRef<Template>& what, Cell from, Node& to) {
+void GenieBonus::ShowPerson() {
+  constexpr float kGrows = 0.3F;
+  people->Show(true);
+  people->node->scale = {0.2F, 0.2F, 1};
+  ScaleTo(*people->node, 1, kGrows)->SetEase(Ease::OutBack);
+  Character(people.Get()).Play("play");
+}
+void GenieBonus::HidePerson() {
+  constexpr float kShrinks = 0.4F;
+  ScaleTo(*people->node, 0.1F, kShrinks)->OnComplete([this] { people->Show(false); });
+}
+
+Task<> GenieBonus::Act(Genies::Genie genie, const Genies::Step& step) {
+  constexpr float kRests = 1;
+  if (!Genies::TakesPart(step.type, genie)) co_return;
+  const std::vector<Cell> calls = Find([genie](int symbol) { return Genies::CallOf(symbol) == genie; });
+  if (calls.empty()) co_return;
+  co_await Appear(genie);
+  co_await (genie == Genies::Left    ? SetOnFire(step, calls)
+            : genie == Genies::Right ? Double(step, calls)
+                                     : BringJackpots(step, calls));
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> GenieBonus::Throw(const AssetRef<Template>& what, Cell from, Node& to, float seconds) {
   return Fly({Cells().PlaceOf(OnBoard(from))},
-             {.what = what, .layer = flights.Get(), .to = &to, .rest = 0.1F, .way = 0.6F, .small = 1});
+             {.what = what, .layer = flights.Get(), .to = &to, .rest = 0, .way = seconds, .small = 1});
 }
 
 // --- The left one: fire ---
 
 // Coins on fire are worth more with each spin.
-Task<> GenieBonus::Grow(const Grid& landing) {
-  constexpr float kSeen = 0.8F;
+void GenieBonus::Grow(const Grid& landing) {
   bool grows = false;
   for (const Cell at : lit_) {
     const int before = NowAt(at), after = landing[std::size_t(at.x)][std::size_t(at.y)];
@@ -155,41 +183,40 @@ Task<> GenieBonus::Grow(const Grid& landing) {
     ShowRaise(*coin, *flights, Genies::Worth(after, StateBet()) - Genies::Worth(before, StateBet()));
   }
   ShowFires();
-  if (grows) co_await Pass(kSeen);
 }
 
-Task<> GenieBonus::SetOnFire(const Genies::Step& step) {
-  if (!Genies::TakesPart(step.type, Genies::Left)) co_return;
-  const std::vector<Cell> calls = Find([](int symbol) { return Genies::CallOf(symbol) == Genies::Left; });
-  if (calls.empty()) co_return;
-  co_await Appear(Genies::Left);
+// The next call begins while the fire of the last one still flies.
+Task<> GenieBonus::SetOnFire(Genies::Step step, std::vector<Cell> calls) {
+  constexpr float kEach = 1.5F;
   auto target = step.lit.begin();
   for (const Cell call : calls) {
-    if (target != step.lit.end()) {
-      const Cell at = *target++;
-      if (Node* const coin = HeldAt(at)) {
-        if (!IsHurried()) Play("fly3"), co_await Throw(fire_, call, *coin);
-        PunchScale(*coin, {0.2F, 0.2F, 0}, 0.4F, 1);
-      }
-      lit_.push_back(at);
-      ShowFires();
-    }
-    Change(call, 0);
+    SendFire(call, target == step.lit.end() ? std::nullopt : std::optional(*target++)).Detach();
+    co_await WaitTimeAsync(kEach);
   }
+}
+Task<> GenieBonus::SendFire(Cell call, std::optional<Cell> to) {
+  constexpr float kBurns = 1, kFlies = 0.7F;
+  if (Node* const burning = HeldAt(call)) PunchScale(*burning, {0.1F, 0.1F, 0}, kBurns, 1);
+  co_await WaitTimeAsync(kBurns);
+  if (Node* const coin = to ? HeldAt(*to) : nullptr) {
+    Play("fly3");
+    co_await Throw(fire_, call, *coin, kFlies);
+    lit_.push_back(*to);
+    ShowFires();
+    PunchScale(*coin, {0.2F, 0.2F, 0}, 0.4F, 1);
+  }
+  Change(call, 0);
 }
 
 // --- The right one: doubles ---
 
 // Once for each time, round by round. Who is in a hurry sees what they come to.
-Task<> GenieBonus::Double(const Genies::Step& step) {
-  constexpr float kRests = 0.4F;
-  if (!Genies::TakesPart(step.type, Genies::Right)) co_return;
-  const std::vector<Cell> calls = Find([](int symbol) { return Genies::CallOf(symbol) == Genies::Right; });
-  if (calls.empty()) co_return;
-  co_await Appear(Genies::Right);
+Task<> GenieBonus::Double(Genies::Step step, std::vector<Cell> calls) {
+  constexpr float kBegins = 0.5F, kFlies = 0.8F, kRests = 0.4F, kEnds = 1;
   TakeTime();
-  Play("change");
   scatter3Button->Show(true);
+  co_await Pass(kBegins);
+  Play("change");
   int most = 0, flight = 0;
   for (const Genies::Doubling& doubling : step.doublings) most = std::max(most, doubling.times);
   for (int round = 0; round < most; ++round)
@@ -199,7 +226,7 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
       flight = std::min(flight + 1, 3);
       if (!IsHurried() && coin) {
         Play("fly_double" + std::to_string(flight));
-        co_await Throw(twice_, calls.front(), *coin);
+        co_await Throw(twice_, calls.front(), *coin, kFlies);
         Play("win_double" + std::to_string(flight));
       }
       Change(doubling.at, Genies::Doubled(NowAt(doubling.at), 1));
@@ -207,8 +234,12 @@ Task<> GenieBonus::Double(const Genies::Step& step) {
       if (Node* const doubled = HeldAt(doubling.at)) PunchScale(*doubled, {0.3F, 0.3F, 0}, 0.4F, 1);
       co_await Pass(kRests);
     }
+  co_await WaitTimeAsync(kEnds);
   scatter3Button->Show(false);
   for (const Cell call : calls) Change(call, 0);
+}
+void GenieBonus::Stopped() {
+  if (scatter3Button->node->Active()) Hurry();
 }
 
 // --- The middle one: jackpots ---
@@ -233,45 +264,63 @@ void GenieBonus::ShowTracks() {
   }
 }
 
+// He need not collect it himself.
+Task<> GenieBonus::TellJackpot(msg::Sub<Slot2::TJpWin> win) {
+  const std::string panel = AbstractSlotLocalCfg::instance->jackpotDialogs.at(std::size_t(*win->jpId));
+  TimerId collects = ::After(*this, kPasses, [panel] {
+    const Node* const dialog = UIKit::Root().node->FindDeep(panel);
+    if (const Node* const button = dialog ? dialog->FindDeep("ButtonCollect") : nullptr)
+      button->Get<Button>()->FireClick();
+  });
+  co_await ShowJackpot(std::move(win));
+  Cancel(collects);
+}
+
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
-  RingForJackpot();
-  co_await static_cast<UITheme_10068&>(View()).Jackpots().Announce(win->jpId);
-  co_await ShowJackpot(win);
+  co_await TellJackpot(win);
   TurnTotal::Join(win->jpWin);
 }
 
-// They have landed as his calls, and show now which ones they are.
-Task<> GenieBonus::BringJackpots(const Genies::Step& step) {
-  constexpr float kShows = 0.8F, kSeen = 1;
-  if (!Genies::TakesPart(step.type, Genies::Middle)) co_return;
-  const std::vector<Cell> calls = Find([](int symbol) { return Genies::CallOf(symbol) == Genies::Middle; });
-  if (calls.empty()) co_return;
-  co_await Appear(Genies::Middle);
+// They have landed as his calls, and show now which ones they are. The next one begins while the last one still flies.
+Task<> GenieBonus::BringJackpots(Genies::Step step, std::vector<Cell> calls) {
+  constexpr float kEach = 0.8F, kWins = 1.5F, kEnds = 0.5F;
+  Genies::Tracks counted = jackpots_;
   for (const Cell at : calls) {
     const int symbol = step.board[std::size_t(at.x)][std::size_t(at.y)], jackpot = Genies::JackpotOf(symbol);
-    if (jackpot >= 0) {
-      Change(at, symbol);
-      Play("jp_feedback");
-      Node* const coin = HeldAt(at);
-      if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 2);
-      co_await Pass(kShows);
-      const int light = std::min(jackpots_.Lit(jackpot), Genies::Tracks::kNeeded - 1);
-      if (coin) FlyCopy(*coin, coin->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent());
+    if (jackpot < 0) {
       Change(at, 0);
-      co_await WaitTimeAsync(kCopyFlies);
-      const bool hasWon = jackpots_.Add(jackpot);
-      ShowTracks();
-      Play("jp_collect");
-      co_await Pass(kSeen);
-      if (hasWon) co_await PayJackpot(jackpot);
-      if (hasWon) jackpots_.Paid(jackpot);
-      ShowTracks();
-    } else {
-      Change(at, 0);
+      continue;
     }
+    const int light = std::min(counted.Lit(jackpot), Genies::Tracks::kNeeded - 1);
+    const bool hasWon = counted.Add(jackpot);
+    BringJackpot(at, symbol, light).Detach();
+    co_await WaitTimeAsync(kEach);
+    if (!hasWon) continue;
+    co_await WaitTimeAsync(kWins);
+    co_await PayJackpot(jackpot);
+    counted.Paid(jackpot);
+    jackpots_.Paid(jackpot);
+    ShowTracks();
   }
+  co_await WaitTimeAsync(kEnds);
+}
+Task<> GenieBonus::BringJackpot(Cell at, int symbol, int light) {
+  constexpr float kShows = 0.8F, kSeen = 0.9F, kFlies = 0.8F;
+  const int jackpot = Genies::JackpotOf(symbol);
+  co_await WaitTimeAsync(kShows);
+  Play("jp_feedback");
+  Change(at, symbol);
+  if (Node* const sign = HeldAt(at)) PunchScale(*sign, {0.4F, 0.4F, 0}, kSeen, 2);
+  co_await WaitTimeAsync(kSeen);
+  if (Node* const sign = HeldAt(at))
+    FlyCopy(*sign, sign->Position(), *lights[jackpot * Genies::Tracks::kNeeded + light]->Parent(), {}, kFlies);
+  Change(at, 0);
+  co_await WaitTimeAsync(kFlies);
+  jackpots_.Add(jackpot);
+  ShowTracks();
+  Play("jp_collect");
 }
 
 }  // namespace Theme10068

@@ -12,7 +12,10 @@ namespace {
 
 class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
  public:
-  BaseSpins_10068() { previewDelay = 4; }
+  BaseSpins_10068() {
+    previewDelay = 4;
+    lines = {.won = 3, .none = 1.2F};
+  }
 
  private:
   void Lands(int symbol, int reel) override {
@@ -24,23 +27,11 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     CollectingSpins::ReelLands(reel, isHurried);
     Collect(reel).Detach();
   }
-  Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
-    Task<> settling = Settle(Theme().Levels());
-    const bool isCovered = BringsAny() && SpinWin::Of(TurnTotal::Outstanding()).HasDisplay();
-    if (!isCovered) co_return std::move(settling).Detach();
-    co_await settling;
-  }
-  // What no genie has lifted.
-  Task<> Settle(FeaturePots::Levels levels) {
-    constexpr float kAllArrived = 1;
-    const bool rise = Theme().Opened().empty();
-    co_await DelayManager::WaitTimeAsync(kAllArrived);
-    if (rise && Theme().ThreePots().Shown() != levels) co_await Theme().ThreePots().Rise(levels);
-  }
+  Task<> BeforeWin(Moment) override { co_return; }
 
   // Lamps that break stay as they are until then.
   Task<> Collect(int reel) {
+    constexpr float kRests = 0.8F;
     std::vector<int> called;
     const auto& landed = View().Board().gameResult.FinalValues;
     if (std::size_t(reel) < landed.size())
@@ -51,6 +42,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     const FeaturePots::Levels levels = Theme().Levels();
     co_await Theme().ThreePots().Collect(View().Board(), reel);
     if (!rise) co_return;
+    co_await DelayManager::WaitTimeAsync(kRests);
     FeaturePots::Levels shown = Theme().ThreePots().Shown();
     for (const int lamp : called) {
       int& level = shown[std::size_t(lamp)];
@@ -62,23 +54,21 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     co_await Theme().ThreePots().Rise(shown);
   }
 
-  // The fuller a lamp is, the sooner it breaks. The last genie may still be on its way.
+  // The fuller a lamp is, the sooner it breaks.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kArrives = 0.7F, kTogether = 0.1F;
+    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kTogether = 0.1F;
     constexpr const char* kGuests[] = {"theme10068/flies", "theme10068/flies_2", "theme10068/flies_3"};
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it
     if (now.isReEnter) co_return;
-    if (View().Board().GetWinLineCount() == 0) co_await DelayManager::WaitTimeAsync(kArrives);
     const FeaturePots::Levels levels = Theme().ThreePots().Shown();
-    SlotSound::Instance().PlayCommonBell();
     for (const int lamp : Theme().Opened()) {
       SlotSound::Instance().PlaySoundWithInterval("th10068_gold2", kTogether);
       Theme().ThreePots().Wake({lamp});
-      co_await Pass(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
+      co_await DelayManager::WaitTimeAsync(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
       SlotSound::Instance().PlaySoundWithInterval("th10068_broken", kTogether);
       Theme().ThreePots().Break(lamp, Resources::Load<Sprite>(kGuests[lamp]));
     }
-    co_await Pass(kSeen);
+    co_await DelayManager::WaitTimeAsync(kSeen);
   }
 };
 

@@ -79,6 +79,9 @@ void Add() {
                  .jackpotDialogs = {"Effect_Theme10068_JP_Tanchuang_Mini", "Effect_Theme10068_JP_Tanchuang_Minor",
                                     "Effect_Theme10068_JP_Tanchuang_Major", "Effect_Theme10068_JP_Tanchuang_Mega",
                                     "Effect_Theme10068_JP_Tanchuang_Grand"},
+                 .dialogTimes = {.start = {.deaf = 2, .goesOn = 0},
+                                 .collect = {.deaf = 0.5F, .goesOn = 0},
+                                 .jackpot = {.deaf = 0.5F, .leaves = 1, .goesOn = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

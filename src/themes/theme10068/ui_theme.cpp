@@ -9,6 +9,7 @@
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -22,14 +23,17 @@ void UITheme_10068::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*this);
   PutPots();
-  for (const char* const tip : {"Third", "LowTip", "BonusTip1"}) Jackpots().Promise(*node->FindDeep(tip)->Get<Text>());
+  for (const char* const tip : {"LowTip", "BonusTip1"}) Jackpots().Promise(*node->FindDeep(tip)->Get<Text>());
+  ThreePots().flight = 0.6F;
   ThreePots().flies = "fly";
   ThreePots().arrives = "collect";
-  node->Add<SuperMeter>(kLights, [this] {
+  constexpr float kTip = 3;
+  const auto lit = [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const bool isSuper = slot->HasBonusGame && Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
     return isSuper ? kLights : int(Own<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
-  });
+  };
+  node->Add<SuperMeter>(kLights, lit, LockSounds{}, kTip);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {
@@ -72,6 +76,13 @@ void UITheme_10068::AwardEffect() {
   constexpr float kKisses = 2.75F;
   MachineView::AwardEffect();
   After(kKisses, [] { Play("kiss"); });
+}
+
+Task<> UITheme_10068::EndTurn(bool isReEnter) {
+  constexpr float kAfterBonus = 2;
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  if (GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await DelayManager::WaitTimeAsync(kAfterBonus);
+  co_await PotsView::EndTurn(isReEnter);
 }
 
 void UITheme_10068::Welcome() { Play("27"); }

@@ -12,6 +12,7 @@ class UITheme_10068 : public PotsView {
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
   Task<> BigWinEffect() override { co_return; }
+  Task<> EndTurn(bool isReEnter) override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3};

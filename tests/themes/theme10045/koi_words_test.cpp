@@ -150,20 +150,20 @@ TEST_F(KoiWords_10045, OnlyThoseWhoseCoinsActAreThere) {
   EXPECT_EQ(keepers.Told(), "xxx\n.xx\n...\nxxx\n");
 }
 
-TEST_F(KoiWords_10045, TheyAwakeUntilStopAndCallAgainForWhoLeavesTheirDialog) {
+TEST_F(KoiWords_10045, StopEndsNoneOfTheirShowAndWhoLeavesTheirDialogFindsTheirCoins) {
   constexpr double kAwakening = 1.5, kOpens = 0.5;
   Wish("figures 1");
   game.Tap("ButtonSpin");
   PressOnUntil([] { return SlotGame::instance->InSpin; });
   PressOnUntil([] { return !SlotGame::instance->InSpin; });
   game.Wait(kAwakening);
-  EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));
   game.Tap("ButtonStop");
   game.Wait(kOpens);
-  EXPECT_TRUE(game.Sees("UIFeatureDialog_10045"));
+  EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));
+  game.Until("UIFeatureDialog_10045");
   Leave();
-  const Hears all{"common_bell", "th10045_Koi_Feature"};
   GoIn();
-  PressOnUntil("UIFeatureDialog_10045");
+  game.Until("Respins");
+  EXPECT_FALSE(game.Sees("UIFeatureDialog_10045"));
   FinishTurn();
 }

@@ -111,7 +111,7 @@ TEST_F(EggWords_10065, NoCellOfTheWalkIsEmpty) {
   EXPECT_EQ(empty, std::set<Cell>());
 }
 
-// The nests rest in free games, so that only the bell and the dinosaur tell him what comes.
+// The nests rest in free games, so that only the bell tells him what comes.
 TEST_F(EggWords_10065, TheBellAnnouncesAWalkInFreeGames) {
   Wish("free game\nbonus 2\n");
   game.Tap("ButtonSpin");
