@@ -198,6 +198,7 @@ ordered_json AllSwitches(const ordered_json& switches) {
     all.update(own);
     if (own.contains("offers")) OfferOnly(all, own.at("offers")), all.erase("offers");
     ShowNewMachines(all, Time::WallMillis());
+    TakeTurns(all, Time::WallMillis());
     return all;
   };
   const std::string file = Folders::Persistent() + "/switches.json";

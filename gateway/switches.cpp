@@ -48,6 +48,8 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
+constexpr const char* kPlaces = "places";  // of the pop-ups; the game needs only their order
+
 // By their places, of all features.
 struct Shown {
   std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
@@ -126,6 +128,24 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   }
 }
 
+void TakeTurns(ordered_json& switches, std::int64_t now) {
+  ordered_json& series = switches.at("ScenePopSort");
+  if (!series.contains(kPlaces)) return;  // somebody has lists of his own
+  for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
+    const std::vector<int> places = series.at(kPlaces).at(moment);
+    std::vector<int> popUps = series.at("scenePopUILst").at(moment);
+    const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);  // those that the game has without them
+    for (auto first = places.begin(); first != places.end();) {
+      const auto end = std::ranges::upper_bound(first, places.end(), *first);
+      const auto here = popUps.begin() + before + (first - places.begin());
+      std::rotate(here, here + Calendar::DayOf(now) % (end - first), here + (end - first));
+      first = end;
+    }
+    series.at("scenePopUILst").at(moment) = popUps;
+  }
+  series.erase(kPlaces);
+}
+
 void OfferOnly(ordered_json& switches, const std::vector<int>& gifts) {
   std::vector<std::string> limits;
   for (const int gift : gifts) limits.push_back(std::to_string(gift) + "_-1");
@@ -151,8 +171,12 @@ ordered_json Switches(const std::string& gatewayFolder) {
   }
   switches.update(shown.settings);
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");
+  ordered_json& places = series[kPlaces] = std::vector<std::vector<int>>(series.at("scenePopUILst").size());
   for (const auto& [moment, popUps] : shown.popUps)
-    for (const auto& [place, key] : popUps) series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);
+    for (const auto& [place, key] : popUps) {
+      series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);
+      places.at(std::size_t(moment) - 1).push_back(place);
+    }
   for (const auto& [moment, gifts] : shown.gifts) {
     const auto at = std::size_t(moment) - 1;
     series.at("sceneGiftLst").at(at) = gifts;

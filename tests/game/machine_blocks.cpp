@@ -42,6 +42,7 @@ static bool IsHeardAsItComes(const Node& panel) {
   constexpr std::string_view kHeardLater[] = {"Effect_Theme10003_CameraShake", "Effect_Theme10008_jingang_FreeChange"};
   if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
+  if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;  // its lamps have rung before
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }

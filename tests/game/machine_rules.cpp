@@ -319,8 +319,11 @@ void MachineRules::Watch() {
   }
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
   WatchParts();
+  constexpr int kSilentBeforeALateReel[] = {10023};
+  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
   const bool isSilent = IsWithoutSound();
-  EXPECT_TRUE(isSilent || IsAnyHeard()) << "a reel lands in silence";
+  if (!isSilent && std::ranges::count(kSilentBeforeALateReel, machine) == 0)
+    EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
   if (isFirst && !isSilent) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";

@@ -28,6 +28,25 @@ TEST_P(MapMeters, FillWithEachSpin) {
   EXPECT_FLOAT_EQ(Shown(), after);
 }
 
+// Who opens the map amid a spin looks at it while the machine waits.
+struct MapsAmidASpin : Spins, testing::WithParamInterface<std::string> {
+  MapsAmidASpin() : Spins(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, MapsAmidASpin, testing::Values("1001", "1004"),
+                         [](const auto& row) { return FolderNumber(row.param); });
+
+TEST_P(MapsAmidASpin, HoldUpNothing) {
+  constexpr float kLooks = 8;
+  Wish("win 3");
+  game.Tap("ButtonSpin");
+  game.Tap("ButtonMap");
+  game.Until("BackButton");
+  game.Wait(kLooks);
+  EXPECT_TRUE(game.Sees("BackButton"));
+  game.Tap("BackButton");
+  FinishTurn();
+}
+
 struct AtTheOrchard_10002 : Spins {
   AtTheOrchard_10002() : Spins("1002") {}
 };

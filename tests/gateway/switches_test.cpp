@@ -26,6 +26,20 @@ TEST(Switches, AMachineIsNewForFourWeeksAndThenAgain) {
   EXPECT_EQ(*starts.rbegin() - *starts.begin(), 3 * kLasts);
 }
 
+// Both are due each day, and only one offer comes with a login.
+TEST(Switches, TwoOffersOfOnePlaceTakeTurns) {
+  constexpr std::int64_t kDay = 86'400'000;
+  constexpr int kPacks = 12, kGoldenSlot = 23;
+  std::set<int> first;
+  for (const std::int64_t day : {20'800, 20'801}) {
+    nlohmann::ordered_json all = Switches(Folders::Content() + "/../gateway");
+    TakeTurns(all, day * kDay);
+    const std::vector<int> login = all.at("ScenePopSort").at("scenePopUILst").at(0);
+    first.insert(*std::ranges::find_if(login, [](int key) { return key == kPacks || key == kGoldenSlot; }));
+  }
+  EXPECT_EQ(first.size(), 2);
+}
+
 // Those whose table plays together.
 TEST(Switches, SomeMachinesBearASign) {
   const std::string tiles = Switches(Folders::Content() + "/../gateway").at("ThemeEntryInfo").dump();

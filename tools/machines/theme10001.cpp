@@ -80,7 +80,6 @@ Machine Content() {
                        "th10001_coinsmart_stop",
                        "th10001_piggysmart_stop",
                        "th10001_jpsymbolsmart_stop",
-                       "th10001_jpSymbolSmart_stop",
                        "th10001_symbol_jackpot",
                        "th10001_click_btn",
                        "th10001_tip_show",

@@ -46,6 +46,7 @@ Machine Content() {
                     {"MG_scatter_enter", 2000},
                     {"FG_start_change", 800},
                     {"SFG_start_delay", 500},
+                    {"bigWin_Nice", 500},
                     {"bigWin_big", 2000}},
           .sounds = {{600, {"th10002_base_bgm", "th10002_free_bgm", "th10002_mapfree_bgm", "th10002_wheel_bgm"}},
                      {1000, {"reel_stop", "th10002_win1", "th10002_win1end", "th10002_win2", "th10002_win2end"}}},

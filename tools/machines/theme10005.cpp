@@ -60,7 +60,7 @@ Machine Content() {
       .baseBets = 5,
       .jackpots = {{0, 10}, {1, 25}, {2, 60}, {3, 150}, {4, 1000}},
       .freeSpins = {{3, 8}},
-      .times = {{"MG_ting_scatter", 1500}, {"MG_ting_bonus", 1500}},
+      .times = {{"bigWin_Nice", 500}, {"bigWin_big", 2000}},
       .sounds = {{600, {"th10005_basegame_bgm", "th10005_feeegame_bgm", "th10005_bonusgame_bgm"}},
                  {1000, {"reel_stop", "th10005_win", "th10005_win_end", "th10005_nice_win", "th10005_nicewin_end"}}},
       .ownConfig = {{"nodeInfos", Steps()}},

@@ -29,7 +29,11 @@ Machine Content() {
                  {1011, {}},
                  {1002, {{1001, {0, 1, 1, 1, 0}}, {2001, {2, 2, 1, 1, 0}}}}},
       .lines = 30,
-      .times = {{"FG_start_show", 1000}, {"MG_win_linetobigwin", 1000}},
+      .times = {{"FG_start_show", 1000},
+                {"MG_win_linetobigwin", 1000},
+                {"FG_win_lin0", 300},
+                {"FG_win_lin1", 1500},
+                {"FG_win_lin2", 2500}},
       .sounds = {{600, {"th10023_basegame", "th10023_freegame"}},
                  {1000, {"reel_stop", "th10023_win", "th10023_win_end", "th10023_nice_win", "th10023_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"JpMultipleConfig", ordered_json::array()}}};

@@ -286,7 +286,8 @@ class UIQuestCollectMain : public SystemView {
         LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      if (QuestStamps::SeasonEnd() != seasonEnd_) BeginSeason();
+      if (QuestStamps::SeasonEnd() != seasonEnd_) return BeginSeason();
+      if (!mask->ActiveSelf()) Refresh();  // the line may have lost what he has found
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

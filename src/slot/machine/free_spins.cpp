@@ -10,6 +10,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -45,7 +46,9 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-static void Play(const MachineView& machine, const std::vector<std::string>& sounds) {
+// With the dialog, which waits while he looks at something else.
+static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
+  co_await OnceHeIsBack();
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
 
@@ -60,7 +63,7 @@ void FreeSpins::PlayMusic() const {
 Task<> FreeSpins::Open(Moment) {
   co_await ScreenIsFree();  // a bonus has come before them
   SlotSound::Instance().StopAllLoopMusic();
-  Play(View(), usual.begin);
+  co_await Play(View(), usual.begin);
   co_await ShowDialog(DialogOf(FeatureDialog::Start));
 }
 
@@ -70,7 +73,7 @@ Task<> FreeSpins::More(int spins) {
   co_await TellMore(spins);
 }
 Task<> FreeSpins::TellMore(int spins) {
-  Play(View(), usual.more.empty() ? usual.begin : usual.more);
+  co_await Play(View(), usual.more.empty() ? usual.begin : usual.more);
   FeatureDialog dialog = DialogOf(FeatureDialog::More);
   dialog.spins = spins;
   co_await ShowDialog(std::move(dialog));
@@ -78,7 +81,7 @@ Task<> FreeSpins::TellMore(int spins) {
 
 Task<> FreeSpins::Close(Moment) {
   SlotSound::Instance().StopAllLoopMusic();
-  Play(View(), usual.end);
+  co_await Play(View(), usual.end);
   co_await ShowDialog(DialogOf(FeatureDialog::Collect));
 }
 

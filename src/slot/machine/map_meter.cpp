@@ -7,8 +7,6 @@
 #include "slot/events/turn.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/machine/machine_view.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -27,7 +25,7 @@ void MapMeter::OnInit() {
   Refresh();
   lock_ = node->Add<BetLock>();
   lock_->Init(
-      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_.lock},
+      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_.lock, .stays = tipStays},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [this](bool isLocked) {
         colelctLoopAniNode->Show(!isLocked);
@@ -61,37 +59,36 @@ void MapMeter::Refresh() {
 
 void MapMeter::FillUpTo(float part) {
   FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
-    if (part < 1) return;
-    sounds_.lock.Play(sounds_.full);
-    if (celebrates > 0) return;
-    const auto flash = [this] { Flash(*hit); };
-    Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
+    if (part >= 1) IsFull();
   });
+}
+
+void MapMeter::IsFull() {
+  sounds_.lock.Play(sounds_.full);
+  const auto flash = [this] { Flash(*hit); };
+  Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
+}
+
+void MapMeter::Dance(float seconds) {
+  hit->Show(true);
+  hit->Set(0, "play", true);
+  PunchScale(*node, {0.06F, 0.12F, 0}, seconds, 5);
+  PunchScale(*ButtonMap->node, {0.35F, 0.35F, 0}, seconds, 5);
+  After(*this, seconds, [this] { hit->Show(false); });
 }
 
 // --- Spin ends ---
 
-// The bar moves when the next spin may be under way already: what it shall show is worked out now.
-Task<> MapMeter::Collect() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const std::vector<Vec3> places = Collected();
-  const bool isCovered = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();  // by the win's display
-  const bool isSeen = !places.empty() && (slot->HasFreeGame || slot->HasBonusGame || isCovered);
-  StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
-  if (const float seconds = isSeen ? waits : rests; seconds > 0) co_await WaitTimeAsync(seconds);
-  if (HasStep() && celebrates > 0) co_await Celebrate();
+bool MapMeter::IsFeatureNext() const {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return slot->HasFreeGame || slot->HasBonusGame;
 }
 
-Task<> MapMeter::Celebrate() {
-  constexpr float kFills = 0.4F;  // the bar still moves
-  co_await WaitTimeAsync(kFills);
-  hit->Show(true);
-  hit->Set(0, "play", true);
-  PunchScale(*node, {0.06F, 0.12F, 0}, celebrates, 5);
-  PunchScale(*ButtonMap->node, {0.35F, 0.35F, 0}, celebrates, 5);
-  MachineState::TakeTime();  // a press of STOP before it was no answer
-  co_await MachineState::Pass(celebrates);
-  hit->Show(false);
+// The bar moves when the next spin may be under way already: what it shall show is worked out now.
+Task<> MapMeter::Collect() {
+  const std::vector<Vec3> places = Collected();
+  StartRoutine(FlyAndFill(places, HasStep() ? 1 : Progress()));
+  if (const float seconds = Waits(!places.empty()); seconds > 0) co_await WaitTimeAsync(seconds);
 }
 
 std::vector<Vec3> MapMeter::Collected() const {
@@ -104,7 +101,10 @@ std::vector<Vec3> MapMeter::Collected() const {
 }
 
 Task<> MapMeter::FlyAndFill(std::vector<Vec3> places, float part) {
-  if (!places.empty()) {
+  constexpr float kRests = 0.3F;
+  if (places.empty()) {
+    co_await WaitTimeAsync(kRests);
+  } else {
     sounds_.lock.Play(sounds_.flies);
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),
@@ -128,8 +128,21 @@ Task<> MapMeter::Advance(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
   if (!IsMapOpen()) co_await OnceHeIsBack();  // else he sees it move on
-  const auto closed = std::make_shared<Promised<bool>>(*this);
-  OpenMap({.advances = true, .closeBack = [closed] { closed->Set(true); }});
-  co_await *closed;
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  map_ = OpenMap({.advances = true, .arrived = [arrived] { arrived->Set(true); }});
+  co_await *arrived;
+}
+
+Task<> MapMeter::LeaveMap() {
   ButtonMap->SetInteractable(true);
+  if (!map_ || map_->Leaving()) co_return;
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  map_->OnClosed([closed] { closed->Set(true); });
+  map_->HideSelf();
+  co_await *closed;
+}
+
+void MapMeter::CloseMap() {
+  ButtonMap->SetInteractable(true);
+  if (map_) map_->CloseSelf();
 }

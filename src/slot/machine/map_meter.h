@@ -9,9 +9,12 @@
 
 class MapMeter : public AbstractMonoController {
  public:
-  Ref<Node> flights;            // a layer above the reels
-  Task<> Collect();             // what the last spin brought flies into it; waits only when something would cover that
-  Task<> Advance(float delay);  // one step on; until the map has closed
+  Ref<Node> flights;                // a layer above the reels
+  virtual Task<> Collect();         // what the last spin brought flies into it; until the machine goes on
+  Task<> Advance(float delay = 0);  // the map comes, and leads one step on; it stays below what follows
+  Ref<StageMap> OpenedMap() const { return map_; }
+  Task<> LeaveMap();  // it slides away
+  void CloseMap();    // behind a curtain
 
  protected:
   struct Sounds {
@@ -30,11 +33,14 @@ class MapMeter : public AbstractMonoController {
   }
   virtual bool HasStep() const = 0;  // the last spin has won a step: the meter is full until the map shows it
   virtual int NextPicture() const = 0;
-  virtual void OpenMap(StageMapData data) = 0;
-  bool isClosedInTurn = false;     // the map waits until the turn is over
-  float way = 0.8F, waits = 1.2F;  // seconds: what flies into it, and who waits for that
-  float rests = 0;                 // after each spin
-  float celebrates = 0;            // and when it is full and nothing else has begun yet
+  virtual Ref<StageMap> OpenMap(StageMapData data) = 0;
+  virtual float Waits(bool flies) const = 0;  // seconds, the machine; what flies, and the bar, need not be done by then
+  virtual void IsFull();                      // it has just filled up
+  void Dance(float seconds);
+  bool IsFeatureNext() const;
+  bool isClosedInTurn = false;  // the map waits until the turn is over
+  float way = 0.8F;             // seconds: of what flies into it
+  float tipStays = 5;
 
   void OnInit() override;
   void OnListenButton() override;
@@ -51,7 +57,6 @@ class MapMeter : public AbstractMonoController {
 
   void Refresh();
   void FillUpTo(float part);
-  Task<> Celebrate();
   std::vector<Vec3> Collected() const;  // where they have landed
   Task<> FlyAndFill(std::vector<Vec3> places, float part);
 
@@ -60,4 +65,5 @@ class MapMeter : public AbstractMonoController {
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   AssetRef<Template> template_;
   Ref<BetLock> lock_;
+  Ref<StageMap> map_;  // on which the figure moves
 };

@@ -17,7 +17,7 @@ void StageMap::OnListenButton() {
 
 void StageMap::OnOpen() {
   const std::shared_ptr<StageMapData> data = Data<StageMapData>();
-  if (data->closeBack) OnClosed(std::exchange(data->closeBack, nullptr));
+  if (data->arrived) OnClosed(data->arrived);
   if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
   Tweens::Kill(node);
   BackButton->Show(false);  // it doesn't slide, and would lie over the machine
@@ -27,7 +27,6 @@ void StageMap::OnOpen() {
     StartRoutine(Advance(std::clamp(Next(), 0, Steps())));
   else
     StandAt(std::clamp(Reached(), 0, Steps()));
-  if (data->passes > 0) After(data->passes, [this] { ClickCloseButton(); });
   PlaySound(sounds_.opens);
   ObjectAni->node->SetLocalPosition({0, node->Size().y});
   SlideTo(0)->OnComplete([this, canGoBack = !data->advances] { BackButton->Show(canGoBack); });
@@ -88,6 +87,16 @@ void StageMap::ShowSteps(int reached) {
   for (int i = 0; i < Steps(); ++i) ShowStep(*mapItems[i], i + 1, reached);
 }
 
+void StageMap::Refresh() {
+  Data<StageMapData>()->advances = false;
+  ShowSteps(std::clamp(Reached(), 0, Steps()));
+}
+
+Task<> StageMap::ScrollTo(int step, float seconds) {
+  AnchorMoveTo(*ObjectAni->content, ContentAt(step), seconds);
+  co_await WaitTimeAsync(seconds);
+}
+
 void StageMap::StandAt(int step) {
   ShowSteps(step);
   user_node->SetLocalPosition(FigureAt(step));
@@ -97,17 +106,20 @@ void StageMap::StandAt(int step) {
 
 // --- The figure moves on ---
 
-Task<> StageMap::OpenStep(Node& step, int) {
+Task<> StageMap::Shine(Node& step, float seconds) {
   spOpen->node->SetParent(&step, Keep::Local);
   spOpen->node->SetLocalPosition({});
   spOpen->Show(true);
   spOpen->Set(0, "play", false);
-  co_await WaitTimeAsync(pace.opens);
+  co_await WaitTimeAsync(seconds);
   spOpen->Show(false);
+}
+Task<> StageMap::OpenStep(Node& step, int) {
+  constexpr float kOpens = 0.8F;
+  return Shine(step, kOpens);
 }
 
 Task<> StageMap::Advance(int step) {
-  constexpr float kBeforeOpening = 0.66F;
   StandAt(std::max(step - 1, 0));
   co_await WaitTimeAsync(pace.rests);
   if (step > 0) {
@@ -117,11 +129,11 @@ Task<> StageMap::Advance(int step) {
   GetArchitecture().SendEvent(MapStepEvent{});
   co_await WaitTimeAsync(pace.scrolls);
   if (step > 1) AnchorMoveTo(*ObjectAni->content, ContentAt(step), 0.5F);
-  co_await WaitTimeAsync(kBeforeOpening);
+  co_await WaitTimeAsync(pace.opens);
   if (step > 0) {
     co_await OpenStep(*mapItems[step - 1], step);
     ShowSteps(step);
   }
-  co_await WaitTimeAsync(pace.seen);
-  HideSelf();
+  NeedStopSpin = false;  // or what follows would wait until the map has gone
+  if (const auto data = Data<StageMapData>(); data->arrived) data->arrived();
 }

@@ -6,9 +6,8 @@
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
-  bool advances = false;            // the figure moves one step on, and the map closes by itself
-  float passes = 0;                 // or only so many seconds after it has come
-  std::function<void()> closeBack;  // once, when the map goes
+  bool advances = false;          // the figure moves one step on; the map stays below what comes then
+  std::function<void()> arrived;  // its step has opened, or something has closed the map before
 };
 
 struct MapStepEvent {};  // the figure is on its way, or the server has counted the step: the meter begins anew
@@ -21,21 +20,27 @@ class StageMap : public AbstractView {
   };
   StageMap(int steps, Sounds sounds) : mapItems(*this, "map_item{}", steps, 1), sounds_(std::move(sounds)) {}
 
+  void HideSelf();  // it slides away
+  void Refresh();   // with what he has won on it since
+
  protected:
   // Steps count from 1; 0 is before the first.
   virtual int Reached() = 0;
   virtual int Next() = 0;                                      // where the figure moves to
   virtual void ShowStep(Node& step, int number, int reached);  // "state0" of it, and once it is reached, "state1"
-  virtual Task<> OpenStep(Node& step, int number);             // what is to be seen before it looks as reached
+  virtual Task<> OpenStep(Node& step, int number);             // the figure is there; until the machine goes on
   virtual Vec3 FigureAt(int step);                             // on the map
   virtual float DrawnDown(int step);  // how far the map is, so that this step and the next are seen
 
   struct {
-    float slides = 0.3F, rests = 1, scrolls = 0.2F;  // it comes, stands, and moves on so long after the figure
-    float opens = 0.8F, seen = 1.35F;                // the step, and all of it before it goes
-  } pace;                                            // seconds
+    float slides = 0.3F;                  // it comes, and goes
+    float rests = 1;                      // until the figure jumps
+    float scrolls = 0.2F, opens = 0.66F;  // from there until the map follows, and until the step opens
+  } pace;                                 // seconds
 
   void PlaySound(const std::string& name) const;
+  Task<> Shine(Node& step, float seconds);
+  Task<> ScrollTo(int step, float seconds);
   int Steps() const { return mapItems.Count(); }
   static void ShowPart(const Node& step, std::string_view name, bool shown);
   Elements<Node> mapItems;
@@ -53,7 +58,6 @@ class StageMap : public AbstractView {
 
   void FitScreen();
   Tween* SlideTo(float y);
-  void HideSelf();
   Vec2 ContentAt(int step);
   void ShowSteps(int reached);
   void StandAt(int step);

@@ -1,15 +1,24 @@
 // A spin of the base game. Its coins fill the meter, and with a key on the first reel the last one wins a jackpot.
 
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/events/bars.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
 #include "themes/theme10001/symbols.h"
 #include "themes/theme10001/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10001 {
 
 class BaseSpins_10001 : public BaseSpins {
+ public:
+  BaseSpins_10001() { previewDelay = 0; }
+
+ private:
   bool promisedCoins_ = false;
 
   ReelMarks Marks(const Grid& reels) override {
@@ -28,11 +37,26 @@ class BaseSpins_10001 : public BaseSpins {
     if (reel == SPIN_COL - 1 && !isHurried && promisedCoins_ && !Slot().HasBonusGame && !Slot().HasFreeGame)
       SlotSound::Instance().PlaySound("th10001_Keep going");
   }
-  Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
-    const auto game = Slot().MainGame;
-    if (game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front());
-    co_await static_cast<UITheme_10001&>(View()).meter->Collect();
+  std::int64_t PaidLater(Moment) override { return Jackpot() ? *Jackpot()->jpWin : 0; }
+  msg::Sub<Slot2::TJpWin> Jackpot() const {
+    const auto& game = Slot().MainGame;
+    return game && !game->jpWin.empty() ? game->jpWin.front() : msg::Sub<Slot2::TJpWin>();
+  }
+  Task<> ShowWin(Moment now) override {
+    const bool isNice = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).size == UIBigWinType::NICE;
+    if (isNice && !now.isReEnter && !GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+      co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
+    co_await BaseSpins::ShowWin(now);
+  }
+  // What follows comes at once: it has its own pauses.
+  Task<> SpinEnd(Moment now) override {
+    co_await ShowWin(now);
+    if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());
+    View().ShowLines();
+    if (!now.isReEnter) co_await static_cast<UITheme_10001&>(View()).meter->Collect();
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+    View().GoOn(now.isReEnter);
   }
 };
 

@@ -24,6 +24,7 @@ SlotSound& Sound() { return SlotSound::Instance(); }
 class FreeSpins_10001 : public FreeSpins {
  public:
   FreeSpins_10001() {
+    const float changes = Pause("FG_start_change");
     usual = {.dialog = "UIFreeDialog_10001",
              .behind = WaveOfCoins("FG_start_effect", "FG_start_close"),
              .music = "free_bgm",
@@ -32,15 +33,21 @@ class FreeSpins_10001 : public FreeSpins {
              .end = {"free_dialog_collect_show", "Congratulations"},
              .press = "click_btn",
              .pressMore = false,
-             .fill = WritePiggyValue};
+             .fill = WritePiggyValue,
+             .moreStands = 2.65F,
+             .plays = changes,
+             .begins = changes};
   }
 
  protected:
+  std::string kind = "FG";  // its pauses have names of their own
   UITheme_10001& Theme() { return static_cast<UITheme_10001&>(View()); }
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
   ReelMarks Marks(const Grid& reels) override {
+    constexpr float kRest = 0.7F;  // before each spin's reels stop
     ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"), true);
+    for (float& late : marks.delay) late += kRest;
     MarkPiggies(reels, marks);
     return marks;
   }
@@ -54,6 +61,9 @@ class FreeSpins_10001 : public FreeSpins {
   std::string LateSound(int) override { return "th10001_symbol_jackpot"; }
 
   Task<> Open(Moment now) override {
+    constexpr float kRest = 0.7F;
+    if (!now.isReEnter) co_await WaitTimeAsync(kRest);
+    View().Board().HideShowServerLine();
     ShowScatters(View().Board());
     const float seconds = Pause("FG_start_show");
     co_await (now.isReEnter ? Pass(seconds) : LightBringers(View().Board(), seconds));
@@ -66,9 +76,25 @@ class FreeSpins_10001 : public FreeSpins {
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins::DialogOf(kind);
-    if (kind == FeatureDialog::More) dialog.passes = 3;
+    if (kind == FeatureDialog::More) dialog.leaves = 0.35F;  // after three seconds in all
     return dialog;
   }
+  Task<> ShowWin(Moment now) override {
+    if (!now.isReEnter) co_await WaitTimeAsync(Pause(kind + "_winbig_show"));
+    co_await FreeSpins::ShowWin(now);
+  }
+  LinesSeen LinesFor(Moment) const override {
+    const auto& free = Slot().FreeGame;
+    if (free->freeSpins < 1) return {.won = Pause(kind + "_endlin1_show"), .none = Pause(kind + "_endlin0_show")};
+    if (HasMore()) return {.won = 0, .none = 0};
+    const int lines = View().Board().GetWinLineCount();
+    const float seconds = Pause(SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay() ? "FG_winbig_show"
+                                : lines < 1                                               ? "FG_win_lin0"
+                                : lines == 1                                              ? "FG_win_lin1"
+                                                                                          : "FG_win_lin2");
+    return {.won = seconds, .none = seconds};
+  }
+  virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // of which a dialog tells
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
@@ -92,6 +118,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
              .end = {"map_collect", "Congratulations"},
              .press = "click_btn",
              .fill = ShowBoosters};
+    kind = "SFG";
   }
 
  private:
@@ -106,6 +133,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
   }
   Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
+    co_await Theme().meter->LeaveMap();
     if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Pass(Pause("SFG_start_show"));
     co_await FreeSpins::Open(now);
@@ -113,6 +141,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
     co_await Theme().OpenRows();
   }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return {}; }  // they were there when its rows opened
+  bool HasMore() const override { return false; }
   Task<> More(int) override { co_return; }
 };
 

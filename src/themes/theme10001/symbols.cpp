@@ -203,7 +203,6 @@ static void Play(SlotGame& board, bool isPlaying) {
 Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree) {
   const Ref<SlotGame> reels = &board;
   Play(*reels, true);
-  SlotSound::Instance().PlaySound("th10001_jpSymbolSmart_stop");
   co_await MachineState::Pass(ThemeLocalCfg::Instance()["MG_jp_award"]);
   constexpr const char* kSound = "th10001_jp_dialog";
   isFree ? SlotSound::Instance().PlaySound(kSound) : SlotSound::Instance().PlaySoundNoMusic(kSound);

@@ -20,6 +20,6 @@ int UICollect_10001::NextPicture() const {
   return next > kMapSteps ? 0 : BuildingAt(next);
 }
 
-void UICollect_10001::OpenMap(StageMapData data) { Theme10001::OpenMap(std::move(data)); }
+Ref<StageMap> UICollect_10001::OpenMap(StageMapData data) { return Theme10001::OpenMap(std::move(data)); }
 
 }  // namespace Theme10001

@@ -11,17 +11,15 @@ class UICollect_10001 : public MapMeter {
       : MapMeter({.arrives = "coin_fly",
                   .full = "coin_collect",
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "CollectCoin_10001", 5) {  // a box, and the four buildings
-    isClosedInTurn = true;
-    rests = 0.3F;
-  }
+                 "CollectCoin_10001", 5) {}  // a box, and the four buildings
 
  private:
   bool Collects(int symbol) const override;
   float Progress() const override;
   bool HasStep() const override;
   int NextPicture() const override;
-  void OpenMap(StageMapData data) override;
+  Ref<StageMap> OpenMap(StageMapData data) override;
+  float Waits(bool flies) const override { return flies && IsFeatureNext() ? 1.2F : 0.3F; }
 };
 
 }  // namespace Theme10001

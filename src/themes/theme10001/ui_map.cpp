@@ -82,14 +82,14 @@ Task<> UIMap_10001::OpenStep(Node& step, int number) {
   opening.Set(0, "play", false);
   if (isBox) ShowPart(step, "state0", false);
   PlaySound(isBox ? "box_open" : "building");
-  constexpr float kBox = 1.45F, kBuilding = 0.9F;
-  co_await DelayManager::WaitTimeAsync(isBox ? kBox : kBuilding);
+  constexpr float kBox = 1.45F, kBuilding = 0.9F, kGoesOn = 2.8F;
+  const float opens = isBox ? kBox : kBuilding;
+  co_await DelayManager::WaitTimeAsync(opens);
   opening.Show(false);
-  if (isBox) co_return;
-  ShowBuilding(step, number, number);
-  co_await DelayManager::WaitTimeAsync(kBox - kBuilding);  // the map stays as long as with a box
+  ShowStep(step, number, number);
+  co_await DelayManager::WaitTimeAsync(kGoesOn - opens);
 }
 
-void OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10001>(UILevel::PopUI, std::move(data)); }
+Ref<StageMap> OpenMap(StageMapData data) { return UIKit::OpenPanel<UIMap_10001>(UILevel::PopUI, std::move(data)); }
 
 }  // namespace Theme10001

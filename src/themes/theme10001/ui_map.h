@@ -14,6 +14,6 @@ constexpr int BuildingAt(int step) {
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-void OpenMap(StageMapData data);  // an open one closes, unless the piggy is to move
+Ref<StageMap> OpenMap(StageMapData data);  // an open one closes, unless the piggy is to move
 
 }  // namespace Theme10001

@@ -2,9 +2,9 @@
 
 #include "api/guide.h"
 #include "engine/effects.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/board_setups.h"
+#include "themes/theme10001/cfg.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
 #include "themes/theme10001/symbols.h"
@@ -12,6 +12,7 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10001 {
 
@@ -97,20 +98,34 @@ void UITheme_10001::LoadBoard(SpinBoardType type) {
 }
 
 Task<> UITheme_10001::OpenRows() {
-  constexpr float kUntilOpening = 1.2F, kOpening = 1.534F;  // the locks are seen that long
+  constexpr float kUntilOpening = 2, kOpening = 1.534F;  // the locks are seen that long
   const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
   const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
   const int opened = locks - setup.closedRows;
   if (opened < 1) co_return;
   for (int i = first; i < first + opened; ++i) lockList[i]->Show(true);
-  co_await ScreenIsFree();
-  co_await MachineState::Pass(kUntilOpening);
+  co_await WaitTimeAsync(kUntilOpening);
   SlotSound::Instance().PlaySound("th10001_supergame_unlock");
   for (int i = first; i < first + opened; ++i) {
     lockList[i]->Set(0, "play", false);
     FadeTo(*lockList[i], 0, kOpening);
   }
-  co_await DelayManager::WaitTimeAsync(kOpening);
+  co_await WaitTimeAsync(kOpening);
+}
+
+// --- Around a turn ---
+
+Task<> UITheme_10001::BigWinEffect() {
+  if (State() != FeatureFreeGame) co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_win_linetobigwin"]);
+}
+
+Task<> UITheme_10001::EndTurn(bool isReEnter) {
+  if (Shown() != int(SpinBoardType::Normal)) {
+    const bool isOfMap = Shown() != int(SpinBoardType::FreeSpin_normal);
+    ShowBoard(int(SpinBoardType::Normal));
+    co_await WaitTimeAsync(ThemeLocalCfg::Instance()[isOfMap ? "SFG_win_endtowin" : "FG_win_endtowin"]);
+  }
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10001

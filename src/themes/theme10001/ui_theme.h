@@ -18,6 +18,8 @@ class UITheme_10001 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  Task<> BigWinEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
   void LoadBoard(SpinBoardType type);
 
   Element<Node> role{*this, "role"}, TranCollect{*this, "TranCollect"}, freeMessageNode{*this, "freeMessageNode"},

@@ -115,7 +115,9 @@ class Wheel_10001 : public MachineState {
     co_await Pass(Pause("SBG_start_show"));
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
     co_await ShowWheel(times);
-    co_await static_cast<UITheme_10001&>(View()).meter->Advance(0.5F);
+    MapMeter& meter = *static_cast<UITheme_10001&>(View()).meter;
+    co_await meter.Advance(0.5F);
+    co_await meter.LeaveMap();
     SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_collect");
     co_await ShowWheelWin(times);
     TurnTotal::JoinRest();

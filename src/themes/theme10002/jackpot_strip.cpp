@@ -31,7 +31,7 @@ class UIWheel_10002 : public MachineDialog {
     StartRoutine(Spin());
   }
   Task<> Spin() {
-    constexpr float kBegins = 1.6F, kAlone = 1, kSeen = 1.2F;
+    constexpr float kComes = 0.5F, kPlays = 0.6F, kRolls = 1, kAlone = 1, kSeen = 1.2F;
     const auto& worths = Data<UIWheel_10002Data>()->worths;
     for (int i = 0; i < std::min(kTiers, int(worths.size())); ++i)
       fields[i]->FindDeep("Worth")->Get<Text>()->SetText(Coins::TransSymbolValue(worths[std::size_t(i)], 3));
@@ -57,9 +57,11 @@ class UIWheel_10002 : public MachineDialog {
                 .speedDownTime = 2},
                [stopped] { stopped->Set(true); });
     SlotSound& sound = SlotSound::Instance();
+    co_await WaitTimeAsync(kComes);
     sound.PlaySound("th10002_wheel_popin");
+    co_await WaitTimeAsync(kPlays);
     sound.DealMusic_EnterBonusGame("th10002_wheel_bgm");
-    co_await WaitTimeAsync(kBegins);
+    co_await WaitTimeAsync(kRolls);
     sound.PlaySound("th10002_wheel_roll");
     reel->StartSpin();
     co_await *stopped;
@@ -70,10 +72,8 @@ class UIWheel_10002 : public MachineDialog {
     wheel_node->SetActive(true);
     co_await WaitTimeAsync(kSeen);
     sound.PlaySound("th10002_wheel_popout");
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    GoOn();  // its dialog comes as it leaves
+    PopOut(0, [this] { CloseSelf(); });
   }
 };
 

@@ -2,10 +2,10 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/kept_data.h"
-#include "slot/machine/machine_dialog.h"
 #include "slot/machine/machine_view.h"
-#include "slot/net/slot_game_net.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10002/skills.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10002 {
 
@@ -24,13 +24,25 @@ bool IsHouseOver() { return IsHouse(Map()->stage) && !IsHousePlayed(); }
 bool RedcapMeter::Collects(int symbol) const { return symbol == kWild; }
 float RedcapMeter::Progress() const { return Filled(*Map()); }
 bool RedcapMeter::HasStep() const { return IsStepWon(); }
+float RedcapMeter::Waits(bool flies) const {
+  constexpr float kFlies = 1.2F, kFull = 2;
+  return (flies ? kFlies : 0) + (HasStep() ? kFull : 0);
+}
+void RedcapMeter::IsFull() {
+  constexpr float kRings = 2;
+  SlotSound::Instance().PlaySound("th10002_collect_full");
+  SlotSound::Instance().PlayCommonBell();
+  Dance(kRings);
+}
 int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1); }
 
 // --- The way ---
 
 class UIMap_10002 : public StageMap {
  public:
-  UIMap_10002() : StageMap(kSteps, {"th10002_", "map_open", "map_close", "pass1"}) {}
+  UIMap_10002() : StageMap(kSteps, {"th10002_", "map_open", "map_close", "pass1"}) {
+    pace.slides = 0, pace.rests = 1.3F;
+  }
 
  private:
   int Reached() override { return Map()->stage; }
@@ -68,8 +80,10 @@ class UIMap_10002 : public StageMap {
   }
   Task<> OpenStep(Node& step, int number) override {
     constexpr float kRight = 0.9F;
-    PlaySound(IsHouse(number) ? "pass3" : "pass1");
-    if (IsHouse(number)) After(kRight, [this] { PlaySound("booster_right"); });
+    if (IsHouse(number)) {
+      PlaySound("pass3");
+      DelayManager::WaitTime(kRight, [] { SlotSound::Instance().PlaySound("th10002_booster_right"); });
+    }
     return StageMap::OpenStep(step, number);
   }
   Vec3 FigureAt(int step) override {
@@ -78,16 +92,8 @@ class UIMap_10002 : public StageMap {
   }
 };
 
-void RedcapMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data)); }
-
-Task<> ShowNewSkill() {
-  co_await OnceHeIsBack();
-  const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
-  StageMapData data;
-  data.passes = 3;
-  data.closeBack = [closed] { closed->Set(true); };
-  UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data));
-  co_await *closed;
+Ref<StageMap> RedcapMeter::OpenMap(StageMapData data) {
+  return UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data));
 }
 
 }  // namespace Theme10002

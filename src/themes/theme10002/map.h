@@ -8,10 +8,10 @@ namespace Theme10002 {
 class RedcapMeter : public MapMeter {
  public:
   RedcapMeter()
-      : MapMeter({.flies = "collect_fly", .full = "collect_full", .lock = {"th10002_", "map_close", "map_open"}},
-                 "MeterApple_10002", 2) {  // a pie and a house
+      : MapMeter({.flies = "collect_fly", .lock = {"th10002_", "map_close", "map_open"}}, "MeterApple_10002",
+                 2) {  // a pie and a house
     isClosedInTurn = true;
-    celebrates = 2;
+    way = 0.6F;
   }
 
  private:
@@ -19,9 +19,9 @@ class RedcapMeter : public MapMeter {
   float Progress() const override;
   bool HasStep() const override;
   int NextPicture() const override;
-  void OpenMap(StageMapData data) override;
+  Ref<StageMap> OpenMap(StageMapData data) override;
+  float Waits(bool flies) const override;
+  void IsFull() override;
 };
-
-Task<> ShowNewSkill();  // the next house on the map, for a moment
 
 }  // namespace Theme10002

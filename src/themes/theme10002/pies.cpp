@@ -48,25 +48,9 @@ class Pies : public PickTiles {
   }
 };
 
-class UIBonusPick_10002 : public MachineDialog {
-  KeptPlace<std::vector<int>> pick{"PickBonus"};
-
-  void OnOpen() override { StartRoutine(Play()); }
-  Task<> Play() {
-    constexpr float kAlone = 0.6F;
-    Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
-    auto* const pies = node->GetOrAdd<Pies>();
-    pies->pies = InPies(BonusGame()->pickRes);
-    pies->tapSound = "th10002_pick";
-    co_await pies->Pick(1, pick);
-    co_await DelayManager::WaitTimeAsync(kAlone);
-    co_await pies->ShowOthers(kPies - 1);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
-  }
-};
+Transition OverMap(float covers, float leaves) {
+  return {.effect = "Transition_10002", .sound = "th10002_transition_map", .covers = covers, .leaves = leaves};
+}
 
 // In the place of coins.
 void TellSkill(const Node& dialog) {
@@ -77,6 +61,48 @@ void TellSkill(const Node& dialog) {
     if (Node* const text = dialog.FindDeep(place)) text->Get<Text>()->SetText(said);
 }
 
+class UIBonusPick_10002 : public MachineDialog {
+  KeptPlace<std::vector<int>> pick{"PickBonus"};
+
+  void OnOpen() override { StartRoutine(Play()); }
+  Task<> Play() {
+    constexpr float kOpens = 0.5F, kAlone = 1, kSeen = 1.5F;
+    Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
+    auto* const pies = node->GetOrAdd<Pies>();
+    pies->pies = InPies(BonusGame()->pickRes);
+    pies->tapSound = "th10002_pick";
+    pies->opens = kOpens, pies->seen = kSeen;
+    co_await pies->Pick(1, pick);
+    co_await DelayManager::WaitTimeAsync(kAlone);
+    co_await pies->ShowOthers(kPies - 1);
+    Sound().StopAllLoopMusic();
+    co_await TellPrize();
+    GoOn();
+    CloseSelf();
+  }
+  // Over the pies, until the curtain hides them.
+  Task<> TellPrize() {
+    Transition back = OverMap(1.3F, 0.5F);
+    if (BonusGame()->pickRes == kSkillWon) {
+      Sound().PlaySound("th10002_mappick_dialog_collect_show");
+      Sound().PlaySound("th10002_window_gongxi");
+      return ShowDialog({.panel = "UISuperFreeDialog_10002",
+                         .kind = FeatureDialog::Collect,
+                         .picture = "theme10002/large stop",
+                         .behind = std::move(back),
+                         .fill = TellSkill});
+    }
+    Sound().PlaySound("th10002_free_dialog_start_show");
+    return ShowDialog({.panel = "UIFreeDialog_10002",
+                       .kind = FeatureDialog::Collect,
+                       .game = "PIE",
+                       .picture = "theme10002/symbol_5",
+                       .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
+                       .goesOn = 0,
+                       .behind = std::move(back)});
+  }
+};
+
 class PieStep : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
@@ -85,30 +111,22 @@ class PieStep : public MachineState {
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
     if (BonusGame()->pickRes != kSkillWon) game->bonusWin = game->bet * BonusGame()->pickRes;  // the server needn't say
     Sound().StopAllLoopMusic();
-    co_await static_cast<UITheme_10002&>(View()).meter->Advance(0.3F);
-    Sound().PlaySound("th10002_transition_map");
+    MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
+    co_await meter.Advance();
+    co_await Cover(OverMap(1.1F, 0.7F));
     co_await Shown<UIBonusPick_10002>();
-    Sound().StopAllLoopMusic();
-    if (BonusGame()->pickRes == kSkillWon) {
-      Sound().PlaySound("th10002_mappick_dialog_collect_show");
-      Sound().PlaySound("th10002_window_gongxi");
-      co_await ShowDialog({.panel = "UISuperFreeDialog_10002",
-                           .kind = FeatureDialog::Collect,
-                           .picture = "theme10002/large stop",
-                           .fill = TellSkill});
-      co_await ShowNewSkill();
-    } else {
-      Sound().PlaySound("th10002_free_dialog_start_show");
-      co_await ShowDialog({.panel = "UIFreeDialog_10002",
-                           .kind = FeatureDialog::Collect,
-                           .game = "PIE",
-                           .picture = "theme10002/symbol_5",
-                           .win = Slot().BonusGame->bonusWin});
-    }
+    if (BonusGame()->pickRes == kSkillWon) co_await ShowNewSkill(meter);
+    co_await meter.LeaveMap();
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);
     GetArchitecture().SendEvent(MapStepEvent{});
     View().GoOn(now.isReEnter);
+  }
+  // On the map, at the next house.
+  static Task<> ShowNewSkill(MapMeter& meter) {
+    constexpr float kSeen = 2;
+    if (const Ref<StageMap> map = meter.OpenedMap()) map->Refresh();
+    co_await DelayManager::WaitTimeAsync(kSeen);
   }
 };
 

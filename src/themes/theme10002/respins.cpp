@@ -48,6 +48,8 @@ class Respins : public MachineState {
   }
 
  private:
+  static constexpr float kCurtain = 0.9F, kBack = 3;  // seconds: one half of its way; until he who returns sees a spin
+
   Element<Text> title{*this, "Respin"};
   Element<Node> firstRests{*this, "FirstReelRests"};
   KeptPlace<> seen{"ReSpinIndex"};
@@ -63,27 +65,16 @@ class Respins : public MachineState {
     for (std::size_t i = 0; i < std::min(JackpotsBefore(seen.Get()), game->jpWin.size()); ++i)
       TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // he has collected them before he left
     Sound().StopAllLoopMusic();
-    if (seen.Get() == 0) {
-      co_await SlotGame::Arrived();  // before that, nothing is heard
-      if (now.isReEnter) Sound().PlayCommonBell();
-      Sound().PlaySound("th10002_WOLF_RESPIN");
-      constexpr float kSeen = 3.2F;
-      co_await ShowDialog({.panel = "UIReDialog_10002",
-                           .hasButton = false,
-                           .passes = kSeen,
-                           .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"},
-                           .fill = [count = boards_.size()](const Node& dialog) {
-                             dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
-                           }});
-    }
+    const bool begins = seen.Get() == 0;
+    if (begins) co_await Announce(now.isReEnter);
     ShowReels(*board_, seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : Slot().MainGame->wheel);
     View().ShowBoard(RespinBoard);
     wilds_->Set(WildsAfter(seen.Get()));
     ShowCount(seen.Get());
-    co_await ScreenIsFree();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
+    if (!begins) PlayMusic();
     co_await SlotGame::Arrived();  // before that, he sees nothing
+    co_await WaitTimeAsync(begins ? kCurtain : kBack);
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
     co_await Collected(FeatureBonusGame);
@@ -92,6 +83,27 @@ class Respins : public MachineState {
     firstRests->SetActive(false);
     View().GoOn(now.isReEnter);
   }
+
+  // The music is there before the curtain.
+  Task<> Announce(bool isReEnter) {
+    constexpr float kSeen = 3.2F, kPlays = 3;
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    if (isReEnter) Sound().PlayCommonBell();
+    Sound().PlaySound("th10002_WOLF_RESPIN");
+    After(*this, kPlays, PlayMusic);
+    co_await ShowDialog(
+        {.panel = "UIReDialog_10002",
+         .hasButton = false,
+         .passes = kSeen,
+         .goesOn = 0,
+         .behind =
+             Transition{
+                 .effect = "Transition_10002", .sound = "th10002_reel_lock", .covers = kCurtain, .leaves = kCurtain},
+         .fill = [count = boards_.size()](const Node& dialog) {
+           dialog.FindDeep("Game")->Get<Text>()->SetText(std::to_string(count) + " RESPINS");
+         }});
+  }
+  static void PlayMusic() { Sound().DealMusic_EnterBonusGame("th10002_base_bgm"); }
 
   void ShowCount(int respin) {
     title->SetText("RESPIN " + std::to_string(std::clamp(respin, 1, std::max(int(boards_.size()), 1))) + " / " +
@@ -116,7 +128,7 @@ class Respins : public MachineState {
 
   // The first reel rests but for the first and the last time. What a jackpot wild wins is paid at once.
   Task<> Spin(const Slot2::THoodBonusGame& game) {
-    constexpr float kApart = 0.8F;
+    constexpr float kApart = 1, kTurns = 1, kFrames = 12;
     const int respin = seen.Get(), last = int(boards_.size()) - 1;
     const bool isFirstAtRest = respin > 0 && respin < last;
     ShowCount(respin + 1);
@@ -129,7 +141,10 @@ class Respins : public MachineState {
     const auto& wheels = *game.themeRespin[std::size_t(respin)];
     CommonSpinResult result{.Wheel = wheels.wheel, .UpWheel = wheels.upWheel, .DownWheel = wheels.downWheel};
     if (respin == last) result.AddWinLinesPos(game.winLines, board_->GetLineWinConfigs(), 0);
-    co_await SpinAside(*board_, std::move(result), starts);
+    const auto stops = board_->GetStopSpinConfig([&](int reel) {
+      return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, kTurns, kFrames);
+    });
+    co_await SpinAside(*board_, std::move(result), starts, stops);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);
@@ -141,7 +156,7 @@ class Respins : public MachineState {
                                      [](const Grid& board) { return JackpotOn(board) >= 0; }));
   }
   Task<> PayJackpot(int jackpot, int respin) {
-    constexpr float kJumps = 1.5F;
+    constexpr float kJumps = 2;
     const auto won = Slot().BonusGame->jpWin;
     const std::size_t before = JackpotsBefore(respin);
     if (before >= won.size()) co_return;
@@ -149,22 +164,20 @@ class Respins : public MachineState {
     for (const auto& [at, wild] : wilds_->All())
       if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
-    co_await Pass(kJumps);
+    co_await WaitTimeAsync(kJumps);
     co_await RollToJackpot(jackpot, static_cast<UITheme_10002&>(View()).jackpots->InBonus());
     co_await ShowJackpot(won[before], "UIJPDialog_10002");
     TurnTotal::Join(won[before]->jpWin);
-    Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
+    PlayMusic();
   }
 
   Task<> Pay() {
-    constexpr float kLines = 3, kLeast = 1, kNone = 0.5F;
+    constexpr float kUnlocks = 1.2F;
+    Sound().PlaySound("th10002_collect_unlock");
+    co_await WaitTimeAsync(kUnlocks);
+    TurnTotal::JoinRest();
     Sound().PlaySound("th10002_reel_unlock");
     Sound().PlaySound("th10002_congratulation");
-    TurnTotal::JoinRest();
-    const bool hasLines = board_->GetWinLineCount() > 0;
-    co_await WaitTimeAsync(hasLines ? kLeast : kNone);
-    if (hasLines) co_await Pass(kLines - kLeast);
-    Sound().PlaySound("th10002_collect_unlock");
   }
 };
 

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/late_shade.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/sound/slot_sound.h"
@@ -36,11 +37,9 @@ class BaseSpins_10002 : public BaseSpins {
         {.counts = [](int symbol) { return symbol == kWild; }, .from = 3, .reels = 0b10000, .seconds = seconds}};
     ReelMarks marks = Anticipate(reels, promises);
     const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
-    bool isRow = true;  // of moons; one that stands alone promises nothing
     disappoints_.assign(reels.size(), false);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      isRow = isRow && has(reel, kScatter);
-      marks.sound[reel] = isRow ? int(reel) : has(reel, kWild) ? kWildLands : -1;
+      marks.sound[reel] = has(reel, kScatter) ? int(reel) : has(reel, kWild) ? kWildLands : -1;
       disappoints_[reel] = marks.Lit(int(reel)) && !has(reel, marks.light[reel] == Moons ? kScatter : kWild);
     }
     return marks;
@@ -57,18 +56,34 @@ class BaseSpins_10002 : public BaseSpins {
   std::string LateSound(int promise) override {
     return promise == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";
   }
-  Task<> BeforeWin(Moment now) override {
+  // The apples fly over the lines. A larger win is only told behind them.
+  Task<> ShowWin(Moment now) override {
+    const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
+    if (isSmall) co_await BaseSpins::ShowWin(now);
     if (!now.isReEnter) co_await static_cast<UITheme_10002&>(View()).meter->Collect();
+    if (!isSmall) co_await BaseSpins::ShowWin(now);
+  }
+  bool AreRespinsNext() const { return Slot().HasBonusGame && BonusGame()->respinBonus; }
+  bool AreFreeGamesNext() const { return Slot().HasFreeGame && !Own<Slot2::THoodFreeGame>(Slot().FreeGame)->mapFg; }
+  LinesSeen LinesFor(Moment) const override {
+    if (!AreRespinsNext() && !AreFreeGamesNext()) return {.won = 0, .none = 0};
+    return {.won = 1, .none = 1, .large = 0.5F};
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     Sound().StopAllLoopMusic();
-    if (Slot().HasFreeGame && !Own<Slot2::THoodFreeGame>(Slot().FreeGame)->mapFg)
-      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    if (Slot().HasBonusGame && BonusGame()->respinBonus) {
-      Sound().PlaySound("th10002_respin_trigger");
-      co_await ShowBringers(View().Board(), {SymbolType::Wild}, Pause("MG_scatter_enter"));
-    }
+    if (AreFreeGamesNext()) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (AreRespinsNext()) co_await ShowWilds();
+  }
+  Task<> ShowWilds() {
+    constexpr float kDance = 2.1F;
+    SlotGame& board = View().Board();
+    Sound().PlaySound("th10002_respin_trigger");
+    ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Wild; });
+    const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+    shade->Come(board, [](int) { return false; });  // they have come forward already
+    co_await WaitTimeAsync(kDance);
+    if (shade) shade->Leave();
   }
 };
 
@@ -76,10 +91,16 @@ class FreeSpins_10002 : public StayingWildSpins {
  public:
   FreeSpins_10002() {
     usual = {.dialog = "UIFreeDialog_10002",
-             .behind = Transition{.effect = "Transition_10002", .sound = "th10002_transition_free"},
+             .behind = Transition{.effect = "Transition_10002",
+                                  .sound = "th10002_transition_free",
+                                  .covers = Pause("FG_start_change"),
+                                  .leaves = 2},
              .music = "free_bgm",
              .begin = {"free_dialog_start_show"},
-             .end = {"free_dialog_collect_show", "window_gongxi"}};
+             .end = {"free_dialog_collect_show", "window_gongxi"},
+             .plays = 2,
+             .begins = 2};
+    lines = {.won = 1, .none = 0.5F, .large = 0};
   }
 
  protected:
@@ -105,10 +126,7 @@ class FreeSpins_10002 : public StayingWildSpins {
   std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
   // A moon on the first reel.
-  Task<> More(int spins) override {
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    co_await ShowFreeAdd(spins);
-  }
+  Task<> More(int spins) override { return ShowFreeAdd(spins); }
   // The moons that brought them dance until the next spin.
   Task<> Close(Moment now) override {
     constexpr int kBringing = 3;
@@ -119,7 +137,9 @@ class FreeSpins_10002 : public StayingWildSpins {
     ShowMoving(base, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
   }
   Task<> ShowFreeAdd(int spins) {
-    constexpr float kSeen = 1.6F;
+    constexpr float kRest = 0.7F, kRings = 2, kSeen = 1.6F;
+    co_await WaitTimeAsync(kRest);
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kRings);
     Sound().PlaySound("th10002_extra_free");
     banner->SetText("+" + std::to_string(spins) + (spins == 1 ? " FREE GAME" : " FREE GAMES"));
     const Ref<Node> ribbon = freeMore.Get();
@@ -128,6 +148,7 @@ class FreeSpins_10002 : public StayingWildSpins {
     ScaleTo(*ribbon, 1, 0.3F)->SetEase(Ease::OutBack);
     co_await WaitTimeAsync(kSeen);
     ribbon->SetActive(false);
+    PlayMusic();
   }
 
  private:
@@ -140,15 +161,19 @@ class HouseSpins : public FreeSpins_10002 {
  public:
   HouseSpins() {
     usual.begin = {"mapfree_dialog_start_show"};
-    usual.end = {"window_gongxi"};
+    usual.plays = 1.5F, usual.begins = 0;
   }
 
  private:
   Element<Node> copies{*this, "Copies"};
 
   int waiting_ = 0;  // spins that the way has brought: they are added before his eyes
+  bool doWildsWait_ = false;
 
   int FirstNumber() const override { return std::max(*Map()->extraMulti, 1); }
+  std::map<Cell, StayingWild> Kept() const override {
+    return doWildsWait_ ? std::map<Cell, StayingWild>() : FreeSpins_10002::Kept();
+  }
   void TellSpins() override {
     const auto& free = Slot().FreeGame;
     if (free)
@@ -161,27 +186,35 @@ class HouseSpins : public FreeSpins_10002 {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && free;
     if (begins && Map()->extraSpins < free->freeSpins) waiting_ = std::max(*Map()->extraSpins, 0);
     Wilds().each = Map()->extraMulti == 2 ? 2 : 1;
+    doWildsWait_ = begins;
     co_await FreeSpins_10002::Enter(now);
-    if (!begins) co_return;
-    co_await Pass(Pause("SFG_start_delay"));
-    const int more = std::exchange(waiting_, 0);
-    if (more < 1) co_return;
+    if (begins) co_await Begin();
+  }
+  // With all that the way has brought.
+  Task<> Begin() {
+    constexpr float kWilds = 0.5F;
+    if (waiting_ > 0) co_await ShowFreeAdd(waiting_);
+    waiting_ = 0;
     TellSpins();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await ShowFreeAdd(more);
+    co_await WaitTimeAsync(Pause("SFG_start_delay"));
+    doWildsWait_ = false;
+    Wilds().Set(Kept());
+    co_await WaitTimeAsync(kWilds);
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = FreeSpins_10002::DialogOf(kind);
-    if (dialog.behind) dialog.behind->sound = "th10002_transition_mapfree";
-    if (kind == FeatureDialog::Collect) dialog.press = "th10002_mapfree_dialog_collect_show";
     if (kind != FeatureDialog::Start) return dialog;
+    dialog.behind->sound = "th10002_transition_mapfree", dialog.behind->leaves = 1.8F;
     dialog.panel = "UISuperFreeDialog_10002";
     dialog.spins -= waiting_;
     dialog.fill = ListSkills;
     return dialog;
   }
   Task<> Open(Moment now) override {
-    co_await static_cast<UITheme_10002&>(View()).meter->Advance(0.3F);
+    MapMeter& meter = *static_cast<UITheme_10002&>(View()).meter;
+    co_await meter.Advance();
+    co_await meter.LeaveMap();
     co_await FreeSpins_10002::Open(now);
   }
   static void ListSkills(const Node& dialog) {

@@ -31,14 +31,6 @@ class AppleAnim : public StayingWildAnim {
   }
 };
 
-// One that stands beside an apple, but in no row of moons, promises nothing.
-class MoonAnim : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    if (std::size_t(x) >= Slot->landed.size() || Slot->landed[std::size_t(x)] != kWildLands)
-      AbstractSlotSymbolAnim::OnShowFirstStop();
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -49,12 +41,13 @@ void Add() {
   looks.push_back(StayingWildLook({.symbol = kWild, .moving = apple}));
   for (int wild = kFirstJackpotWild; wild <= kLastJackpotWild; ++wild)
     looks.push_back(StayingWildLook({.symbol = wild}));
-  looks.push_back({.symbol = kScatter, .moving = [](Node& root) { root.GetOrAdd<MoonAnim>(); }});
+  looks.push_back({.symbol = kScatter});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10002>(kMachine, {.locks = true,
                                             .jackpot = "",
                                             .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
                                                          "major_dialog_collect_show", "grand_dialog_collect_show"},
+                                            .dialogTimes = {.jackpot = {.leaves = 1}},
                                             .bell = "bell"});
 }
 

@@ -6,6 +6,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10002/skills.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -22,10 +23,8 @@ void UITheme_10002::OnInit() {
   jackpots->FillFromScreen();
   meter = meterNode->Add<RedcapMeter>();
   meter->flights = node;
-  btn_wolf->Click([this] {
-    SlotSound::Instance().PlaySound("th10002_bg_click");
-    wolf_->Play("play");
-  });
+  btn_wolf->Click([this] { wolf_->Play("play"); });
+  beforeNiceWin = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
 }
 
 std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
@@ -51,15 +50,14 @@ ReelLight& UITheme_10002::LightOf(int promise) { return promise == Wilds ? wildL
 void UITheme_10002::BoardShown(int board) {
   wolf_.emplace(wolves[board]);
   meterNode->SetActive(board == BaseBoard);
+  spinButtonMask->SetActive(board == BaseBoard);  // a feature's reels are stopped by the button alone
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
 // --- Shows ---
 
-void UITheme_10002::Welcome() { SlotSound::Instance().PlaySound("th10002_welcome"); }
-
 void UITheme_10002::AwardEffect() {
-  constexpr float kSeen = 4.16F;
+  constexpr float kSeen = 6.16F;
   SlotSound::Instance().PlaySound("th10002_goodhappen");
   SlotSound::Instance().PlaySound("th10002_reward_tips");
   wolf_->Play("play2");
@@ -70,6 +68,16 @@ Task<> UITheme_10002::BigWinEffect() {
   SlotSound::Instance().PlaySound("th10002_reward_transition");
   wolf_->Play("play");
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
+}
+
+// The board on which his free games were won is back before all of it is told.
+Task<> UITheme_10002::EndTurn(bool isReEnter) {
+  constexpr float kAfterFreeGames = 2.5F;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  if (!isReEnter && slot->HasFreeGameInSpin && !slot->HasFreeGame)
+    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10002

@@ -19,7 +19,7 @@ class UITheme_10002 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+      bigPrize{*this, "bigPrize"}, spinButtonMask{*this, "spinButtonMask"};
   Elements<Skeleton> wolves{*this, "Scene{}/Rim/Host", 3};
   Element<Button> btn_wolf{*this, "btn_wolf"};
   Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};
@@ -32,9 +32,9 @@ class UITheme_10002 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   ReelLight& LightOf(int promise) override;
   void BoardShown(int board) override;
-  void Welcome() override;
   void AwardEffect() override;
   Task<> BigWinEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);

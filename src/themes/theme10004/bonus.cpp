@@ -52,7 +52,10 @@ class UIWheel_10004 : public MachineDialog {
     });
   }
   void OnOpen() override {
-    PlaySound("th10004_wheel_tips");
+    constexpr float kTells = 0.2F, kMayTurn = 1.7F;
+    After(kTells, [] { PlaySound("th10004_wheel_tips"); });
+    ButtonSpin->SetInteractable(false);
+    After(kMayTurn, [this] { ButtonSpin->SetInteractable(true); });
     nodeAward->SetActive(false);
     WriteJackpots();
     std::vector<BaseReel::ReelIconCfg> icons;
@@ -69,7 +72,7 @@ class UIWheel_10004 : public MachineDialog {
                  .upBounce = 0,
                  .upBounceTime = 0,
                  .speedUpTime = 1,
-                 .rotateTime = 2,
+                 .rotateTime = 3,
                  .maxSpeed = 2010,
                  .downBounce = 0,
                  .speedDownTime = 4,
@@ -92,7 +95,8 @@ class UIWheel_10004 : public MachineDialog {
   }
 
   Task<> Spin() {
-    constexpr float kSettles = 0.4F, kSeen = 2;
+    constexpr float kBegins = 0.6F, kSettles = 0.367F, kSeen = 2;
+    co_await WaitTimeAsync(kBegins);
     PlaySound("th10004_wheel_round");
     const auto stopped = std::make_shared<Promised<bool>>(*this);
     reel_->ResetCurData(nullptr, [stopped] { stopped->Set(true); });
@@ -104,10 +108,7 @@ class UIWheel_10004 : public MachineDialog {
     nodeAward->SetActive(true);
     ScreenShaker::On(*root->node, 1).run();
     co_await WaitTimeAsync(kSeen);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    GoOn();  // it stays below what it has brought
   }
 };
 
@@ -122,8 +123,9 @@ class Bonus_10004 : public MachineState {
     if (own->bonusType == Wheel) co_await TurnWheel(own->wheelRes);
     if (own->bonusType == FullPurse) co_await Burst();
     if (own->bonusType == SmallSlot) {
-      co_await Theme().meter->Advance(0.5F);
+      co_await Theme().meter->LeadOn();
       co_await PlaySmallSlot();
+      Theme().meter->CloseMap();
     }
     TurnTotal::JoinRest();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
@@ -131,9 +133,13 @@ class Bonus_10004 : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
+  static Transition Curtain(const char* covers, const char* leaves) {
+    return {.effect = "UIChangeAnim2_10004",
+            .sound = "th10004_wheel_transition",
+            .covers = Pause(covers),
+            .leaves = Pause(leaves)};
+  }
   Task<> TurnWheel(int result) {
-    constexpr float kAnnounced = 2.5F;
-    const auto bonus = Slot().BonusGame;
     SlotSound& sound = SlotSound::Instance();
     sound.StopAllLoopMusic();
     co_await SlotGame::Arrived();  // before that, nothing is heard
@@ -141,23 +147,33 @@ class Bonus_10004 : public MachineState {
     PlaySound("th10004_Rirezido Wheel");
     co_await ShowDialog({.panel = "UIWheelDialog_10004",
                          .hasButton = false,
-                         .passes = kAnnounced,
-                         .behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"}});
+                         .passes = Pause("wheel_trigger_end"),
+                         .leaves = Pause("wheel_in_closeDialog"),
+                         .behind = Curtain("wheel_in_change", "wheel_in_close")});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Theme().jackpots->InBonus()});
+    if (result == PlainGames || result == PrincessGames) co_return;
+    for (const auto& won : NotCollected(Slot().BonusGame->jpWin)) co_await TellJackpot(won);
+    co_await Cover(Curtain("wheel_out_change", "wheel_out_close"));
+    CloseWheel();
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
-    for (const auto& won : NotCollected(bonus->jpWin)) {
-      co_await Theme().jackpots->Announce(won->jpId);
-      co_await ShowJackpot(won, "UIJPDialog_10004");
-    }
+  }
+  // One that his bet doesn't open shines longer.
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
+    constexpr float kLocked = 2;
+    Theme().jackpots->Announce(won->jpId, kLocked).Detach();
+    if (won->isLocked) co_await WaitTimeAsync(kLocked);
+    PlaySound("th10004_freegame_result");
+    co_await ShowJackpot(won, "UIJPDialog_10004");
   }
 
   // The dialog counts what was in it, and closes.
   Task<> Burst() {
     constexpr float kCounts = 2, kSeen = 4.5F;
-    PlaySound("th10004_coin_full");
     co_await Theme().purse->Burst();
+    SlotSound::Instance().StopAllLoopMusic();
+    PlaySound("th10004_coin_full");
     PlaySound("th10004_number_add");
     DelayManager::WaitTime(kCounts, [] {
       PlaySound("th10004_coin_settle");
@@ -179,5 +195,7 @@ class Bonus_10004 : public MachineState {
 }  // namespace
 
 MachineState* AddBonus(Node& on) { return on.Add<Bonus_10004>(); }
+
+void CloseWheel() { UIKit::ClosePanel<UIWheel_10004>(); }
 
 }  // namespace Theme10004

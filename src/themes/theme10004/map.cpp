@@ -4,8 +4,11 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/machine_view.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10004/cfg.h"
 #include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10004 {
 
@@ -41,7 +44,9 @@ int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 
 class UIMap_10004 : public StageMap {
  public:
-  UIMap_10004() : StageMap(kSteps, {"th10004_", "map_enter", "", "map_jump"}) {}
+  UIMap_10004() : StageMap(kSteps, {"th10004_", "map_enter", "", "map_jump"}) {
+    pace = {.slides = 0.65F, .rests = 1.3F, .scrolls = 0.1F, .opens = 0.5F};
+  }
 
  private:
   int Reached() override { return Map()->stage; }
@@ -61,6 +66,18 @@ class UIMap_10004 : public StageMap {
   }
 };
 
-void TigerMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10004>(UILevel::PopUI, std::move(data)); }
+Ref<StageMap> TigerMeter::OpenMap(StageMapData data) {
+  return UIKit::OpenPanel<UIMap_10004>(UILevel::PopUI, std::move(data));
+}
+
+Task<> TigerMeter::LeadOn() {
+  constexpr float kFades = 0.5F, kDances = 2;
+  SlotSound::Instance().DealMusic_FadeLoopMusic(kFades, 0);
+  co_await WaitTimeAsync(kFades);
+  SlotSound::Instance().PlaySound("th10004_collection_full");
+  Dance(kDances);
+  co_await WaitTimeAsync(kDances);
+  co_await Advance();
+}
 
 }  // namespace Theme10004

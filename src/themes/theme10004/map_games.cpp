@@ -5,9 +5,9 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "themes/theme10004/paced_spins.h"
 #include "themes/theme10004/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -32,13 +32,15 @@ void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
   reels.erase(reels.begin(), reels.begin() + std::ptrdiff_t(from));
 }
 
-class MapGames : public FreeSpins {
+class MapGames : public PacedSpins {
  public:
   MapGames() {
     usual = {
         .dialog = "UISuperFreeDialog_10004",
         .endDialog = "UISuperFreeEndDialog_10004",
-        .behind = Transition{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"},
+        .behind = Transition{.effect = "UIChangeAnim1_10004",
+                             .sound = "th10004_slot_transition",
+                             .covers = Pause("SFG_start_effect")},
         .music = "free_bgm",
         .begin = {"freegame_star", "What a great feature"},
         .end = {"freegame_result", "Amazing"},
@@ -72,7 +74,7 @@ class MapGames : public FreeSpins {
   // --- A spin ---
 
   void SpinStart() override {
-    FreeSpins::SpinStart();
+    PacedSpins::SpinStart();
     for (int board = 0; board < kBoards; ++board) {
       if (kind_ == RandomWilds) Wilds(board).Set({});
       if (kind_ == MultiplyingWilds) Wilds(board).Put(kMiddle, kWild);
@@ -86,7 +88,7 @@ class MapGames : public FreeSpins {
       most = std::max(most, WildsOf(board).size());
       if (!now.isReEnter) StartRoutine(LayWilds(board));
     }
-    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most) + Pause("SFG_DelayStop")
+    late_ = most > 0                ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most)
             : kind_ == StayingWilds ? Pause("SFG_PlayFixWild")
                                     : 0;
     if (most > 0 && !now.isReEnter) StartRoutine(Dim());
@@ -108,7 +110,7 @@ class MapGames : public FreeSpins {
   // All but the wilds that come.
   Task<> Dim() {
     DimmedSymbol::areDark = true;
-    co_await WaitTimeAsync(late_);
+    co_await WaitTimeAsync(late_ + Pause("SFG_DelayStop"));
     DimmedSymbol::areDark = false;
     for (int board = 0; board < kBoards; ++board)
       for (const Ref<UISGReel>& reel : BoardOf(board).Reels) reel->SymbolColorReset({1, 1, 1, 1});
@@ -140,16 +142,16 @@ class MapGames : public FreeSpins {
   Task<> Enter(Moment now) override {
     kind_ = WildsNext();
     for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
-    return FreeSpins::Enter(now);
+    return PacedSpins::Enter(now);
   }
   Task<> Open(Moment now) override {
-    co_await Theme().meter->Advance(0.5F);
-    co_await FreeSpins::Open(now);
+    co_await Theme().meter->LeadOn();
+    co_await PacedSpins::Open(now);
+    Theme().meter->CloseMap();
     for (int board = 1; board < kBoards; ++board) ShowReels(BoardOf(board), FirstReels());
   }
   Task<> Close(Moment now) override {
-    co_await Pass(1);
-    co_await FreeSpins::Close(now);
+    co_await PacedSpins::Close(now);
     for (int board = 0; board < kBoards; ++board) {
       Wilds(board).Set({});
       BoardOf(board).ForgetWins();

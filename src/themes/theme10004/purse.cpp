@@ -6,7 +6,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
-#include "themes/theme10004/define.h"
+#include "themes/theme10004/map.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
@@ -39,26 +39,30 @@ void Purse::Show(std::int64_t bet) {
 }
 
 Task<> Purse::Collect(SlotGame& board) {
-  constexpr float kSeen = 0.4F;
   std::vector<Vec3> reels;
   const auto& result = board.gameResult.FinalValues;
   for (int x = 0; x < int(result.size()); ++x)
     if (std::ranges::count(result[std::size_t(x)], kWild) == std::ssize(result[std::size_t(x)]))
       reels.push_back(board.GetResultSymbol(x, 1).SymbolPos);
-  const bool isFed = !reels.empty();
-  if (isFed) {
-    SlotSound::Instance().PlaySound("th10004_wild_collection");
-    co_await Fly(std::move(reels), {.what = coin_, .layer = node->Parent(), .to = node, .arrived = [this](std::size_t) {
-                                      SlotSound::Instance().PlaySound("th10004_coin_collection");
-                                      PunchScale(*body->node, {0.3F, 0.3F, 0}, 0.4F, 1);
-                                    }});
+  if (reels.empty()) {
+    Show(StateBet());
+  } else {
+    StartRoutine(Feed(std::move(reels)));
+    co_await DelayManager::WaitTimeAsync(kMeterFlies);
   }
-  Show(StateBet());
-  if (isFed) co_await DelayManager::WaitTimeAsync(kSeen);
+}
+Task<> Purse::Feed(std::vector<Vec3> reels) {
+  const std::int64_t bet = StateBet();
+  SlotSound::Instance().PlaySound("th10004_wild_collection");
+  co_await Fly(std::move(reels), {.what = coin_, .layer = node->Parent(), .to = node, .arrived = [this](std::size_t) {
+                                    SlotSound::Instance().PlaySound("th10004_coin_collection");
+                                    PunchScale(*body->node, {0.3F, 0.3F, 0}, 0.4F, 1);
+                                  }});
+  if (bet == bet_) Show(bet);
 }
 
 Task<> Purse::Burst() {
-  constexpr float kShakes = 1.4F;
+  constexpr float kShakes = 0.5F;
   for (Element<Node>& lamp : lamps) lamp->SetActive(true);
   ShakePosition(*body->node, kShakes, {9, 6, 0});
   PunchScale(*body->node, {0.5F, 0.5F, 0}, kShakes, 3);

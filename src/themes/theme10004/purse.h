@@ -10,7 +10,7 @@ namespace Theme10004 {
 class Purse : public AbstractMonoController {
  public:
   static constexpr int kLevels = 4;
-  Task<> Collect(SlotGame& board);
+  Task<> Collect(SlotGame& board);  // until the machine goes on
   Task<> Burst();
 
  private:
@@ -22,6 +22,7 @@ class Purse : public AbstractMonoController {
 
   void OnInit() override;
   void Show(std::int64_t bet);
+  Task<> Feed(std::vector<Vec3> reels);
 };
 
 }  // namespace Theme10004

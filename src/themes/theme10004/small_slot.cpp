@@ -8,6 +8,7 @@
 #include "slot/machine/machine_view.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10004/cfg.h"
 #include "themes/theme10004/define.h"
 #include "ui/coins/coins.h"
@@ -16,6 +17,12 @@
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10004 {
+
+static Transition Way() {
+  return {.effect = "UIChangeAnim1_10004",
+          .sound = "th10004_slot_transition",
+          .covers = (*AbstractSlotLocalCfg::instance)["Map_Transition"]};
+}
 
 // A machine of its own beside its pay table. The server has settled all its spins.
 class UITigerTheme_10004 : public MachineDialog {
@@ -35,7 +42,7 @@ class UITigerTheme_10004 : public MachineDialog {
 
   Task<> Play() {
     constexpr int kMostVoices = 5;
-    constexpr float kAfterLast = 1;
+    constexpr float kAlone = 2, kAfterLast = 1, kFrames = 12;
     constexpr BoardSetup kSetup[] = {{.reels = kSmallReels, .strips = 1041, .lines = 1041}};
     const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
     std::vector<Symbol> symbols;
@@ -46,10 +53,17 @@ class UITigerTheme_10004 : public MachineDialog {
     const auto game = Own<Slot2::TRirezidoBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
     game->lsInfo.ensure();
     const auto& spins = game->lsInfo->reelInfo;
+    co_await WaitTimeAsync(kAlone);
+    Sound("slot_star");
+    Sound("Spin until you win");
+    co_await ShowDialog({.panel = "UITigerDialog_10004"});
     co_await WaitTimeAsync(cfg["Map_Slot_SpinStar"]);
     for (std::size_t i = 0; i < spins.size(); ++i) {
       Sound("classic_" + std::to_string(std::min(int(i) + 1, kMostVoices)));
-      co_await SpinAside(*board, {.Wheel = spins[i]->wheel});
+      co_await SpinAside(*board, {.Wheel = spins[i]->wheel}, {}, board->GetStopSpinConfig([&](int reel) {
+        return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, cfg["Map_Slot_SpinTime"],
+                                                                  kFrames);
+      }));
       co_await WaitTimeAsync(i + 1 < spins.size() ? cfg["Map_Slot_Delay"] : kAfterLast);
     }
     Sound("slot_reward");
@@ -61,25 +75,20 @@ class UITigerTheme_10004 : public MachineDialog {
       nWinLine->SetPosition(rows[int(row - kPrizes.begin())]->Position());
     }
     co_await WaitTimeAsync(cfg["Map_Slot_Win"]);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    Sound("slot_result");
+    co_await ShowDialog({.panel = "UITigerDialog_10004",
+                         .kind = FeatureDialog::Collect,
+                         .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
+                         .behind = Way()});
+    GoOn();
+    CloseSelf();
   }
   static void Sound(const std::string& name) { SlotSound::Instance().PlaySound("th10004_" + name); }
 };
 
 Task<> PlaySmallSlot() {
-  const Transition way{.effect = "UIChangeAnim1_10004", .sound = "th10004_slot_transition"};
-  SlotSound::Instance().PlaySound("th10004_slot_star");
-  SlotSound::Instance().PlaySound("th10004_Spin until you win");
-  co_await ShowDialog({.panel = "UITigerDialog_10004", .behind = way});
+  co_await Cover(Way());
   co_await Shown<UITigerTheme_10004>();
-  SlotSound::Instance().PlaySound("th10004_slot_result");
-  co_await ShowDialog({.panel = "UITigerDialog_10004",
-                       .kind = FeatureDialog::Collect,
-                       .win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin,
-                       .behind = way});
 }
 
 }  // namespace Theme10004

@@ -9,11 +9,12 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "slot/widgets/screen_shaker.h"
+#include "themes/theme10004/paced_spins.h"
 #include "themes/theme10004/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -134,29 +135,34 @@ class PrincessSpins : public Spins {
   }
 
   Task<> Nudge() {
-    constexpr float kRests = 0.5F, kMoves = 0.5F, kSeen = 0.8F;
+    constexpr float kMoves = 0.5F, kComes = 1;
+    const float seen = this->View().Shown() == PrincessBoard ? 2 : 1;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
     reel.SetIconAtIndex(-1, kPrincess);
-    co_await WaitTimeAsync(kRests);
     const auto moved = std::make_shared<Promised<bool>>(*this);
     reel.MoveReel(-1, kMoves, [moved] { moved->Set(true); });
     co_await *moved;
     PlaySound("th10004_reward_scatter");
+    co_await WaitTimeAsync(kComes);
     PlaySound("th10004_Here we go");
     Theme().Princess(true);
+    co_await WaitTimeAsync(seen);
     LoadFillers(1051);  // many coins
-    co_await WaitTimeAsync(kSeen);
     LightForCoins(1, true);
     done->Set(true);
   }
 
   // More coins than the reels have brought: she throws them, column by column.
   Task<> AddExtras(bool isReEnter) {
-    constexpr float kSeen = 0.6F;
+    constexpr float kRest = 0.94F, kApart = 0.1F, kSeen = 0.9F;
     SlotGame& board = this->View().Board();
     const Extras extras = ExtraCoins();
-    if (!extras.empty() && !isReEnter) PlaySound("th10004_coin_tips");
+    const bool areThrown = !extras.empty() && !isReEnter;
+    if (areThrown) {
+      co_await WaitTimeAsync(kRest);
+      PlaySound("th10004_coin_tips");
+    }
     for (int x = 0; x < int(board.Reels.size()); ++x) {
       std::vector<Ref<Node>> coins;
       for (const auto& extra : extras) {
@@ -164,15 +170,16 @@ class PrincessSpins : public Spins {
         board.ReplaceSymbol(x, extra->pos->y, extra->bonusSymbol);
         if (Node* const coin = board.GetCell(x, extra->pos->y)) coins.push_back(coin);
       }
-      if (!coins.empty() && !isReEnter) co_await Throw(std::move(coins));
+      if (coins.empty() || !areThrown) continue;
+      this->StartRoutine(Throw(std::move(coins)));
+      co_await WaitTimeAsync(kApart);
     }
-    if (!extras.empty() && !isReEnter) co_await WaitTimeAsync(kSeen);
+    if (areThrown) co_await WaitTimeAsync(kCopyFlies + kSeen);
   }
   Task<> Throw(std::vector<Ref<Node>> coins) {
-    constexpr float kMoves = 0.3F;
     const SlotGame& board = this->View().Board();
     Node* const her = board.LineAnim()->GetAnim(0, board.ClosedRows, UILineAnimType::SymbolAfter4);
-    if (her) PunchScale(*her, {0.15F, 0.08F, 0}, kMoves, 1);
+    if (her) PunchScale(*her, {0.15F, 0.08F, 0}, 0.3F, 1);
     for (const Ref<Node>& coin : coins) {
       if (her) FlyCopy(*coin, her->Position(), *coin);
       coin->SetActive(false);
@@ -188,21 +195,24 @@ class PrincessSpins : public Spins {
 
   // All of them beat, then one after the other is paid.
   Task<> PayCoins() {
-    constexpr float kBeat = 0.8F;
+    constexpr float kBeat = 0.8F, kSeen = 3;
     SlotGame& board = this->View().Board();
     const CoinPayment payment{.machine = "10004",
                               .to = TotalOfBar(),
-                              .each = 0.4F,
+                              .each = this->Pause("respin_wait"),
+                              .way = this->Pause("respin_wait"),
                               .coin = [&](Cell at) { return board.GetCell(at.x, at.y); },
                               .flies = "reward_collection",
-                              .arrives = "coin_effect"};
+                              .arrives = ""};
     std::vector<Prize> coins;
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (!IsCoin(at.SymbolId)) return;
       coins.push_back({.at = {at.x, at.y}, .coins = GoldOf(at.SymbolId, StateBet())});
       if (Node* const coin = payment.coin({at.x, at.y})) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 2);
     });
-    if (!coins.empty()) co_await WaitTimeAsync(kBeat);
+    if (coins.empty()) co_return;
+    PlaySound("th10004_coin_effect");
+    co_await WaitTimeAsync(kSeen);
     for (const Prize& coin : coins) {
       co_await ShowPrize(payment, coin);
       TurnTotal::Join(coin.coins);
@@ -214,32 +224,52 @@ class PrincessSpins : public Spins {
 };
 
 class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
-  Extras ExtraCoins() const override { return Own<Slot2::TRirezidoThemeInfo>(Slot().MainGame)->bonusExtras; }
+ public:
+  BaseSpins_10004() { previewDelay = 3.2F; }
 
-  Task<> BeforeWin(Moment now) override {
-    co_await PrincessSpins::BeforeWin(now);
-    if (now.isReEnter) co_return;
-    co_await Theme().meter->Collect();
-    co_await Theme().purse->Collect(View().Board());  // a reel full of wilds wins much, and that would cover it
+ private:
+  Extras ExtraCoins() const override { return Own<Slot2::TRirezidoThemeInfo>(Slot().MainGame)->bonusExtras; }
+  bool IsWheelNext() const {
+    return Slot().HasBonusGame && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel;
+  }
+  LinesSeen LinesFor(Moment) const override {
+    return IsWheelNext() ? LinesSeen{.won = 1.5F, .none = 0.5F} : LinesSeen{.won = 0, .none = 0};
+  }
+
+  // What flies into the meter and the purse is over the lines. A larger win is only told behind it.
+  Task<> ShowWin(Moment now) override {
+    const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
+    if (!isLarge) co_await PrincessSpins::ShowWin(now);
+    if (!now.isReEnter) {
+      Task<> tigers = Theme().meter->Collect(), wilds = Theme().purse->Collect(View().Board());
+      co_await tigers;
+      co_await wilds;
+      if (isLarge && !GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+        co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
+    }
+    if (isLarge) co_await PrincessSpins::ShowWin(now);
   }
   Task<> ShowFeature(Moment now) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    const bool turnsWheel = Slot().HasBonusGame && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel;
-    if (!now.isReEnter && turnsWheel)
+    if (!now.isReEnter && IsWheelNext())
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }
 };
 
 // --- Free games ---
 
-class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
+class FreeSpins_10004 : public PrincessSpins<PacedSpins> {
  public:
   FreeSpins_10004() {
     previewDelay = 3.2F;
     usual = {.dialog = "UIFreeDialog_10004",
-             .behind = Transition{.effect = "UIChangeAnim2_10004", .sound = "th10004_wheel_transition"},
+             .behind = Transition{.effect = "UIChangeAnim2_10004",
+                                  .sound = "th10004_wheel_transition",
+                                  .covers = Pause("wheel_out_change"),
+                                  .leaves = Pause("wheel_out_close")},
              .begin = {"freegame_star"},
-             .end = {"freegame_result", "Congratulations"}};
+             .end = {"freegame_result", "Congratulations"},
+             .moreStands = 0,
+             .paysAtPress = true};
   }
 
  private:
@@ -295,14 +325,27 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = PrincessSpins::DialogOf(kind);
     if (IsHers()) dialog.game = "PRINCESS GAMES", dialog.picture = "theme10004/symbol_12";
+    if (kind == FeatureDialog::More) dialog.behind = usual.behind;
     return dialog;
   }
+  // Over the wheel that has brought them.
   Task<> Open(Moment now) override {
     PlaySound(IsHers() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
-    return PrincessSpins::Open(now);
+    co_await PrincessSpins::Open(now);
+    CloseWheel();
+  }
+  // What has brought more of them dances before the win counts.
+  Task<> ShowWin(Moment now) override {
+    if (!now.isReEnter && Slot().FreeGame->triggerFreeSpins > 0)
+      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    co_await PrincessSpins::ShowWin(now);
+  }
+  Task<> More(int spins) override {
+    FeatureDialog dialog = DialogOf(FeatureDialog::More);
+    dialog.spins = spins;
+    return ShowDialog(std::move(dialog));
   }
   Task<> Close(Moment now) override {
-    co_await Pass(1);
     co_await PrincessSpins::Close(now);
     Theme().FreeWilds().Set({});
     Theme().Princess(false);

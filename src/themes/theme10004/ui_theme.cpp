@@ -1,6 +1,7 @@
 #include "themes/theme10004/ui_theme.h"
 
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -26,7 +27,7 @@ void DimmedSymbol::OnShow(int value, SymbolType) {
 
 void UITheme_10004::OnInit() {
   DimmedSymbol::areDark = false;
-  award = {.sounds = {"A wind fall of fortune"}, .seconds = 3};
+  award = {.sounds = {"A wind fall of fortune"}, .seconds = (*AbstractSlotLocalCfg::instance)["MG_win_bonus"]};
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   map_ = AddMapGames(*node);
@@ -80,8 +81,14 @@ void UITheme_10004::BoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
   meterNode->SetActive(board == BaseBoard);
+  spinButtonMask->SetActive(board == BaseBoard);  // a feature's reels are stopped by the button alone
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
+}
+
+// In free games the reels turn longer, and nothing else is seen of it.
+void UITheme_10004::AwardEffect() {
+  if (State() == FeatureMainGame) MachineView::AwardEffect();
 }
 
 // Where she is in free games, three more rows of the other reels open.
@@ -97,7 +104,11 @@ void UITheme_10004::Princess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
-  if (Shown() == BaseBoard) hosts[BaseBoard]->node->SetActive(!isThere);  // she has gone to the reel
+  if (Shown() == BaseBoard) {  // she has gone to the reel, or takes her time to come back
+    constexpr float kReturns = 0.85F;
+    Node& host = *hosts[BaseBoard]->node;
+    isThere ? host.SetActive(false) : void(After(kReturns, [&host] { host.SetActive(true); }));
+  }
   SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
   if (Shown() != PrincessBoard) return;
   if (isThere) SlotSound::Instance().PlaySound("th10004_freegame_tips");

@@ -37,7 +37,7 @@ class UITheme_10004 : public MachineView {
   Elements<Node> places{*this, "Board{}", kAllBoards};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
   Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
-      wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
+      spinButtonMask{*this, "spinButtonMask"}, wildsFrame{*this, "WildsFrame"}, lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
   std::optional<HeldCells> princess_[kAllBoards];
@@ -48,11 +48,13 @@ class UITheme_10004 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddMapGames(Node& on);
 MachineState* AddBonus(Node& on);
+void CloseWheel();  // behind a curtain
 
 }  // namespace Theme10004

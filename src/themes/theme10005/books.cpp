@@ -26,7 +26,7 @@ class UIPickDialog_10005 : public MachineDialog {
     PunchScale(*books[book]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
   }
   Task<> Pick() {
-    constexpr float kAlone = 0.8F, kSeen = 1;
+    constexpr float kAlone = 0.8F, kSeen = 1, kStay = 2.2F;
     const bool haveFreeGames = Data<UIPickDialog_10005Data>()->haveFreeGames;
     const int touched = co_await Tapped({books[0].Get(), books[1].Get()}, "th10005_secret_click");
     SlotSound::Instance().StopSound("th10005_secret_choose");
@@ -35,11 +35,11 @@ class UIPickDialog_10005 : public MachineDialog {
     co_await DelayManager::WaitTimeAsync(kAlone);
     Open(1 - touched, !haveFreeGames);
     books[1 - touched]->node->GetOrAdd<CanvasGroup>()->alpha = 0.5F;
-    co_await DelayManager::WaitTimeAsync(kSeen - kPopOutTime);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    co_await DelayManager::WaitTimeAsync(kSeen);
+    CloseUIMask();
+    GoOn();
+    co_await DelayManager::WaitTimeAsync(kStay);
+    PopOut(0, [this] { CloseSelf(); });
   }
 };
 

@@ -25,8 +25,6 @@ namespace Theme10005 {
 
 namespace {
 
-constexpr float kJackpotSeen = 2.4F;  // seconds
-
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 class LinkBonus : public MachineState {
@@ -44,7 +42,7 @@ class LinkBonus : public MachineState {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
       co_await WalkOn();
-      co_await PickCard(own->wheelRes);
+      co_await Theme().meter->PickCard(own->wheelRes);
     } else {
       co_await Link(now);
     }
@@ -56,7 +54,7 @@ class LinkBonus : public MachineState {
   }
   Task<> WalkOn() {
     SlotSound::Instance().DealMusic_EnterBonusGame("th10005_pickbonus_bgm");
-    return Theme().meter->Advance(0.5F);
+    return Theme().meter->Advance();
   }
   bool BeginsWithOrbs() const {
     return !IsStepWon() && std::ranges::any_of(boards_.front(), [](const auto& column) { return OrbsIn(column) > 0; });
@@ -82,6 +80,7 @@ class LinkBonus : public MachineState {
   Task<> Link(Moment now) {
     SlotSound& sound = SlotSound::Instance();
     if (!now.isReEnter || !(hasBegun_.Get() || BeginsWithOrbs())) co_await Open(now);
+    Theme().meter->CloseMap();
     View().ShowBoard(LinkBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
@@ -124,7 +123,8 @@ class LinkBonus : public MachineState {
                        .leaves = kLeaves,
                        .behind = Transition{.effect = "Transition_10005",
                                             .sound = "th10005_bonusgame_transition",
-                                            .covers = isSuper ? 2.667F : 2.25F},
+                                            .covers = isSuper ? 2.667F : 2.25F,
+                                            .leaves = isSuper ? 1 : 0.75F},
                        .fill = [isSuper](const Node& dialog) {
                          if (!isSuper) return;
                          constexpr int kOrb = 2004;
@@ -160,8 +160,9 @@ class LinkBonus : public MachineState {
           on ? orb->OnShowWin() : orb->OnHideWin();
         }
     };
+    constexpr float kSeen = 2.4F;
     dance(true);
-    co_await Theme().jackpots->Announce(column, kJackpotSeen);
+    co_await Theme().jackpots->Announce(column, kSeen);
     dance(false);
   }
   bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
@@ -188,29 +189,34 @@ class LinkBonus : public MachineState {
         if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
           prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});
     }
-    CoinPayment payment{.machine = "10005",
-                        .to = TotalOfBar(),
-                        .each = 0.85F,
-                        .way = 0.833F,
-                        .rings = kJackpotSeen,
-                        .coin = [this](Cell at) { return cells->Held().At(at); },
-                        .flies = "bonus_collection_fly",
-                        .arrives = "bonus_collection_result"};
     return PayPrizes(std::move(prizes), paid_,
-                     {.show =
-                          [this, payment](Prize prize) mutable {
-                            payment.pales = !prize.jackpot;  // the orb from which that flies is still to be paid
-                            if (prize.jackpot) {
-                              PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
-                              StartRoutine(Celebrate(prize.at.x));
-                            }
-                            return ShowPrize(payment, std::move(prize));
-                          },
+                     {.show = [this](Prize prize) { return prize.jackpot ? PayJackpot(prize) : PayOrb(prize); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 1); },
                       .passed =
                           [this](const Prize& prize) {
                             if (!prize.jackpot) Pale(cells->Held().At(prize.at));
                           }});
+  }
+  CoinPayment PaymentOf(float each) const {
+    return {.machine = "10005",
+            .to = TotalOfBar(),
+            .each = each,
+            .way = 0.833F,
+            .rings = 0,
+            .coin = [this](Cell at) { return cells->Held().At(at); },
+            .flies = "bonus_collection_fly",
+            .arrives = "bonus_collection_result"};
+  }
+  Task<> PayOrb(Prize orb) const {
+    CoinPayment payment = PaymentOf(0.85F);
+    payment.pales = true;
+    return ShowPrize(std::move(payment), std::move(orb));
+  }
+  Task<> PayJackpot(Prize won) {
+    SlotSound::Instance().DealMusic_MuteLoopMusic();  // its dialog brings it back
+    PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
+    co_await Celebrate(won.at.x);
+    co_await ShowPrize(PaymentOf(0.9F), std::move(won));
   }
   void GoBack() {
     cells->Release();

@@ -55,18 +55,41 @@ std::int64_t GoldOf(int orb, std::int64_t bet) {
 
 float WitchMeter::Progress() const { return Filled(*Map()); }
 
+Task<> WitchMeter::Collect() {
+  constexpr float kFull = 0.8F;
+  const bool isCastle = NextPicture() == 1;
+  co_await MapMeter::Collect();
+  if (!HasStep()) co_return;
+  if (!isCastle) co_return co_await WaitTimeAsync(kFull);
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await Cover({.effect = "Transition_10005", .sound = "th10005_bonusgame_transition", .covers = 3, .leaves = 0.4F});
+}
+
 // --- The way ---
 
 class UIMap_10005 : public StageMap {
  public:
-  UIMap_10005() : StageMap(kSteps, {"th10005_", "map_enter", "", "pick_jump"}) {
-    pace = {.slides = 0.4F, .rests = 1.3F, .scrolls = 0.7F, .seen = 0};
+  UIMap_10005() : StageMap(kSteps, {.machine = "th10005_", .moves = "pick_jump"}) {
+    pace.slides = 0.4F, pace.rests = 1.3F;
+  }
+  // He sees what the card that he has turned makes of the next castle.
+  Task<> RaiseCastle() {
+    constexpr float kScrolls = 2, kSeen = 0.8F;
+    const int castle = CastleAfter(Next());
+    co_await ScrollTo(castle, kScrolls);
+    Data<StageMapData>()->advances = false;
+    StageMap::PlaySound("map_light");
+    Node& step = *mapItems[castle - 1];
+    ShowStep(step, castle, Next());
+    if (Node* const sign = step.FindDeep("Sign")) PunchScale(*sign, {0.3F, 0.3F, 0}, kSeen, 2);
+    co_await WaitTimeAsync(kSeen);
   }
 
  private:
   Element<Text> Value{*this, "Value"};
   Element<Node> betPlate{*this, "BetPlate"};
 
+  static int CastleAfter(int step) { return *std::ranges::upper_bound(kBuildings, std::clamp(step, 0, kSteps - 1)); }
   int Reached() override { return Map()->stage; }
   int Next() override { return Map()->stage + 1; }
 
@@ -106,14 +129,12 @@ class UIMap_10005 : public StageMap {
     ShowOrbs(step, number);
     for (const char* const part : {"Sign", "Orb", "orbs"}) ShowPart(step, part, number > reached);
     const auto map = Map();
-    const int next = *std::ranges::upper_bound(kBuildings, std::clamp(int(map->stage), 0, kSteps - 1));
-    const std::int64_t times = number == next ? TimesSeen() : 1;
+    const std::int64_t times = number == CastleAfter(map->stage) ? TimesSeen() : 1;
     orbs->Get<Text>()->SetText("X" + std::to_string(times) + "  " + Coins::TransSymbolValue(map->avgBet * times, 3));
   }
   Task<> OpenStep(Node& step, int number) override {
-    StageMap::PlaySound(IsBuilding(number) ? "map_light" : "pick_move");
-    pace.opens = IsBuilding(number) ? 0.9F : 0.5F;
-    return StageMap::OpenStep(step, number);
+    StageMap::PlaySound("pick_move");
+    return Shine(step, IsBuilding(number) ? 0.9F : 0.5F);
   }
   Vec3 FigureAt(int step) override {
     constexpr float kOnCastle = 120;
@@ -121,7 +142,10 @@ class UIMap_10005 : public StageMap {
   }
 };
 
-void WitchMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10005>(UILevel::PopUI, std::move(data)); }
+Ref<StageMap> WitchMeter::OpenMap(StageMapData data) {
+  if (!data.advances) PlaySound("th10005_map_enter");
+  return UIKit::OpenPanel<UIMap_10005>(UILevel::PopUI, std::move(data));
+}
 
 // --- Six cards ---
 
@@ -157,10 +181,11 @@ class UIMapCardChose_10005 : public MachineDialog {
     const int touched = co_await Tapped(std::move(all), "th10005_pick_click");
     std::vector<Card> others = Cfg_10005::StepAt(Map()->stage + 1).wheelNodes;
     others.resize(kCards);
-    const auto drawn = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
+    const auto at = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
+    const Card drawn = *at;
+    others.erase(at);
     co_await WaitTimeAsync(kTurns);
-    Turn(touched, *drawn);
-    others.erase(drawn);
+    Turn(touched, drawn);
     co_await WaitTimeAsync(kAlone);
     for (int card = 0; card < kCards; ++card) {
       if (card == touched) continue;
@@ -170,6 +195,7 @@ class UIMapCardChose_10005 : public MachineDialog {
       others.erase(next);
     }
     co_await WaitTimeAsync(kSeen);
+    if (drawn.type != Multiplier) co_await TellWin();
     PopOut(
         0,
         [this] {
@@ -178,26 +204,26 @@ class UIMapCardChose_10005 : public MachineDialog {
         },
         kLeaves);
   }
-};
-
-Task<> PickCard(int drawn) {
-  co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
-  SlotSound::Instance().StopAllLoopMusic();
-  const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
-  if (win > 0) {
+  Task<> TellWin() {
+    SlotSound::Instance().StopAllLoopMusic();
     PlaySound("th10005_pick_result");
     PlaySound("th10005_Congratulations");
-    co_return co_await ShowDialog(
-        {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win, .fill = [](const Node& dialog) {
-           dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
-         }});
+    return ShowDialog({.panel = "UIMapCollect_10005",
+                       .kind = FeatureDialog::Collect,
+                       .win = GetModel<ISlotGameModel>()->BonusGame->bonusWin,
+                       .fill = [](const Node& dialog) {
+                         dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("goldbars");
+                       }});
   }
-  constexpr float kSeen = 2.8F;
-  PlaySound("th10005_map_light");
-  co_await ShowDialog(
-      {.panel = "UIMapCollect_10005", .hasButton = false, .passes = kSeen, .fill = [](const Node& dialog) {
-         dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" + std::to_string(Map()->respinMulti));
-       }});
+};
+
+Task<> WitchMeter::PickCard(int drawn) {
+  constexpr float kRest = 0.5F;
+  co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
+  const bool isForCastle = GetModel<ISlotGameModel>()->BonusGame->bonusWin == 0;
+  if (const Ref<UIMap_10005> map = UIKit::GetPanel<UIMap_10005>(); map && isForCastle) co_await map->RaiseCastle();
+  co_await WaitTimeAsync(kRest);
+  co_await LeaveMap();
 }
 
 }  // namespace Theme10005

@@ -9,7 +9,6 @@ namespace Theme10005 {
 msg::Sub<Slot2::TWitchMapInfo> Map();
 bool IsStepWon();                                // and still to be played
 std::int64_t GoldOf(int orb, std::int64_t bet);  // what a castle has begun pays more
-Task<> PickCard(int drawn);                      // of the step that is being played
 
 class WitchMeter : public MapMeter {
  public:
@@ -19,19 +18,18 @@ class WitchMeter : public MapMeter {
                   .lock = {"th10005_", "raise_lock", "raise_unlock"}},
                  "MeterOrb_10005", 2) {  // cards and a castle
     isClosedInTurn = true;
-    way = 0.5F, waits = 0.8F;
+    way = 0.5F, tipStays = 3;
   }
-  Task<> Gather() {
-    celebrates = NextPicture() == 0 ? 0.4F : 2.6F;  // a castle is announced longer than cards
-    return Collect();
-  }
+  Task<> Collect() override;
+  Task<> PickCard(int drawn);  // of the step that is being played; then the map goes
 
  private:
   bool Collects(int symbol) const override { return IsOrb(symbol); }
   float Progress() const override;
   bool HasStep() const override { return IsStepWon(); }
   int NextPicture() const override { return IsBuilding(Map()->stage + 1); }
-  void OpenMap(StageMapData data) override;
+  Ref<StageMap> OpenMap(StageMapData data) override;
+  float Waits(bool flies) const override { return flies && IsFeatureNext() ? 0.8F : 0; }
 };
 
 }  // namespace Theme10005

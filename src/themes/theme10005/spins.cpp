@@ -17,8 +17,6 @@ namespace Theme10005 {
 
 namespace {
 
-constexpr float kBeforeBell = 0.886F, kOrbsDance = 2.68F, kScattersDance = 3;  // seconds
-
 // What is heard of a reel that lands; its number among the kind's sounds is added.
 enum Sounds { ForOrbs = 0, ForScatters = 10 };
 
@@ -51,13 +49,22 @@ class OrbSpins : public Spins {
   std::string LateSound(int promise) override { return promise == 0 ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(Moment now) override {
-    SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter || IsStepWon()) co_return;
     const bool hasOrbs = this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature;
-    co_await MachineState::Pass(kBeforeBell);
-    if (hasOrbs) Theme().HostConjures();
-    co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter},
-                          hasOrbs ? kOrbsDance : kScattersDance);
+    co_await (hasOrbs ? ShowOrbs() : ShowScatters(this->Slot().HasBonusGame));
+  }
+  Task<> ShowScatters(bool bringOrbs = false) {
+    constexpr float kRest = 0.886F, kForOrbs = 0.86F, kDance = 3;
+    co_await WaitTimeAsync(bringOrbs ? kForOrbs + kRest : kRest);
+    co_await ShowBringers(this->View().Board(), {SymbolType::Scatter}, kDance);
+  }
+
+ private:
+  Task<> ShowOrbs() {
+    constexpr float kRest = 0.86F, kDance = 2.68F;
+    co_await WaitTimeAsync(kRest);
+    Theme().HostConjures();
+    co_await ShowBringers(this->View().Board(), {SymbolType::Bonus}, kDance);
   }
 };
 
@@ -71,21 +78,24 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   void Stopped() override {
     if (Announces()) Hurry();
   }
+  // What both kinds promise is late for both.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLate = 3;
-    const Promise promises[] = {
-        {.counts = IsOrb, .seconds = kLate},
-        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kLate}};
-    ReelMarks marks = Anticipate(reels, promises);
+    const Promise orbs{.counts = IsOrb, .seconds = kLate},
+        scatters{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kLate};
+    ReelMarks marks = Anticipate(reels, std::array{orbs, scatters});
+    const ReelMarks byOrbs = Anticipate(reels, std::array{orbs}), byScatters = Anticipate(reels, std::array{scatters});
+    for (std::size_t reel = 0; reel < reels.size(); ++reel)
+      marks.delay[reel] = byOrbs.delay[reel] + byScatters.delay[reel];
     marks.sound = OrbSpins::Marks(reels).sound;
     return marks;
   }
-  // The orbs fly once the win was seen; where the turn ends with it, before its display.
-  Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_await Theme().meter->Gather();
-  }
-  Task<> AfterLines(Moment now) override {
-    if (!now.isReEnter) co_await Theme().meter->Gather();
+  LinesSeen LinesFor(Moment) const override { return IsStepWon() ? LinesSeen{.won = 0, .none = 0} : lines; }
+  // The orbs fly once the win was seen. Where nothing follows, the turn's end shows it.
+  Task<> AfterWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    Theme().doOrbsWait = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
+    if (!Theme().doOrbsWait) co_await Theme().meter->Collect();
   }
 };
 
@@ -98,37 +108,53 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
             Transition{
                 .effect = "Transition_10005", .sound = "th10005_freegame_transition", .covers = 2.8F, .leaves = 0.2F},
         .music = "feeegame_bgm",
-        .more = {"Extra free game", "freegame_add"},
         .end = {"freegame_result"},
         .begins = 1};
-    lines.won = 1;
+    lines = {.won = 1, .none = 0.5F, .large = 0};
   }
 
  private:
+  Element<Node> moreSign{*this, "FreeMore"};
+  Element<Text> textMore{*this, "TextFreeMore"};
+
   Task<> Open(Moment) override {
     co_await ShowBooks(true);
     co_await Cover(*usual.behind);
   }
-  // The books that bring them fly to their counter before the dialog covers it.
+  // A sign says how many, and flies to their counter.
   Task<> More(int spins) override {
-    constexpr float kGrows = 0.2F;
-    SlotGame& board = View().Board();
-    co_await Pass(kBeforeBell);
-    co_await ShowBringers(board, {SymbolType::Scatter}, kScattersDance);
-    if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) {
-      Node& counter = *bar->node->FindDeep("TextFreeGame");
-      board.LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter2,
-                                       [&counter](Node& book) { FlyCopy(book, book.Position(), counter); });
-      co_await WaitTimeAsync(kCopyFlies);
-      SlotSound::Instance().PlaySound("th10005_freegame_add_hit");
-      SendCommand<UpdateBottomFreeGameTimeCommand>();
-      PunchScale(counter, {0.4F, 0.4F, 0}, kGrows, 1);
-      co_await WaitTimeAsync(kGrows);
-    }
-    co_await TellMore(spins);
+    constexpr float kRead = 2.133F, kFlies = 0.4F, kCounts = 0.167F, kGoesOn = 0.87F, kGrows = 0.2F;
+    co_await ShowScatters();
+    PlaySound("Extra free game"), PlaySound("freegame_add");
+    textMore->SetText("+" + std::to_string(spins) + (spins == 1 ? " FREE GAME" : " FREE GAMES"));
+    moreSign->SetActive(true);
+    PunchScale(*moreSign, {0.3F, 0.3F, 0}, kGrows * 2, 1);
+    co_await WaitTimeAsync(kRead);
+    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+    Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    if (counter) FlyCopy(*moreSign, moreSign->Position(), *counter, {}, kFlies);
+    moreSign->SetActive(false);
+    co_await WaitTimeAsync(kFlies);
+    PlaySound("freegame_add_hit");
+    co_await WaitTimeAsync(kCounts);
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, kGrows, 1);
+    co_await WaitTimeAsync(kGoesOn);
   }
+  void PlaySound(const std::string& name) const { SlotSound::Instance().PlaySound(View().SoundOf(name)); }
+
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kRest = 1;
+    if (!now.isReEnter) co_await WaitTimeAsync(kRest);
+    co_await OrbSpins::ShowFeature(now);
+  }
+  // The last one may have brought orbs, whose win has just been paid.
   Task<> Close(Moment now) override {
-    co_await Pass(1);
+    constexpr float kRest = 1.5F;
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) {
+      co_await CelebrateBonus();
+      co_await WaitTimeAsync(kRest);
+    }
     co_await OrbSpins::Close(now);
   }
 };

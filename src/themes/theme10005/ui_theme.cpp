@@ -1,11 +1,15 @@
 #include "themes/theme10005/ui_theme.h"
 
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10005 {
 
@@ -16,7 +20,9 @@ bool UITheme_10005::IsLocked(int column) const { return jackpots->Locked()[std::
 
 void UITheme_10005::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 4};
-  bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2};
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2, .waits = cfg["bigWin_big"]};
+  beforeNiceWin = cfg["bigWin_Nice"];
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -51,6 +57,19 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
          : feature == FeatureFreeGame  ? free_.Get()
          : feature == FeatureBonusGame ? bonus_.Get()
                                        : nullptr;
+}
+
+// What a feature has won was celebrated with it.
+Task<> UITheme_10005::BigWinEffect() {
+  if (State() != FeatureNone || doOrbsWait) co_await MachineView::BigWinEffect();
+}
+
+Task<> UITheme_10005::EndTurn(bool isReEnter) {
+  constexpr float kAfterFeature = 0.5F;
+  const bool isNice = SpinWin::OfTurn().size == UIBigWinType::NICE;  // its display waits in any case
+  if (!isReEnter && !doOrbsWait && !isNice) co_await WaitTimeAsync(kAfterFeature);
+  co_await MachineView::EndTurn(isReEnter);
+  if (std::exchange(doOrbsWait, false)) co_await meter->Collect();
 }
 
 std::vector<int> UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {

@@ -14,6 +14,7 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
+  bool doOrbsWait = false;  // for the display of a win with which the turn ends
   // Above each column what it still has; those that have just filled up.
   std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
   void BeginSpin(const std::array<Column, kReels>& columns);
@@ -35,6 +36,8 @@ class UITheme_10005 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override { meterNode->SetActive(board == BaseBoard); }
+  Task<> BigWinEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);

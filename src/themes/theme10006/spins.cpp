@@ -125,6 +125,10 @@ class FreeSpins_10006 : public KeepingSpins {
     isHoping_ = false;
   }
 
+  Task<> Open(Moment now) override {
+    if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
+    co_await KeepingSpins::Open(now);
+  }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();

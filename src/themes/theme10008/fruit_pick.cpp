@@ -126,7 +126,6 @@ Task<> FruitPick::Play(std::vector<std::int64_t> values, KeptPlace<>& cuts) {
   SlotSound::Instance().StopAllLoopMusic();
   Theme10008::Play("fruit_end");
   co_await WaitTimeAsync(kLeaves);
-  node->SetActive(false);
 }
 
 }  // namespace Theme10008

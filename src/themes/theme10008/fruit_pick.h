@@ -8,7 +8,7 @@ namespace Theme10008 {
 
 class FruitPick : public AbstractMonoController {
  public:
-  // `cuts`: how many he has made. Ends when their sum may leave.
+  // `cuts`: how many he has made. Ends when their sum may leave; the page stays.
   Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);
 
  private:

@@ -33,6 +33,8 @@ namespace {
 const Transition kWay = {
     .effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change", .covers = 1, .heard = 0.5F};
 
+void PlayMusic() { SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm"); }
+
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
@@ -71,6 +73,8 @@ Task<> Respins::Enter(Moment now) {
   Read();
   if (!now.isReEnter) {
     const bool isSuper = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame)->isSReSpin;
+    Transition way = kWay;
+    way.fill = [](Node&) { PlayMusic(); };
     Play("respingame_end");
     Play(isSuper ? "Super Dori super respin" : "Dori ultra respin");
     co_await ShowDialog({.panel = "UIReSpinDialog_10008",
@@ -78,7 +82,9 @@ Task<> Respins::Enter(Moment now) {
                          .look = isSuper ? 2 : 1,
                          .deaf = 0.25F,
                          .passes = 5,
-                         .behind = kWay});
+                         .behind = std::move(way)});
+  } else {
+    PlayMusic();
   }
   Begin();
   co_await SlotGame::Arrived();  // before that, he sees nothing
@@ -130,7 +136,6 @@ void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
   cells->onLanded = [](Cell, int symbol, Node&) {
     SlotSound::Instance().PlaySoundWithInterval(Leaves(symbol) ? "th10008_land_purple" : "th10008_land_1", 0.1F);
   };
@@ -214,7 +219,7 @@ Task<> Respins::Pick() {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
   Theme().FadeBars(true);
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
+  PlayMusic();
   co_await TakeFruits();
 }
 
@@ -227,6 +232,7 @@ Task<> Respins::TakeFruits() {
   const Node& sum = *fruitPick->FindDeep("TextFruitSum");
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (const Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr) FlyCopy(sum, sum.Position(), *pick);
+  fruitPick->SetActive(false);
   co_await WaitTimeAsync(kCopyFlies);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (Node* const coin = symbol == kPick ? cells->Held().Put(at, picked_) : nullptr)

@@ -3,7 +3,6 @@
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "slot/machine/late_shade.h"
-#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
@@ -58,7 +57,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
     if (Node* const wild = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
       PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
   Play("wild_collection");
-  co_await MachineState::Pass(kGlows);
+  co_await WaitTimeAsync(kGlows);
   for (const ResultSymbol& at : wilds) {
     board.LineAnim()->HideSymbolAnim(at.x, at.y);  // it dances on only where it wins
     const int colour = ColourOf(at.SymbolId);
@@ -88,7 +87,7 @@ Task<> Fleet::Celebrate(Colour colour) {
   glows[colour]->SetActive(true);
   bodies[colour]->Set(0, "play", true);
   PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kCelebrates, 5);
-  co_await MachineState::Pass(kCelebrates);
+  co_await WaitTimeAsync(kCelebrates);
   bodies[colour]->Set(0, "idle", true);
   glows[colour]->SetActive(false);
 }
@@ -135,8 +134,8 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
 }
 
 Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
-                    std::function<void()> done) {
-  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kLeaves = 0.5F, kSmall = 0.45F;
+                    std::function<void()> done, std::string voice) {
+  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kTurns = 0.5F, kLeaves = 0.7F, kSmall = 0.45F;
   constexpr float kDive = 0.4F, kAllDives = 12;  // with many wilds to bring it hurries
   constexpr float kAbove = 60;                   // the reels' upper edge
   const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
@@ -147,6 +146,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   leftAt_ = Time::Now();
   co_await WaitTimeAsync(kRests);
   if (isOver()) co_return;
+  if (!voice.empty()) Play(voice);
   Play("UFO_fly");
   Shade(board, true);
   saucers[colour]->SetActive(false);
@@ -174,6 +174,8 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   }
   if (isOver()) co_return;
   Play("UFO_leave");
+  co_await WaitTimeAsync(kTurns);
+  if (isOver()) co_return;
   MoveTo(*flyer, saucers[colour]->Position(), kLeaves)->SetEase(Ease::InBack);
   ScaleTo(*flyer, kSmall, kLeaves);
   co_await WaitTimeAsync(kLeaves);

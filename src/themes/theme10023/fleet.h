@@ -20,10 +20,10 @@ class Fleet : public AbstractMonoController {
   void Await(bool isOn);                               // one after the other lights up, until the last reel has landed
   void Follow(std::optional<Saucers::Colour> colour);  // whose free games are played; none: they are over
 
-  // It leaves its place, drops a wild on each of these cells and comes back. `dropped` hears of each, `done` only
-  // when nobody has called it back.
+  // It leaves its place with that voice, drops a wild on each of these cells and comes back. `dropped` hears of each,
+  // `done` only when nobody has called it back.
   Task<> Bring(Saucers::Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
-               std::function<void()> done);
+               std::function<void()> done, std::string voice);
   void CallBack();
   bool IsAway() const { return isAway_; }
   bool MayBeCalled() const;  // he has seen what happens

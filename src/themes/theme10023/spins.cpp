@@ -16,6 +16,7 @@ namespace Theme10023 {
 
 namespace {
 
+constexpr int kLastReel = 4;
 constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gone
 
 // Only cells that the board has, and no more of them than a saucer can serve while he waits.
@@ -46,17 +47,19 @@ Task<> LandReels(Ref<SlotGame> board) {
   }
 }
 
-// The saucer can be called back once he has seen it.
 template <class Spins>
 class SaucerSpins : public Spins {
  protected:
+  using Moment = MachineState::Moment;
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
-  bool MayHurry() const override { return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : Spins::MayHurry(); }
-  void Stopped() override {
-    if (!Theme().fleet->MayBeCalled()) return;
-    Theme().fleet->CallBack();
-    this->StartRoutine(LandReels(&this->View().Board()));
+  // One line is seen for less long than several; after a display there is no wait.
+  typename Spins::LinesSeen LinesFor(Moment) const override {
+    const bool isOne = this->View().Board().GetWinLineCount() == 1;
+    return HasDisplay() ? typename Spins::LinesSeen{.won = 0, .none = 0}
+                        : typename Spins::LinesSeen{.won = this->Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"),
+                                                    .none = this->Pause("FG_win_lin0")};
   }
+  virtual bool HasDisplay() const = 0;
 };
 
 // ---- The base game ----
@@ -64,7 +67,18 @@ class SaucerSpins : public Spins {
 class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   static constexpr float kPreview = 2.5F;
   std::optional<StayingWilds> wilds_;
-  bool isBrought_ = false;
+  bool isBrought_ = false, isLate_ = false;
+
+  // The saucer can be called back once he has seen it.
+  bool MayHurry() const override {
+    return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
+  }
+  void Stopped() override {
+    if (!Theme().fleet->MayBeCalled()) return;
+    Theme().fleet->CallBack();
+    StartRoutine(LandReels(&View().Board()));
+  }
+  bool HasDisplay() const override { return SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay(); }
 
   msg::Sub<Slot2::TAlienThemeInfo> Message() const { return Own<Slot2::TAlienThemeInfo>(Slot().MainGame); }
   StayingWilds& Wilds() {
@@ -82,33 +96,39 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     previewDelay = isBrought_ ? kUntilCalled : kPreview;
     co_await BaseSpins::Result(now);
     if (!isBrought_) co_return;
-    Play("Random Wilds Awarded");
     StartRoutine(Theme().fleet->Bring(
         Blue, CellsOf(own->blueWildAddOrder), View().Board(), [this](Cell at) { Wilds().Raise(at, kWilds[Blue]); },
-        [this] { StartRoutine(LandReels(&View().Board())); }));
+        [this] { StartRoutine(LandReels(&View().Board())); }, "Random Wilds Awarded"));
   }
 
   // Signs on two of the first four reels make the last one late.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLast = 8, kOthers = 0.5F;
+    isLate_ = false;
     if (isBrought_) return {.delay = std::vector(reels.size(), kUntilCalled)};
     const Promise signs{.counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast};
     ReelMarks marks = Anticipate(reels, std::span(&signs, 1));
-    const bool isLate = marks.Lit(int(reels.size()) - 1);
+    isLate_ = marks.Lit(int(reels.size()) - 1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-      if (isLate && reel + 1 < reels.size()) marks.delay[reel] = kOthers;
-      if (marks.sound[reel] >= 0) marks.sound[reel] = isLate || reel + 2 < reels.size() ? int(reel) : -1;
+      if (isLate_ && reel + 1 < reels.size()) marks.delay[reel] = kOthers;
+      if (marks.sound[reel] >= 0) marks.sound[reel] = isLate_ || reel + 2 < reels.size() ? int(reel) : -1;
     }
     return marks;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  std::string LateSound(int) override { return "th10023_speed_up"; }
+  // Only signs are heard before a late reel, and the theme begins its sound.
+  std::string ReelSound(int reel) override { return isLate_ && reel < kLastReel ? kSilent : ""; }
+  std::string LateSound(int) override { return kSilent; }
 
   Task<> BeforeWin(Moment now) override {
     const auto own = Message();
     Theme().fleet->CallBack();
     if (own->trBlueBonus) Wilds().Set(WildsOf(own->wildStickyPos, Blue));
     if (now.isReEnter) co_return;
+    if (Slot().HasFreeGame) {
+      StartRoutine(Theme().fleet->Celebrate(Theme().FreeColour()));
+      ShowMoving(View().Board(), [](const ResultSymbol& at) { return IsSign(at.SymbolId); });
+    }
     if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
     const Grid reels = View().Board().gameResult.FinalValues;
     const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
@@ -116,11 +136,16 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
       Play("Almost");
     co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
   }
+  Task<> ShowWin(Moment now) override {
+    Theme().beforeNiceWin = Slot().HasFreeGame ? Pause("MG_win_linetobigwin") : 0;
+    co_await BaseSpins::ShowWin(now);
+    Theme().beforeNiceWin = 0;
+  }
   Task<> ShowFeature(Moment now) override {
+    constexpr float kRests = 0.2F;
     if (now.isReEnter) co_return;
-    Task<> bringers = ShowBringers(View().Board(), {SymbolType::Scatter}, Fleet::kCelebrates);
-    co_await Theme().fleet->Celebrate(Theme().FreeColour());
-    co_await bringers;
+    co_await Pass(kRests);
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("FG_start_show"));
   }
 };
 
@@ -129,8 +154,16 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
 class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
  public:
   FreeSpins_10023() {
+    const auto sky = [](const char* voice) {
+      return Transition{.effect = "UIFreeChange_10023",
+                        .sound = "th10023_freegame_transition",
+                        .covers = 1.5F,
+                        .leaves = 0.3F,
+                        .fill = [voice](Node&) { Play(voice); }};
+    };
     usual = {.dialog = "UIFgDialog_10023",
-             .behind = Transition{.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"},
+             .behind = sky("Any Wilds"),
+             .back = sky("Spin for Wilds"),
              .music = "freegame",
              .begin = {"freegame_star", "Free Game Awarded"},
              .end = {"freegame_end", "Congratulations"},
@@ -153,15 +186,13 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     show("Prize", "symbol_" + std::to_string(kWilds[colour]));
     dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(Theme().CountsNow()[colour]));
   }
-  Task<> Open(Moment now) override {
-    co_await StayingWildSpins::Open(now);
-    Play("Any Wilds");
-  }
-
   Task<> Close(Moment now) override {
+    constexpr float kRests = 0.5F;
+    co_await Pass(kRests);
     co_await StayingWildSpins::Close(now);
-    Play("Spin for Wilds");
   }
+  bool MayHurry() const override { return false; }  // the saucer brings wilds to all spins
+  bool HasDisplay() const override { return SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay(); }
 
   // Each spin begins with some more wilds.
   void LandAll(Moment now) override {
@@ -169,11 +200,10 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     isBrought_ = !order.empty();
     StayingWildSpins::LandAll(now);
     if (!isBrought_) return;
-    if (Slot().FreeGame->freeSpins % 2 == 1) Play("GO GO GO");
     const int wild = kWilds[Theme().FreeColour()];
     StartRoutine(Theme().fleet->Bring(
         Theme().FreeColour(), order, View().Board(), [this, wild](Cell at) { Wilds().Raise(at, wild); },
-        [this] { StartRoutine(LandReels(&View().Board())); }));
+        [this] { StartRoutine(LandReels(&View().Board())); }, Slot().FreeGame->freeSpins % 2 == 1 ? "GO GO GO" : ""));
   }
   ReelMarks Marks(const Grid& reels) override {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};

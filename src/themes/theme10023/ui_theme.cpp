@@ -7,6 +7,7 @@
 #include "protocol/Theme1023.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
@@ -14,9 +15,11 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace Saucers;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10023 {
 
@@ -91,9 +94,19 @@ void UITheme_10023::BoardShown(int board) {
 }
 
 void UITheme_10023::LightReel(int reel, int promise, bool isOn) {
-  MachineView::LightReel(reel, promise, isOn);
-  if (isOn) Play("Come On");
-  fleet->Await(isOn);
+  constexpr float kRests = 0.5F;
+  Cancel(lights_);
+  if (isOn) {
+    lights_ = After(kRests, [this, reel, promise] {
+      MachineView::LightReel(reel, promise, true);
+      for (const char* const sound : {"speed_up", "Come On"}) Play(sound);
+      fleet->Await(true);
+    });
+    return;
+  }
+  MachineView::LightReel(reel, promise, false);
+  SlotSound::Instance().StopSound("th10023_speed_up");
+  fleet->Await(false);
 }
 
 // ---- Effects ----
@@ -112,12 +125,14 @@ void UITheme_10023::AwardEffect() {
 }
 
 Task<> UITheme_10023::BigWinEffect() {
-  constexpr float kSeen = 2.333F;
+  constexpr float kSeen = 3, kAtTheEnd = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   fleet->Salute();
   ScreenShaker::On(*bigPrize, 1).run();
-  co_await SeenFor(*bigPrize, kSeen);
+  StartRoutine(SeenFor(*bigPrize, kSeen));
+  const bool isEnd = State() == FeatureNone;
+  co_await WaitTimeAsync(isEnd ? kAtTheEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10023

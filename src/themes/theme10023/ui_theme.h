@@ -17,6 +17,7 @@ class UITheme_10023 : public MachineView {
       bigPrize{*this, "bigPrize"};
   Ref<MachineState> base;
   Ref<StayingWildSpins> free;
+  TimerId lights_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -721,7 +721,6 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   EXPECT_FALSE(game.Sees("Field/Key"));
 }
 
-// Also when the line is cut before the server's answer.
 TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
   Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
   const std::int64_t before = Coins();
@@ -733,6 +732,24 @@ TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until("UIChallengeTreasureColKey_Merge", 60);
   EXPECT_EQ(AtGateway(), before + 30'000);
+}
+
+TEST_F(Pipes, HeGoesOnWhenTheLineHasLostTheAnswerToHisChoice) {
+  TroubleTheLink();
+  Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("ChangeColor");
+  game.Wait(0.5);
+  game.Tap("pipe_3");
+  game.Until("UIWaterCheckChange");
+  plan = {.trouble = Trouble::Cut, .frame = 3};
+  game.Tap("UIWaterCheckChange/btn_sure");
+  game.Until([this] { return game.Find("btn_spin").Get<Button>()->Interactable(); }, 60);
+  EXPECT_EQ(AtGateway(), before + 30'000) << "the joint has reached the key";
+  const int tokens = Tokens();
+  game.Tap("btn_spin");
+  game.Until([tokens] { return Tokens() < tokens; });
 }
 
 // At the price that he reads; what it pays grows with that.

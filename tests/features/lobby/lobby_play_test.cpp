@@ -395,7 +395,7 @@ TEST_F(BusyLobby, ShowsWhatHeHasAndWhatWaits) {
     return std::regex_replace(WordsIn(game, part), std::regex(" , "), "");
   };
   EXPECT_EQ(words("UILobbyTop"), "LV.30, SHOP, 1, 100, VIP 3, 5") << "free coins; two mails and three pages";
-  EXPECT_EQ(words("UILobbyBottom"), "Missions, Stamps, 1, Clubs, Lounge, 950, COLLECT");
+  EXPECT_EQ(words("UILobbyBottom"), "Missions, Stamp, 1, Clubs, Lounge, 950, COLLECT");
   EXPECT_EQ(words("UILobbyGameContent/RightContent"),
             "Login Bonus, Quest, League, Merge Game, VIP, 4, Build Dream, Golden Slot, Wish Gem, More");
 }

@@ -23,6 +23,7 @@
 #include "ranking_rows.h"
 #include "shown.h"
 #include "spin_once.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -425,7 +426,8 @@ TEST_F(JourneyPanels, AWildStampTakesThePlaceThatHeChose) {
             "Slot4/Count: 1 -> 0\n");
 }
 
-TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShown) {
+TEST_F(JourneyPanels, AWildStampStandsInTheAlbumAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
   LogIn("journey\ntravel page 0 4\ncases 4 1\n");
   OpenIsland();
   game.Tap("UIQuestIsland/Collect");
@@ -438,11 +440,11 @@ TEST_F(JourneyPanels, AWildStampAndItsCoinsAreShown) {
   game.Tap("UIQuestWildSelect/BtnSure");
   game.Until("UIQuestWildExchangeDialog");
   game.Wait(1);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
   game.Tap("UIQuestWildExchangeDialog/BtnSure");
-  game.Until("UIQuestWildAwardDialog");
-  game.Wait(1);
-  game.Tap("UIQuestWildAwardDialog/BtnSure");
-  game.Until([this] { return Shown::Is(game.Find("UIQuestCollectMain/Group0"), "open"); });
+  game.Until([this] { return Shown::Is(game.Find("UIQuestCollectMain/Stamp8"), "spIcon"); });
+  EXPECT_TRUE(Shown::Is(game.Find("UIQuestCollectMain/Group0"), "open"));
+  EXPECT_EQ(game.Text("UIQuestCollectMain/Slot4/Count"), "0");
 }
 
 // Each fourth of an island's 24 stars brings a spin.

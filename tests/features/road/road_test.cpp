@@ -112,6 +112,9 @@ TEST_F(Road, ItsGiftComesOnce) {
   ComeToTheGift();
   EXPECT_EQ(game.Text("UIAward/Title"), "A GIFT FOR YOU");
   CollectAward();
+  for (int words = 0; words < 2; ++words) game.Tap("UIStampMagicGuide/Button");
+  game.Gone("UIStampMagicGuide");
+  game.Tap("UIStampMagicSelectDialog/CloseBtn");
   SpinsOn();
   game.Wait(5);
   EXPECT_FALSE(game.Sees("UIAward") || game.Sees("UIRookieRoad"));

@@ -506,6 +506,8 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   Player::newcomer.level = 20;
   EnterAMachine("stamp spin 18 12\n");
   game.Tap("ButtonSpin");
+  game.Until("StampTips");
+  EXPECT_TRUE(game.Sees("StampTips/newList"));
   game.Until("UIStampCollectAward", 30);
   game.Until("UIStampCollectAward/StampItem");
   const auto cards = game.Find("UIStampCollectAward/Root").Children();
@@ -513,8 +515,6 @@ TEST_F(StampPages, ListWhatSpinsHaveBrought) {
   EXPECT_TRUE(Shown::Is(*cards.back(), "AliveSide2")) << "the shiny one comes last";
   game.Gone("UIStampCollectAward", 30);
   Tap("UIStampChallenge/KeepBtn");
-  game.Until("StampTips");
-  EXPECT_TRUE(game.Sees("StampTips/newList"));
   const auto listed = [this] {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampCollectDialog);
     game.Wait(1);

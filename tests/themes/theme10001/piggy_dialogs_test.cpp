@@ -48,7 +48,8 @@ struct PiggyDialogs_10001 : WholeGame {
                          .spins = spins,
                          .win = slot->GetTotalWin(),
                          .hasButton = kind != FeatureDialog::More,
-                         .passes = kind == FeatureDialog::More ? 3.F : 0,
+                         .passes = kind == FeatureDialog::More ? 2.65F : 0,
+                         .leaves = 0.35F,
                          .fill = isSuper ? ShowBoosters : WritePiggyValue};
     if (kind != FeatureDialog::More) dialog.behind = WaveOfCoins("FG_start_effect", "FG_start_close");
     Open(ShowDialog(std::move(dialog)));

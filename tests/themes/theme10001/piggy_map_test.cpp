@@ -40,6 +40,11 @@ struct PiggyMap_10001 : WithContent, BoardFixture, PiggyAnswer {
     co_await step;
     story += "on";
   }
+  Task<> Walk() {
+    co_await meter->Advance(0.5F);
+    co_await meter->LeaveMap();
+    story += "on";
+  }
   // Each step of the way: an open box or a dark house is a "+".
   std::string Steps() {
     std::string steps;
@@ -185,11 +190,11 @@ TEST_F(PiggyMap_10001, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
 }
 
 // However the map goes, the machine goes on.
-TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapClosesByItself) {
+TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapCloses) {
   OpenMeter();
   Say(Slot2::TPiggyFreeGame{.mapFg = true});
   Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last one, whose free game is over
-  End(meter->Advance(0.5F)).Detach();
+  Walk().Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
   EXPECT_FALSE(player.Sees("BackButton"));
@@ -202,14 +207,14 @@ TEST_F(PiggyMap_10001, ThePiggyMovesOnAndTheMapClosesByItself) {
   EXPECT_FALSE(player.Sees("UIMap_10001"));
   EXPECT_FALSE(IsCovered());
 
-  End(meter->Advance(0.5F)).Detach();
+  Walk().Detach();
   Run(1);
   UIKit::CloseAllPanel();
   EXPECT_EQ(Told(), "on");
 
   OpenMap({});  // the player looks at it when its turn comes
   Run(0.1);
-  End(meter->Advance(0.5F)).Detach();
+  Walk().Detach();
   Run(6);
   EXPECT_EQ(Told(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));

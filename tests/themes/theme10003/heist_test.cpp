@@ -123,3 +123,14 @@ TEST_F(Promises_10003, AreHeardByWhoComesBackToThem) {
   GoIn();
   PressOnUntil("UIFreeDialog_10003");
 }
+
+TEST_F(Promises_10003, APlaceThatHeHasChosenIsFoundAgainWithoutATap) {
+  Wish("bonus 30000 0 0");
+  game.Tap("ButtonSpin");
+  game.Until("ButtonSelect3", 60);
+  game.Tap("ButtonSelect3");
+  Leave();
+  GoIn();
+  game.Until("UIPickSelectDialog_10003/ButtonSelect3");
+  game.Until("UIPickPageDialog_10003/Page3");
+}

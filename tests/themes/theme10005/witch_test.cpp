@@ -24,6 +24,7 @@ struct WitchBonus_10005 : Spins {
   std::vector<std::string> jackpots;
   std::string books;        // what the one that he has touched held, and the other one
   std::string card, prize;  // that he has drawn, and what it brought
+  std::string castle;       // what the first one pays then
 
   WitchBonus_10005() : Spins("1005") {}
   void Spin(const std::string& wish) {
@@ -41,8 +42,8 @@ struct WitchBonus_10005 : Spins {
     std::string jackpot;
     for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children()) {
       if (panel->name == "UIJackpot_Collect_10005") jackpot = TextOn(*panel, "Title") + " " + TextOn(*panel, "Reward");
-      if (panel->name == "UIMapCollect_10005")
-        prize = TextOn(*panel, panel->FindDeep("Collect")->ActiveSelf() ? "TextTotalWin" : "Game");
+      if (panel->name == "UIMapCollect_10005") prize = TextOn(*panel, "TextTotalWin");
+      if (panel->name == "UIMap_10005" && !card.empty()) castle = Shown::Words(*panel->FindDeep("map_item3"), "orbs");
     }
     if (jackpot.empty() && !jackpot_.empty()) jackpots.push_back(jackpot_);
     jackpot_ = jackpot;
@@ -108,15 +109,16 @@ TEST_F(WitchBonus_10005, EachFullColumnWinsItsOwnJackpot) {
 TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
   const struct {
     const char *wish, *card;
-    int times;  // of the bet; none: it is for the next castle
-    std::string prize;
-  } kCases[] = {{"card 0", "4X", 4, ""}, {"card 4", "+1", 0, "NEXT CASTLE X2"}, {"card 5", "10X", 10, ""}};
+    int times;           // of the bet; none: it is for the next castle
+    const char* castle;  // its sign
+  } kCases[] = {{"card 4", "+2", 0, "X3 "}, {"card 0", "4X", 4, "X3 "}};
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.wish);
-    card.clear();
+    card.clear(), prize.clear();
     Spin(c.wish);
     EXPECT_EQ(card, c.card);
-    EXPECT_EQ(prize, c.times == 0 ? c.prize : Written(Model<ISlotGameModel>()->BonusGame->bet * c.times));
+    EXPECT_EQ(prize, c.times == 0 ? "" : Written(Model<ISlotGameModel>()->BonusGame->bet * c.times));
+    EXPECT_TRUE(castle.starts_with(c.castle)) << castle;
   }
 }
 

@@ -122,14 +122,14 @@ TEST_F(SaucerCounts_10023, WhoPressesStopCallsItBack) {
   EXPECT_EQ(Counts()[0], own->resetWildNum.at(0));
 }
 
-TEST_F(SaucerCounts_10023, ItIsCalledBackInFreeGames) {
+TEST_F(SaucerCounts_10023, StopDoesNotCallItBackInFreeGames) {
   Wish("free game 3 9");
   game.Tap("ButtonSpin");
   PressOnUntil("Flyer");
   game.Wait(1);
   game.Tap("ButtonStop");
-  game.Until([this] { return game.Sees("Saucer3") && !game.Sees("Flyer") && !SlotGame::instance->InSpin; }, 1);
-  game.Wait(0.2);
-  EXPECT_EQ(Brought(), ToldIn(Own<Slot2::TAlienFreeGame>(Model<ISlotGameModel>()->FreeGame)->fgWildStickyPos));
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("Flyer"));
+  EXPECT_TRUE(SlotGame::instance->InSpin);
   FinishTurn(false);
 }
