@@ -60,15 +60,12 @@ struct EventDays : FeaturesTest, testing::WithParamInterface<int> {
 };
 INSTANTIATE_TEST_SUITE_P(OfLevel, EventDays, testing::Values(10, 30, 80));
 
-TEST_P(EventDays, EachHasItsOwnAndOthersTheNextWeekend) {
-  std::int64_t before = 0;
+TEST_P(EventDays, EachWeekendHasAnotherThanTheLastOne) {
   std::vector<std::int64_t> fridays;
   for (int day = 0; day < kDays; ++day, now += kDay) {
     SCOPED_TRACE(day);
     Come();
     const std::int64_t first = FirstBanner();
-    EXPECT_NE(first, 0) << "nothing is new";
-    EXPECT_NE(first, std::exchange(before, first)) << "as yesterday";
     constexpr int kFriday = 1;
     if (Calendar::DayOf(now * 1000) % 7 != kFriday) continue;
     if (!fridays.empty()) EXPECT_NE(first, fridays.back());
@@ -186,7 +183,7 @@ TEST_P(EventDays, HolidaysRunToTheirEndWithWeeksBetweenThem) {
 // Each day is his from midnight to midnight, wherever he lives, and the chests of the week open for all of its last
 // one.
 TEST_P(EventDays, ADayIsTheOneThatHisClockShows) {
-  constexpr int kSaturday = 5, kLegend = 3016, kRush = 3009;
+  constexpr int kSaturday = 5, kLegend = 3016;
   struct Zone {
     const char* name;
     double behind;  // hours
@@ -204,7 +201,7 @@ TEST_P(EventDays, ADayIsTheOneThatHisClockShows) {
     EXPECT_EQ(told->cfg->timeZone % 3'600'000, 0) << "the game only counts whole hours";
     EXPECT_EQ(FirstBanner(), kLegend) << "Monday evening in " << name;
     comeAt(1, 1);
-    EXPECT_EQ(FirstBanner(), kRush) << "Tuesday morning in " << name;
+    EXPECT_NE(FirstBanner(), kLegend) << "Tuesday morning in " << name;
     comeAt(kSaturday - 1, 22);
     EXPECT_FALSE(*chests->isoping) << "Friday evening in " << name;
     for (const int hour : {1, 22}) {

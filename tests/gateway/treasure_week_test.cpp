@@ -8,7 +8,6 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
-#include "protocol/PlatData/notices.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/stamp_packages.msg.h"
@@ -53,13 +52,6 @@ struct TreasureWeek : FeaturesTest {
     for (const auto& offer : Told().userStatus->productInfo) offers.push_back(offer->needShow);
     return offers;
   }
-  // Before all others.
-  bool HasBanner() {
-    Say(GET_TODAY_ADVERTISEMENT, Req_GetAdvertisement());
-    const auto& all = banners_->ad;
-    const auto first = std::ranges::min_element(all, {}, [](const auto& each) { return *each->order; });
-    return first != all.end() && (*first)->adID == 4002;
-  }
   // What he has more by then: coins and diamonds.
   std::pair<std::int64_t, std::int64_t> Try(int kind, int day) {
     const std::int64_t coins = Books().coins, diamonds = Books().diamonds;
@@ -70,7 +62,6 @@ struct TreasureWeek : FeaturesTest {
 
  private:
   const LastSaid<Rsp_GetTreasureUserInfo> told_{GET_TREASURE_USER_INFO};
-  const LastSaid<Rsp_GetAdvertisement> banners_{GET_TODAY_ADVERTISEMENT};
 };
 constexpr std::pair<std::int64_t, std::int64_t> kNothing;
 
@@ -90,7 +81,6 @@ TEST_F(TreasureWeek, EachWayBringsItsKeyOnceADay) {
     EXPECT_EQ(Keys(), keys);
     EXPECT_EQ(Told().isoping, isLast);
     EXPECT_EQ(Offers(), std::vector<int>(kKinds, isLast)) << "what he has missed";
-    EXPECT_EQ(HasBanner(), isLast);
     if (!isLast) EXPECT_EQ(Try(kSilver, 0), kNothing) << "the chests open on the last day";
   }
   EXPECT_EQ(Keys(), std::vector(kDays, std::vector<int>(kKinds, kNone))) << "another week";
@@ -242,7 +232,6 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
       EXPECT_EQ(Try(kind, day), kNothing);
     }
     EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kOpened);
-    EXPECT_FALSE(HasBanner());
 
     Wish(FormatText("treasure day 6\nkey {0} {1}\n", kind, right));
     Try(kind, right);
@@ -253,7 +242,6 @@ TEST_F(TreasureWeek, ADearerChestPaysMoreAndNoneIsEmpty) {
     for (int day = 0; day < kDays; ++day)
       if (day != right) others += FormatText("key {0} {1}\n", kind, day);
     Wish(others);
-    EXPECT_TRUE(HasBanner());
     const int last = right == kDays - 1 ? kDays - 2 : kDays - 1;
     for (int day = 0; day < last; ++day) EXPECT_EQ(Try(kind, day), kNothing);
     EXPECT_EQ(Told().userStatus->chestStatus[std::size_t(kind)], kClosed);

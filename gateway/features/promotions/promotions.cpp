@@ -106,22 +106,20 @@ class SalesAndWheel : public ActivityPart {
     Answer<Req_RefreshActive>(REFRESH_ACTIVE_CFG_DATA, [this](GatewayClient& client, Player& player, const auto&) {
       client.Send(Lobby(REFRESH_ACTIVE_CFG_DATA), *activities_.Load(player));
     });
-    // Banners for those that run, the day's own first. The game has some of its own.
+    // Banners for those that run, the day's own first. The game has some of its own, and none for what is played in
+    // the machines.
     AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
       constexpr std::int32_t kFirst = 3000;
       Rsp_GetAdvertisement banners;
       const auto all = activities_.Load(player);
-      // A level rush stands there also while there is none.
-      const auto rush = activities_.Standing<UserNewLevelRushInfo>(player, CLevel::NewLevelRush);
-      const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000 && !rush->tasks.empty() &&
-                           player.level < rush->tasks.back()->reachLevel;
+      constexpr CLevel kInMachines[] = {CLevel::NewLevelRush, CLevel::GroupRank, CLevel::Pyramid};
       constexpr CLevel kOfTheGame[] = {CLevel::Legend, CLevel::SavePromotion, CLevel::RepeatWin,
                                        CLevel::HalloweenPromotePig, CLevel::HalloweenPromoteShop};
       const CLevel today = EventDays::OfDay(Calendar::DayOf(host_.gateway.nowMillis())).activity;
       for (const auto& each : all->activeData) {
         const CLevel kind{*each->type};
         const bool isOfToday = kind == today;
-        if ((isOfToday || std::ranges::count(kOfTheGame, kind) == 0) && (kind != CLevel::NewLevelRush || hasRush))
+        if ((isOfToday || std::ranges::count(kOfTheGame, kind) == 0) && std::ranges::count(kInMachines, kind) == 0)
           banners.ad.push_back(
               TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = isOfToday ? 0 : 1 + *each->type});
       }

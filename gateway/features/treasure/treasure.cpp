@@ -58,13 +58,6 @@ class TreasureWeek : public FeaturePart {
                                      [this](GatewayClient& client, Player& player, const auto& request) {
                                        Try(client, player, request.keyType, request.index);
                                      });
-    // On the day of the chests their banner comes first.
-    AddToAnswer(GET_TODAY_ADVERTISEMENT, [this](const Player& player) {
-      constexpr std::int32_t kBanner = 4002, kFirst = -1;
-      Rsp_GetAdvertisement banners;
-      if (HasChest(player)) banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = kFirst});
-      return banners;
-    });
     host.players.onMissionOfTheDay.push_back([this](const Player& player, std::int64_t day) {
       endsMissions_ = true;
       GiveForMission(player, Calendar::DayOf(Now()) - day);
@@ -218,17 +211,6 @@ class TreasureWeek : public FeaturePart {
   }
 
   // --- Chests ---
-
-  bool HasChest(const Player& player) {
-    if (player.level < kLevel || Today(player) != kDays - 1) return false;
-    const UserTreasureChestInfo keys = Keys(player);
-    const auto opens = [&keys](std::int32_t kind) {
-      return keys.chestStatus[kind] == kClosed && std::ranges::any_of(keys.keyDayStatus, [kind](const auto& day) {
-               return day->keyTypeStatus[kind] == kUntried;
-             });
-    };
-    return opens(kSign) || opens(kPlay) || opens(kBuy);
-  }
 
   static std::int64_t WeekOf(const UserTreasureChestInfo& keys) { return std::int64_t(*keys.platinumUp); }
   RewardInfo PrizeOf(const Player& player, const UserTreasureChestInfo& keys, std::int32_t kind) {

@@ -22,7 +22,6 @@
 #include "protocol/PlatData/dream_town.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/notices.msg.h"
-#include "ui/widgets/label_helper_top.h"
 
 static constexpr double kPause = 1.5;  // the server needs a moment until its new day is there
 
@@ -105,9 +104,8 @@ int ActiveSystem::RegularGift() {
 }
 
 bool ActiveSystem::IsShown(int id) {
-  constexpr int kFirstGift = 4001, kActivities = 3000, kTeamMatch = 3014, kRegularGifts = 5002, kMachinePass = 5006;
+  constexpr int kFirstGift = 4001, kActivities = 3000, kRegularGifts = 5002, kMachinePass = 5006;
   if (id < kActivities) return !GetSystem<ILobbySystem>()->GetIsLock(Challenge_Merge);
-  if (id == kTeamMatch) return LabelHelper_Top::GroupRankOpen(LabelHelper_Top::Level::Counts);
   if (id < kActivities + 1000) return GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel(id - kActivities));
   if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
   if (id >= kRegularGifts && id < kRegularGifts + 3)
@@ -125,17 +123,17 @@ bool ActiveSystem::IsHeldBack(int id) {
          (needed != std::end(ListActiveDepData) && GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
 }
 
-// The passes of all new machines, those to come, and the newest one: last, for its tile stands right below.
+// The newest machine, the passes of all new ones, and those to come.
 ActiveSystem::Strip ActiveSystem::News() {
   constexpr int kNewMachine = 5005, kMachinePass = 5006, kComingSoon = 5007;
   const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
   Strip news;
   int order = 1;
+  if (passes->GetNewSlotsThemeID() > 0) news.emplace(order, kNewMachine);
   for (const OwnBanner& own : kNews)
     if (own.runs(*this)) news.emplace(order, own.id);
   for (std::size_t left = passes->GetNewSlotsList().size(); left > 0; --left) news.emplace(++order, kMachinePass);
   news.emplace(++order, kComingSoon);
-  if (passes->GetNewSlotsThemeID() > 0) news.emplace(std::numeric_limits<int>::max(), kNewMachine);
   return news;
 }
 
@@ -149,19 +147,18 @@ ActiveSystem::Strip ActiveSystem::Offers() {
   return offers;
 }
 
-// In one strip, so that the machines are seen.
+// What is new has a strip of its own.
 void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
   cfg.noticeLst.clear();
-  Strip strip = Offers();
-  strip.merge(News());
-  std::vector<int> ids;
-  for (const auto& [order, id] : strip)
-    if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
-  if (ids.empty()) return;
-  if (ids.size() > 1) {  // the ends are there twice: it turns for ever
-    const int first = ids.front(), last = ids.back();
-    ids.push_back(first);
-    ids.insert(ids.begin(), last);
+  for (const Strip& strip : {News(), Offers()}) {
+    std::vector<int> ids;
+    for (const auto& [order, id] : strip)
+      if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
+    if (ids.size() > 1) {  // the ends are there twice: it turns for ever
+      const int first = ids.front(), last = ids.back();
+      ids.push_back(first);
+      ids.insert(ids.begin(), last);
+    }
+    if (!ids.empty()) cfg.noticeLst.push_back(std::move(ids));
   }
-  cfg.noticeLst.push_back(std::move(ids));
 }

@@ -1,5 +1,8 @@
 // What the lobby's strip tells of, in its order.
 
+#include "engine/ui.h"
+#include "features/lobby/ui_lobby_notice.h"
+#include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "protocol/PlatData/notices.msg.h"
@@ -12,7 +15,7 @@ struct Visit {
   const char* name;
   std::int64_t level;
   std::string events;
-  std::vector<int> banners;
+  std::vector<int> news, offers;
 };
 void PrintTo(const Visit& visit, std::ostream* out) { *out << visit.name; }
 
@@ -22,8 +25,7 @@ enum Banner {
   kTrail,
   kWheel = 3004,
   kLottery,
-  kPyramid = 3015,
-  kLegend,
+  kLegend = 3016,
   kPiggyParty,
   kRepeatWin = 3020,
   kSpecialPack = 5001,
@@ -43,38 +45,46 @@ struct Banners : WholeGame, testing::WithParamInterface<Visit> {};
 // It is a Thursday, whose own offer is the trail.
 INSTANTIATE_TEST_SUITE_P(
     , Banners,
-    testing::Values(Visit{"Beginner", 6, "", {kGoldenSlot, kQuest, kMachinePass, kComingSoon, kChallenge, kNewMachine}},
-                    Visit{"Offers",
-                          60,
-                          "age 10\nactivity 1\nactivity 4\nactivity 17\nactivity 20\n",
-                          {kTrail, kSpecialPack, kRepeatWin, kPiggyParty, kOtherCoinSale, kGoldenSlot, kMachinePass,
-                           kComingSoon, kWheel, kChallenge, kNewMachine}},
-                    Visit{"Events",
-                          60,
-                          "age 13\nactivity 0\nactivity 5\nactivity 15\nactivity 16\n",
-                          {kStarJourney, kSpecialPack, kLegend, kCoinSale, kGoldenSlot, kMachinePass, kComingSoon,
-                           kLottery, kChallenge, kPyramid, kNewMachine}},
-                    Visit{"Holiday",
-                          60,
-                          "age 1\ndream begins\nholiday 2\n",
-                          {kTown, kSpecialPack, kHolidayPig, kCoinSale, kGoldenSlot, kQuest, kMachinePass, kComingSoon,
-                           kChallenge, kNewMachine}}),
+    testing::Values(
+        Visit{"Beginner", 6, "", {kNewMachine, kGoldenSlot, kQuest, kMachinePass, kComingSoon}, {kChallenge}},
+        Visit{"Offers",
+              60,
+              "age 10\nactivity 1\nactivity 4\nactivity 17\nactivity 20\n",
+              {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},
+              {kTrail, kSpecialPack, kRepeatWin, kPiggyParty, kOtherCoinSale, kWheel, kChallenge}},
+        Visit{"Events",  // the pyramid is played in the machines
+              60,
+              "age 13\nactivity 0\nactivity 5\nactivity 15\nactivity 16\n",
+              {kNewMachine, kGoldenSlot, kMachinePass, kComingSoon},
+              {kStarJourney, kSpecialPack, kLegend, kCoinSale, kLottery, kChallenge}},
+        Visit{"Holiday",
+              60,
+              "age 1\ndream begins\nholiday 2\n",
+              {kNewMachine, kGoldenSlot, kQuest, kMachinePass, kComingSoon},
+              {kTown, kSpecialPack, kHolidayPig, kCoinSale, kChallenge}}),
     [](const auto& visit) { return std::string(visit.param.name); });
 
-// Its ends are there twice: it turns for ever.
+// What is new has a strip of its own. The ends of each are there twice: it turns for ever.
 TEST_P(Banners, TellWhatRunsAndWhatIsNew) {
   Player::newcomer.level = GetParam().level;
   LogIn(GetParam().events);
   game.Until("UILobbySubNotice5005");
   game.Wait(3);
   constexpr std::string_view kName = "UILobbySubNotice";
-  std::vector<int> banners;
-  for (const Node* const banner : game.Find("UILobbySubNotice5005").Parent()->Children())
-    if (banner->name.starts_with(kName)) banners.push_back(std::stoi(banner->name.substr(kName.size())));
-  std::vector<int> expected = GetParam().banners;
-  expected.push_back(expected.front());
-  expected.insert(expected.begin(), kNewMachine);
-  EXPECT_EQ(banners, expected);
+  std::vector<std::vector<int>> strips;
+  for (const UILobbyNotice* const strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
+    strips.emplace_back();
+    for (const Node* const banner : strip->node->FindDeep("ScrollView")->Get<ScrollView>()->content->Children())
+      strips.back().push_back(std::stoi(banner->name.substr(kName.size())));
+  }
+  std::vector<std::vector<int>> expected = {GetParam().news, GetParam().offers};
+  for (std::vector<int>& strip : expected)
+    if (strip.size() > 1) {
+      const int first = strip.front(), last = strip.back();
+      strip.push_back(first);
+      strip.insert(strip.begin(), last);
+    }
+  EXPECT_EQ(strips, expected);
 }
 
 struct NewerServer : WholeGame {};

@@ -34,39 +34,6 @@ TEST_F(TeamMatch, EndsWhenItWasToldToHoweverLongHePlays) {
   EXPECT_EQ(end(), told);
 }
 
-TEST_F(TeamMatch, ItsBannerLeadsIntoAMachine) {
-  Player::newcomer.level = 30;
-  Player::newcomer.clientSt |= 0xf << 16;
-  Player::newcomer.pbStatus |= 1 << 15;  // he knows the league, whose label comes with each bet
-  LetHappen("signed 2 1 0\nactivity 14\n");
-  game.Until("BtnLogin");
-  game.Tap("BtnLogin");
-  game.Until("UILobbySubNotice3014/BtnEntry");
-  game.Wait(3);
-  game.Tap("UILobbySubNotice3014/BtnEntry");
-  game.Gone("UILobbySubNotice3014");
-  game.Gone("UILoadingTable");
-  game.Until("ButtonSpin");
-}
-
-// A quarter of an hour before its activity ends, no match can be played to its end any more.
-TEST_F(TeamMatch, ItsBannerGoesWithTheLastMatch) {
-  constexpr std::int64_t kDay = 86'400'000, kTooLate = 15 * 60'000;
-  Player::newcomer.level = 30;
-  LogIn("activity 14 1\n");
-  const auto isThere = [this] {
-    return game.Tree("UILobbyGameContent").find("UILobbySubNotice3014") != std::string::npos;
-  };
-  game.Until("GameEntry_1000");
-  game.Until(isThere);
-  Time::SetWallMillis(Time::WallMillis() + kDay - kTooLate);
-  LogOut();
-  game.Tap("BtnLater");
-  game.Until("GameEntry_1000");
-  game.Wait(3);
-  EXPECT_FALSE(isThere());
-}
-
 TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
   Enter("");
   SpinOnce(game);
