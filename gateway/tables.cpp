@@ -75,18 +75,14 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
       " sitDownBeanLower: 0 playBeanUpper: -1 playBeanLower: 0 tipBean: 0 blind: 0 }\n";
   const TableGame* const common = machine->CommonGame();
   const bool hasPlaces = common && common->meter == TableGame::Meter::Places;
-  gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + " attribute: $waits" + play +
-                                     (hasPlaces ? " socialCfgId: " + play : "") + " sceneInfo { sceneID: " + scene +
+  gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + (hasPlaces ? " socialCfgId: " + play : "") +
+                                     " sceneInfo { sceneID: " + scene +
                                      " minBet: " + std::to_string(machine->bets.front()) + " maxBet: $most" + play +
                                      " maxLoungeBet: $loungeMost" + play + " } }\n";
   if (hasPlaces)
     gateway_.texts["machineStakes"] += "socialCfg { socialCfgID: " + play +
                                        " socialID: " + std::to_string(common->socialId) +
                                        " progressType: 1 needProgress: " + std::to_string(common->needed) + " }\n";
-  gateway_.values["waits" + play] = [this, at = machine.get()](const GatewayClient& client) {
-    const Player* const player = players_.Of(client);
-    return std::to_string(player ? WaitsAt(player->userID, *at) : std::int32_t(FEATURE_MAIN_GAME));
-  };
   gateway_.values["most" + play] = [this](const GatewayClient& client) {
     const Player* const player = players_.Of(client);
     return std::to_string(BetsAt(player ? player->level : 1).back());
@@ -124,13 +120,6 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   const Chance theirs{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
   seat.others = Others{.bets = std::move(bets), .chance = theirs};
   return seat;
-}
-
-// The feature that he has left there.
-std::int32_t Tables::WaitsAt(std::int64_t userID, const SlotMachine& machine) {
-  const bool wasThere = seats_.contains({userID, machine.gameType}) ||
-                        !players_.Note(userID, "spin " + std::to_string(machine.gameType)).empty();
-  return wasThere ? SeatAt(userID, machine).Pending() : std::int32_t(FEATURE_MAIN_GAME);
 }
 
 void Tables::Keep(std::int64_t userID, const Seat& seat) {

@@ -39,7 +39,6 @@ class Tables : public GatewayPart {
   Seat* SeatOf(const GatewayClient& client);  // none while he sits nowhere
   const SlotMachine* PrizeOf(std::int32_t gameType) const;
   Seat& SeatAt(std::int64_t userID, const SlotMachine& machine);
-  std::int32_t WaitsAt(std::int64_t userID, const SlotMachine& machine);
   void Keep(std::int64_t userID, const Seat& seat);
   std::int64_t Now() const { return gateway_.nowMillis() / 1000; }
 

@@ -21,7 +21,6 @@
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "player/net/enter_table_command.h"
-#include "player/plat/waiting_games.h"
 #include "protocol/PlatData/scenes.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/panels/layer_manager.h"
@@ -92,11 +91,6 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
       spLabel1->SetText("COMING SOON");
   }
   nLabel4->SetActive(false);
-  constexpr float kAtTop = -8, kBelowSign = -54;
-  if (!data.bBig) nLabel2->anchoredPosition.y = nLabel5->ActiveSelf() ? kBelowSign : kAtTop;
-  const E_FEATURE_GAME waiting = WaitingGames::In(data.playID);
-  nLabel2->SetActive(isOpen && waiting != E_FEATURE_GAME::FeatureNone);
-  spLabel2->SetText(waiting == E_FEATURE_GAME::FeatureFreeGame ? "FREE GAMES" : "BONUS GAME");
   if (isOpen) ShowHotState();
   CheckNewSlotsPass();
 }
@@ -107,15 +101,11 @@ void UILobbyGameEntry::LoadThemeIcon() {
                                             if (!self || !picture) return;
                                             self->bg->sprite = picture;
                                             self->node->SetSize(picture->size);
-                                            if (self->data_.bBig) self->MakeWayForWords(picture->size);
+                                            // A big picture has its words, and the jackpot's place, on the right.
+                                            constexpr float kAside = 0.25F;
+                                            if (self->data_.bBig)
+                                              self->jackpotNode->anchoredPosition.x = picture->size.x * kAside;
                                           });
-}
-
-// A big picture has its words, and the jackpot's place, on the right. What waits there stands beside that.
-void UILobbyGameEntry::MakeWayForWords(Vec2 picture) {
-  constexpr float kAside = 0.25F, kAboveEdge = 10;
-  jackpotNode->anchoredPosition.x = picture.x * kAside;
-  nLabel2->anchoredPosition = {-picture.x * kAside, nLabel2->Size().y + kAboveEdge - picture.y};
 }
 
 void UILobbyGameEntry::ShowHotState() {

@@ -28,9 +28,9 @@ class UILobbyGameEntry : public AbstractMonoController {
 
  private:
   Element<Node> gameEntry{*this, "gameEntry"}, nHotNode{*this, "nHotNode"}, jackpotNode{*this, "jackpotNode"};
-  Element<Node> nLabel1{*this, "nLabel1"}, nLabel2{*this, "nLabel2"}, nLabel3{*this, "nLabel3"},
-      nLabel4{*this, "nLabel4"}, nLabel5{*this, "nLabel5"};
-  Element<Text> spLabel1{*this, "spLabel1"}, spLabel2{*this, "spLabel2"};
+  Element<Node> nLabel1{*this, "nLabel1"}, nLabel3{*this, "nLabel3"}, nLabel4{*this, "nLabel4"},
+      nLabel5{*this, "nLabel5"};
+  Element<Text> spLabel1{*this, "spLabel1"};
   Element<Image> bg{*this, "bg"};
   Element<Button> BtnEntry{*this, "BtnEntry"}, PassLockBtn{*this, "PassLockBtn"}, BtnClear{*this, "BtnClear"};
 
@@ -42,7 +42,6 @@ class UILobbyGameEntry : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void LoadThemeIcon();
-  void MakeWayForWords(Vec2 picture);
   void ShowHotState();
   void CheckNewSlotsPass();
   void OpenPassBuy();

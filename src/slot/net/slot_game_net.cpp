@@ -12,7 +12,6 @@
 #include "api/table.h"
 #include "base/numbers.h"
 #include "engine/log.h"
-#include "player/plat/waiting_games.h"
 #include "protocol/CommonDefine.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/collecting.msg.h"
@@ -299,7 +298,6 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
   slot->ReqSpining = false;
   slot->SpinResult = spin;
   slot->LastBet = spin->betCoin;
-  WaitingGames::Keep(GetModel<ITableModel>()->GetCurThemeId(), spin->featureList);
   if (!isReEnter) isAskedAgain_ = false;
   if (isReEnter) {
     if (system->LocalCurStatus() != FeatureNone) return TURN_SPIN_STATUS::Start;
@@ -377,7 +375,6 @@ void SlotGameNet::UpdateMapInfo(const msg::Sub<Slot2::TMapInfo>& part) { GetMode
 void SlotGameNet::TakeFeatures(const std::vector<int>& featureList, const std::vector<int>& finished, int curFeature) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->FeatureNum = int(featureList.size());
-  WaitingGames::Keep(GetModel<ITableModel>()->GetCurThemeId(), featureList);
   if (!slot->SpinResult) return;
   slot->SpinResult->featureList = featureList;
   if (featureList.size() <= 1) GetSystem<ISlotGameSystem>()->ChangeBonusLevel();
