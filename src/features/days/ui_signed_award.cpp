@@ -36,8 +36,11 @@ class UISigned_Award : public SystemView {
   void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::TransGoldValue(coins, kDigits)); }
 
   Task<> Perform(int mult) {
-    co_await Seconds(1);
-    if (mult > 0) co_await Multiply();
+    constexpr double kShown = 1;
+    if (mult > 0)
+      co_await Multiply();
+    else
+      co_await Seconds(kShown);
     Coins::ShowCoinFlyAnimation(
         {.parent = node, .startTrans = ContentIcon.Get(), .coins = Data<UISigned_AwardData>()->coins}, *node,
         [self = Ref(this)] {
@@ -45,11 +48,25 @@ class UISigned_Award : public SystemView {
         });
   }
 
+  // The multiplier comes forward, and falls into the coins.
   Task<> Multiply() {
+    constexpr double kShown = 1.667;
+    constexpr float kGrows = 0.8F, kHalf = 0.5F, kLarge = 1.1F, kDips = 0.1F, kDeep = 60, kFalls = 0.4F;
+    co_await Seconds(kShown);
+    SurfaceImg->Show(false);
+    Fly->SetPosition(SurfaceImg->node->Position());
+    ContentValue->node->scale = {0, 0, 1};
+    ScaleTo(*ContentValue->node, 1, kGrows);
+    co_await Sequence(*Fly)->Append(ScaleTo(*Fly, kLarge, kHalf))->Append(ScaleTo(*Fly, 1, kHalf))->Finished();
     GetSystem<ISoundSystem>()->PlaySound("sign_fly");
-    MoveTo(*Fly, ContentValue->node->Position(), 0.5F)->SetEase(Ease::InBack);
-    co_await Sequence(*Fly)->Append(ScaleTo(*Fly, 1.3F, 0.3F))->Append(ScaleTo(*Fly, 0.3F, 0.2F))->Finished();
+    co_await LocalMoveTo(*Fly, Fly->LocalPosition() - Vec3{0, kDeep, 0}, kDips)->Finished();
+    MoveTo(*Fly, ContentValue->node->Position(), kFalls)->SetEase(Ease::OutBack);
+    co_await Sequence(*Fly)
+        ->Append(ScaleTo(*Fly, 1.2F, kFalls / 2))
+        ->Append(ScaleTo(*Fly, 0.3F, kFalls / 2))
+        ->Finished();
     Fly->SetActive(false);
+    SurfaceImg->Show(true);
     mutiEffect->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("sign_total");
     const auto data = Data<UISigned_AwardData>();

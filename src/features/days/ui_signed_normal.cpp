@@ -7,7 +7,6 @@
 #include "api/signed.h"
 #include "api/sound.h"
 #include "base/texts.h"
-#include "engine/draw/palette.h"
 #include "engine/log.h"
 #include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
@@ -15,8 +14,6 @@
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/words.h"
 
@@ -49,13 +46,8 @@ class SignedDay : public Component {
     gou->SetActive(state == SignedState::SigningToSigned);
   }
   Node* Mark() { return FinshImg.Get(); }
-  void IsNext() {
-    Title->SetText("TOMORROW");
-    Title->SetColor(palette::kTitle);
-  }
 
  private:
-  Element<Text> Title{*this, "Title"};
   Element<Node> Effect{*this, "Effect"}, FinshImg{*this, "FinshImg"}, gou{*this, "gou"}, BgFinish{*this, "BgFinish"};
 };
 
@@ -77,7 +69,6 @@ class SignedChest : public Component {
   void Open(bool opens) {
     State->Show(!opens);
     lihe->SetActive(opens);
-    AwardTip->SetActive(opens);
   }
 
  private:
@@ -93,14 +84,13 @@ class UISigned_Normal : public SignInPanel {
       gouEffect{*this, "gouEffect"}, FlyEnd{*this, "FlyEnd"};
   Element<Image> FillValue{*this, "FillValue"};
   Elements<Text> AwardTxt{*this, "AwardTxt{}", 3, 1};
-  Element<Text> ProcTxt{*this, "ProcTxt"}, RemainTxt{*this, "RemainTxt"}, lTips{*this, "lTips"};
+  Element<Text> ProcTxt{*this, "ProcTxt"}, RemainTxt{*this, "RemainTxt"};
   Element<Button> Time{*this, "Time"};
   Prototype<Node> contentPrefab{*this, "contentPrefab"};
 
   std::vector<SignedDay*> days_;
   std::vector<SignedChest*> chests_;
-  std::vector<int> steps_;             // how many sign-ins the chests need
-  std::vector<std::int64_t> inChest_;  // coins
+  std::vector<int> steps_;  // how many sign-ins the chests need
 
   void OnInit() override {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
@@ -112,7 +102,6 @@ class UISigned_Normal : public SignInPanel {
       ShowRewards(*days_[day]->Parent, week[day]->rewardCfg, day == SignRules::kDays - 1 ? 3 : 2);
     for (std::size_t i = 0; i < steps.size(); ++i) {
       steps_.push_back(steps[i]->day);
-      inChest_.push_back(steps[i]->rewardCfg.empty() ? 0 : *steps[i]->rewardCfg.front()->num);
       if (i < 3) AwardTxt[int(i)]->SetText(std::to_string(*steps[i]->day));
       if (i < chests_.size()) ShowRewards(*chests_[i]->AwardTip, steps[i]->rewardCfg, 2);
     }
@@ -160,24 +149,7 @@ class UISigned_Normal : public SignInPanel {
     const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
     ShowDays(info && !isNewWeek ? *info->statusDay : 0);
     ShowProgress(info && !isNewWay ? *info->accumulate : 0);
-    if (signIn)
-      StartRoutine(ShowSignIn(*signIn));
-    else if (info)
-      ShowWhatComes(info->statusDay, info->accumulate);
-  }
-
-  // Tomorrow, and with the next chest. After the last day a new week begins.
-  void ShowWhatComes(std::int32_t bits, int signIns) {
-    constexpr int kShort = 3;
-    const auto next = std::size_t(SignRules::LastDay(bits) + 1);
-    if (next < days_.size()) days_[next]->IsNext();
-    if (steps_.empty()) return;
-    const int done = signIns % steps_.back();
-    const std::size_t chest = std::size_t(std::ranges::upper_bound(steps_, done) - steps_.begin());
-    lTips->SetText(
-        FormatText("{0} to the next chest: {1}", Words::Count(steps_[chest] - done, "more day"),
-                   Coins::TransGoldByType(std::to_string(inChest_[chest]), EGoldShowType::DefaultUP_2, kShort)));
-    Tips->SetActive(true);
+    if (signIn) StartRoutine(ShowSignIn(*signIn));
   }
 
   void ShowDays(std::int32_t bits) {
@@ -219,7 +191,7 @@ class UISigned_Normal : public SignInPanel {
     ShowCount(award.accumulate);
     co_await FillTo(*FillValue, SignRules::ReturnRate(steps_, award.accumulate), 0.5F)->Finished();
     gouEffect->SetActive(false);
-    ShowWhatComes(award.statusDay, award.accumulate);
+    Tips->SetActive(true);
     GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
     if (!opensChest) co_return;
     co_await OpenChest(*chests_[chest], award);
@@ -237,12 +209,16 @@ class UISigned_Normal : public SignInPanel {
   }
 
   Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
-    constexpr double kOpens = 2.667;
+    constexpr double kOpens = 2.667, kRests = 0.7;
     chest.Open(true);
+    chest.AwardTip->SetActive(true);
     co_await Seconds(kOpens);
     co_await ShowAward(award.rewardInfoAccrue);
     chest.Open(false);
     chest.Show(true);
+    co_await Seconds(kRests);
+    chest.AwardTip->SetActive(false);
+    co_await Seconds(kRests);
   }
 
   Task<> ShowAward(msg::Sub<RewardInfo> reward) {

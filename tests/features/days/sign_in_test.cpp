@@ -75,11 +75,10 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
             "CloseBtn: there\n"
             "Day3/BgFinish: there\n"
             "Day3/FinshImg: there\n"
-            "Day4/Title: DAY 4 -> TOMORROW\n"
             "FillValue: 27% -> 33%\n"
             "Finshed: there\n"  // the first chest
             "ProcTxt: 4/30 -> 5/30\n"
-            "Tips: there, 10 more days to the next chest: 400M\n");
+            "Tips: there, Each day you sign in fills the bar\n");
   CloseWhenItCan("UISigned_Normal");
   game.Expect("GlodValue", "1,380,000,000");
 
@@ -89,8 +88,7 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
   game.Tap("Chest2");
   EXPECT_EQ(game.Text("Chest2/Count"), "400M") << "what it will bring";
   EXPECT_EQ(game.Text("ProcTxt"), "5/30");
-  EXPECT_EQ(game.Text("Day4/Title"), "TOMORROW");
-  EXPECT_EQ(game.Text("lTips"), "10 more days to the next chest: 400M");
+  EXPECT_FALSE(game.Sees("lTips"));
   EXPECT_TRUE(game.Sees("Day3/FinshImg"));
   game.Wait(3);
   EXPECT_FALSE(game.Sees("UIAward"));
@@ -122,7 +120,6 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   game.Until("UIAward");
   EXPECT_EQ(Marked("Day", "FinshImg"), "1234567");
   EXPECT_EQ(game.Text("ProcTxt"), "30/30");
-  EXPECT_EQ(game.Text("lTips"), "5 more days to the next chest: 200M");
   EXPECT_EQ(Marked("Chest", "lihe"), "3");
   CollectAward();
   game.Expect("Chest1/Count", "200M");
@@ -142,9 +139,7 @@ TEST_F(SignIn, AWeekAndTheWayToTheChestsBeginAnew) {
   game.Tap("Sign/BtnItem");
   game.Until("UISigned_Normal");
   EXPECT_EQ(Marked("Day", "FinshImg"), "1");
-  EXPECT_EQ(game.Text("Day2/Title"), "TOMORROW");
   EXPECT_EQ(game.Text("ProcTxt"), "1/30");
-  EXPECT_EQ(game.Text("lTips"), "4 more days to the next chest: 200M");
 }
 
 TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
@@ -187,7 +182,7 @@ TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
   game.Until("UISigned_Award");
   EXPECT_EQ(game.Text("ContentValue"), "300M");
   EXPECT_EQ(game.Text("Mult"), "X3");
-  game.Until([&] { return game.Text("ContentValue") == "900M"; });
+  game.Until([&] { return game.Sees("ContentValue") && game.Text("ContentValue") == "900M"; });
   game.Gone("UISigned_Award");
   CloseWhenItCan("UISigned_New");
   EXPECT_EQ(Coins(), kBefore + 900'000);
