@@ -17,6 +17,7 @@
 #include "protocol/PlatData/lounge.msg.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
@@ -101,8 +102,19 @@ class UILobbyBonus : public SystemView {
     for (const auto& [type, amount] : amounts)
       if (group.type == type && group.cfg && !group.cfg->coinList.empty())
         amount->SetText(Coins::TransGoldValue(group.cfg->coinList.back(), kDigits));
-    if (group.type == kMiniSlotBonus) SetBonusProgress(*progress_slot, *info.progress3);
+    if (group.type == kMiniSlotBonus) {
+      SetBonusProgress(*progress_slot, *info.progress3);
+      ShowJackpot(group);
+    }
     if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
+  }
+
+  // It climbs to what the small slot's highest prize is.
+  void ShowJackpot(const PlatEvent::FixedTimeGroupCfg& group) {
+    constexpr int kFrom = 80;  // percent
+    if (group.cfg && !group.cfg->coinList.empty())
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(
+          JPSystemType::SlotCash, *slotCoin->node->GetOrAdd<SlotJPScoreChange>(), group.cfg->coinList.back(), kFrom);
   }
 
   static void SetBonusProgress(const Node& steps, int count) {

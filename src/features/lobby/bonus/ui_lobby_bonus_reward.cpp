@@ -108,24 +108,25 @@ class UILobbyBonusReward : public SystemView {
   void Collected() {
     asked_.End();
     if (std::exchange(isCollected_, true)) return;
+    constexpr float kCollected = 2.7F, kRests = 0.4F, kCloses = 0.7F;
     const CollectObjParams flight{.btn = collect,
                                   .parent = root1,
                                   .startTrans = coin,
                                   .type = UICollectCoinType::Coin,
                                   .coins = *Win()->totalWin};
-    Coins::ShowCoinFlyAnimation(flight, *node, [self = Ref(this)] {
-      if (self) self->Leave();
-    });
+    Coins::ShowCoinFlyAnimation(flight, *node, {});
+    Sequence(*node)
+        ->AppendInterval(kCollected)
+        ->AppendCallback([this] { SendCommand<FixedTimeAwardCollectCommand>(); })
+        ->AppendInterval(kRests)
+        ->AppendCallback([this] { root->SetInteger("state", 2); })
+        ->AppendInterval(kCloses)
+        ->AppendCallback([this] { Leave(); });
   }
   void Leave() {
-    constexpr double kCloses = 0.7;
-    SendCommand<FixedTimeAwardCollectCommand>();
-    root->SetInteger("state", 2);
-    After(kCloses, [this] {
-      const Ref<UILobbyBonusReward> self = this;
-      if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
-      if (self) self->CloseSelf();
-    });
+    const Ref<UILobbyBonusReward> self = this;
+    if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
+    if (self) self->CloseSelf();
   }
 };
 template const PanelClass& PanelOf<UILobbyBonusReward>();

@@ -252,6 +252,7 @@ TEST_F(LastEggs, LeadToTheirGamesWhichPayWhatTheyShow) {
   game.Until("btn_silver");
   EXPECT_EQ(Lamps("progress_slot"), 3);
   EXPECT_EQ(Lamps("progress_wheel"), 2);
+  game.Wait(4);  // the jackpot climbs
   const std::int64_t mostSilver = Number("silverCoin"), mostGold = Number("goldCoin"), jackpot = Number("slotCoin"),
                      mostOfWheel = Number("jpText");
   for (const char* const locked : {"btn_solt", "btn_wheel"}) game.Tap(locked);
@@ -374,7 +375,7 @@ struct GrownMiniSlot : AtLevel30, Bonus {};
 
 TEST_F(GrownMiniSlot, ItsJackpotIsWhatItsBestRowPays) {
   LayerManager::OpenPanel(LayerID::UILobbyBonus);
-  game.Wait(1);
+  game.Wait(4);  // it climbs to that
   EXPECT_EQ(game.Text("slotCoin"), "1,950,000,000");
   LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
   game.Wait(4);
