@@ -5,10 +5,8 @@
 #include "features/mail/mail_panels.h"
 #include "features/mail/mail_system.h"
 #include "rules/mail_status.h"
-#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/words.h"
 
 void NormalEmail::OnListenButton() {
   check->Click([this] { Open(); });
@@ -44,16 +42,6 @@ void NormalEmail::Show(const msg::Sub<basehall::Mail>& mail) {
   isBingo ? ShowBingo() : ShowNormal();
 }
 
-// What else lies in a package is seen when it is opened.
-static std::string WordsOfGift(const basehall::Mail& mail) {
-  constexpr int kDigits = 3;
-  MailGoods goods;
-  goods.Add(mail);
-  std::string words = goods.coins > 0 ? Coins::TransSymbolValue(goods.coins, kDigits) + " coins" : "";
-  if (goods.diamonds > 0) words += (words.empty() ? "" : ", ") + Words::Count(goods.diamonds, "diamond");
-  return words.empty() || StampPackagesIn(mail).empty() ? words : words + " and more";
-}
-
 void NormalEmail::ShowNormal() {
   const bool isRead = MailStatus::IsRead(mail_->status), hasGift = MailStatus::CanCollect(mail_->status);
   unReadUnGift->SetActive(!isRead && !hasGift);
@@ -61,9 +49,6 @@ void NormalEmail::ShowNormal() {
   readUnGift->SetActive(isRead && !hasGift);
   readGift->SetActive(isRead && hasGift);
   textUp->SetText(*mail_->title);
-  const std::string gift = hasGift ? WordsOfGift(*mail_) : "";
-  lGift->Show(!gift.empty());
-  lGift->SetText(gift);
   CountDown(*lLeftTime);
 }
 
@@ -77,6 +62,6 @@ void NormalEmail::ShowBingo() {
 
 void NormalEmail::CountDown(Text& label) {
   label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      ExpireTimeOf(*mail_), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left + " left"); },
-      [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); });
+      ExpireTimeOf(*mail_), [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
+      [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); }, true);
 }

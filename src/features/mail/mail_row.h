@@ -23,8 +23,8 @@ class NormalEmail : public AbstractMonoController {
 
   Element<Node> nNormal{*this, "nNormal"}, nRazovo{*this, "nRazovo"}, unReadUnGift{*this, "unReadUnGift"},
       unReadGift{*this, "unReadGift"}, readUnGift{*this, "readUnGift"}, readGift{*this, "readGift"};
-  Element<Text> textUp{*this, "textUp"}, lGift{*this, "lGift"}, lLeftTime{*this, "lLeftTime"},
-      textAward{*this, "textAward"}, lLeftRazovo{*this, "lLeftRazovo"};
+  Element<Text> textUp{*this, "textUp"}, lLeftTime{*this, "lLeftTime"}, textAward{*this, "textAward"},
+      lLeftRazovo{*this, "lLeftRazovo"};
   Element<Button> check{*this, "check"}, del{*this, "delete"}, collect{*this, "collect"}, BtnPlay{*this, "BtnPlay"},
       click{*this, "click"};
   msg::Sub<basehall::Mail> mail_;

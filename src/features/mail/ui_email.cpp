@@ -96,9 +96,7 @@ class UIEmail : public PopBackView {
     for (Tab* const tab : {&system_, &social_, &community_})
       for (Node* const look : {tab->select->node, tab->active.Get()})
         AddRedPoint(*look, [tab] { return tab->Waiting(); }, {84, 28});
-    Select(system_.Waiting() > 0 || social_.Waiting() + community_.Waiting() == 0 ? system_
-           : social_.Waiting() > 0                                                ? social_
-                                                                                  : community_);
+    Select(system_);
   }
 
   void Select(Tab& selected) {

@@ -58,7 +58,7 @@ struct Inbox : WholeGame {
 
 TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   Open("");
-  game.Expect("normalEmail/lGift", "300M coins");
+  game.Until("normalEmail");
   game.Wait(0.5);
   Changes inbox(game, "UIEmail");
   game.Tap("normalEmail/check");
@@ -75,7 +75,6 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
   game.Wait(1);
   EXPECT_EQ(inbox.Told(),
             "readGift: gone\n"
-            "lGift: gone\n"
             "collect: gone\n"
             "deleteAllReadGrey: gone\n"
             "collectAll: gone\n"
@@ -84,7 +83,6 @@ TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
             "deleteAllRead: there, DELETE READ\n"
             "collectAllGrey: there, COLLECT ALL\n");
   EXPECT_EQ(Coins(), kBefore + kWelcome);
-  EXPECT_FALSE(game.Sees("normalEmail/lGift"));
   game.Gone("UIEmailCollect");
   game.Tap("normalEmail/delete");
   game.Until("UIEmailCollect");
@@ -123,16 +121,15 @@ TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
   EXPECT_THAT(Rows(), testing::StartsWith("News|"));
 }
 
-// Its row, and the mail itself.
 TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   Open("mail 500000\nmail 0\nmail ends 5000\n");
   game.Wait(1);
   const struct Case {
     const char *title, *gift, *left, *words;
   } cases[] = {{"News", "", "01:23:", "A new machine has opened."},
-               {"A gift for you", "500M coins", "29 Days left", "Thank you for playing with us."},
+               {"A gift for you", "500M", "29 Days left", "Thank you for playing with us."},
                {"News", "", "29 Days left", "A new machine has opened."},
-               {"Welcome!", "300M coins", "29 Days left", "Good to have you here."}};
+               {"Welcome!", "300M", "29 Days left", "Good to have you here."}};
   EXPECT_EQ(game.Text("UIEmail/tipText"), "Number of mail: 4/300");
   EXPECT_TRUE(game.Sees("UIEmail/collectAll"));
   EXPECT_FALSE(game.Sees("UIEmail/collectAllGrey"));
@@ -152,8 +149,6 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
     EXPECT_EQ(game.Text("nSystemActive/RedNum"), std::to_string(unread));
     for (const bool isRead : {false, true}) {
       const Node& row = rowOf(mail);
-      EXPECT_EQ(sees(row, "lGift"), hasGift);
-      if (hasGift) EXPECT_EQ(TextOf(row, "lGift"), mail.gift);
       for (const auto& [part, isSeen] : {std::pair{"check", !isRead},
                                          {"collect", isRead && hasGift},
                                          {"delete", isRead && !hasGift},
@@ -171,7 +166,7 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
       EXPECT_EQ(game.Sees("UIEmailCollect/collect"), hasGift);
       EXPECT_EQ(game.Sees("UIEmailCollect/delete"), !hasGift);
       EXPECT_EQ(game.Sees("UIEmailCollect/GoodItem"), hasGift);
-      if (hasGift) EXPECT_EQ(game.Text("GoodItem/count") + " coins", mail.gift);
+      if (hasGift) EXPECT_EQ(game.Text("GoodItem/count"), mail.gift);
       EXPECT_FALSE(game.Sees("GoodItem/nFinish")) << "not collected";
       game.Tap("UIEmailCollect/closeBtn");
       game.Gone("UIEmailCollect");
@@ -213,65 +208,6 @@ TEST_F(Inbox, EachMailSaysWhatLiesInItAndHowLongItStays) {
   EXPECT_FALSE(game.Sees("deleteAllRead"));
 }
 
-TEST_F(Inbox, ARowNamesTheCoinsAndDiamondsOfItsMail) {
-  using namespace basehall;
-  Open("");
-  const struct {
-    std::int64_t coins, diamonds;
-    bool hasPackage;
-    const char* words;
-  } cases[] = {{2'000, 0, false, "2M coins"},
-               {2'000, 1, false, "2M coins, 1 diamond"},
-               {0, 30, true, "30 diamonds and more"},
-               {0, 0, true, ""}};
-  const auto model = GameApp::Interface().GetModel<IMailModel>();
-  for (int id = 100; const auto& c : cases) {
-    basehall::Mail mail{.mailID = ++id,
-                        .time = std::int32_t(GameApp::Interface().GetSystem<IServerClock>()->GetServerTime()),
-                        .title = std::to_string(id),
-                        .status = 5};
-    if (c.coins > 0) mail.packages.push_back(MailPackage{.type = 2, .num = c.coins});
-    if (c.diamonds > 0) mail.packages.push_back(MailPackage{.type = 6, .num = c.diamonds});
-    if (c.hasPackage) mail.packages.push_back(MailPackage{.type = 70, .num = 1});
-    model->Mails.Add(id, std::move(mail));
-  }
-  GameApp::Interface().SendEvent(RspAddMailEvent{});
-  game.Wait(1);
-  std::map<std::string, std::string> words;
-  for (const Node* const row : game.Find("showEmail/Rows").Children())
-    words[TextOf(*row, "textUp")] = row->FindDeep("lGift")->Active() ? TextOf(*row, "lGift") : "";
-  for (int id = 100; const auto& c : cases) EXPECT_EQ(words[std::to_string(++id)], c.words);
-
-  OpenMail(*model->Mails.Find(102));
-  game.Until("UIEmailCollect");
-  game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UIEmailCollect/nContent"), "2M, 1");
-  game.Tap("UIEmailCollect/closeBtn");
-  game.Gone("UIEmailCollect");
-  game.Wait(1);
-  basehall::Rsp_GetMailGiving all;
-  all.mailIDs = {101, 102, 103};
-  GameApp::Interface().SendEvent(RspGetMailGivingEvent{std::move(all)});
-  game.Until("UIAward");
-  game.Wait(1);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::AllOf(testing::HasSubstr("4,000,000"), testing::HasSubstr("31")))
-      << "of all three";
-  game.Tap("UIAward/BtnCollect");
-  game.Gone("UIAward");
-
-  // What lies beside a package is shown with what is in it.
-  OpenMail(*model->Mails.Find(103));
-  game.Until("UIEmailCollect");
-  game.Wait(1);
-  PlatEvent::Rsp_GetMailGoodsCfg package{.mailID = 103};
-  package.propCfgs = {PlatEvent::GoodsCfg{.type = Define::C_Common::GoodsCfgType::GOLD, .num = 7'000},
-                      PlatEvent::GoodsCfg{.type = Define::C_Common::GoodsCfgType::DIAMOND, .num = 20}};
-  GameApp::Interface().SendEvent(RspGetMailGoodsCfgEvent{std::move(package)});
-  game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UIEmailCollect/nContent"), "7M, 50");
-}
-
-// The second of two.
 TEST_F(Inbox, AWinLeadsToItsOwnMachine) {
   Open("");
   const std::int64_t now = GameApp::Interface().GetSystem<IServerClock>()->GetServerMillTime();
