@@ -38,9 +38,6 @@ enum class CLevel {
   HalloweenPromoteShop
 };
 
-// What the day's purchases have won stands under this number among the goods of the last one.
-constexpr int kDaysJackpot = 3003;
-
 struct ICLevelSystem {
   // What the server configured for an activity, and how the player stands in it; none when there is none.
   template <class T>

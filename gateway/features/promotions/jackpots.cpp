@@ -18,9 +18,9 @@ namespace {
 constexpr const char *kDayNote = "jackpot day", *kJackpots = "jackpots won";  // the coins of all so far
 constexpr const char* kCameAgain = "win that came again";                     // until the next one is set aside
 constexpr CLevel kBoth[] = {CLevel::JPBlast, CLevel::RepeatWin};
-constexpr std::int64_t kCoins = 1'500'000;  // for $0.99
-constexpr std::int32_t kRecommended = 340;  // a pack of the store
-constexpr std::int32_t kGold = 2;
+constexpr std::int64_t kCoins = 1'500'000;         // for $0.99
+constexpr std::int32_t kRecommended = 340;         // a pack of the store
+constexpr std::int32_t kGold = 2, kCapsules = 20;  // the latter multiply a pack, with what that has won
 
 struct Tier {
   double from, upTo;  // bought on one day
@@ -47,6 +47,7 @@ class DayJackpots : public ActivityPart {
     // Before the capsules, which multiply all that a pack has brought.
     host_.store.onPaid.insert(host_.store.onPaid.begin(), [this](Purchase& purchase) { Pay(purchase); });
     host_.store.onOrder.push_back([this](const Player& player, Order& order) {
+      if (order.product->scene == kCapsules) return;
       for (const CLevel kind : kBoth)
         if (const auto standing = StandingOf(player, kind)) {
           order.jackpot += Add(player, *standing, order.product->price);
@@ -110,6 +111,7 @@ class DayJackpots : public ActivityPart {
 
   // Their day may have ended since he ordered it, or begun. What was promised to two orders comes with the first.
   void Pay(Purchase& purchase) {
+    if (purchase.product.scene == kCapsules) return;
     const std::int64_t userID = purchase.player.userID, before = host_.players.Number(userID, kJackpots);
     const bool cameAgain = host_.players.Number(userID, kCameAgain) == purchase.order.again;
     const std::int64_t again = cameAgain ? 0 : purchase.order.again;
@@ -126,9 +128,8 @@ class DayJackpots : public ActivityPart {
     if (again > 0) host_.players.SetNote(userID, kCameAgain, std::to_string(again));
     RewardInfo won{.coin = coins + again};
     host_.goods.Give(purchase.player, won);
-    purchase.reward.coin += again;
-    // The jackpot is shown for itself, before the pack.
-    if (coins > 0) purchase.result.goods.push_back(Pro_GoodsInfo{.id = kDaysJackpot, .type = kGold, .num = coins});
+    purchase.reward.coin += *won.coin;
+    purchase.result.goods.push_back(Pro_GoodsInfo{.type = kGold, .num = *won.coin});
   }
 
   Chance chance_;

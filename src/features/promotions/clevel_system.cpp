@@ -5,7 +5,6 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/notify.h"
-#include "api/panels/game.h"
 #include "api/plat.h"
 #include "api/plat_config.h"
 #include "api/plat_net.h"
@@ -26,9 +25,6 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
-#include "ui/panels/layer_manager.h"
-#include "ui/panels/turns.h"
-#include "ui/popup/untold.h"
 
 using namespace PlatEvent;
 
@@ -262,24 +258,12 @@ int CLevelSystem::GetNextLevelRush(msg::Sub<UserNewLevelRushInfo> data) {
 
 // --- What they award ---
 
-// A server may tell the day's jackpot by itself, and not with the purchase that has won it.
-static Task<> ShowJackpot(msg::Sub<RewardInfo> reward) {
-  constexpr auto kTitle = "JACKPOT!";
-  Untold::Keep(kTitle, reward);
-  if (!co_await Turn::ShowsBought()) co_return;
-  const auto all = GameApp::Interface().GetSystem<INotifySystem>()->GetAwardByRewardData(reward);
-  co_await Closed(
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = kTitle}));
-  Untold::Saw(kTitle);
-}
-
 void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   if (award->type == int(CLevel::GroupRank)) return;
   const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
   // Others hold this message, too.
   const auto reward = award->rewards ? msg::Clone(*award->rewards) : msg::Sub<RewardInfo>(RewardInfo());
   notices->MergeAward(reward, award->goodsInfo);
-  if (award->type == int(CLevel::JPBlast) || award->type == int(CLevel::RepeatWin)) return ShowJackpot(reward).Detach();
   msg::Sub<Rsp_NotifyPayResult> paid;
   if (award->type == int(CLevel::InfiShop)) std::swap(paid, GetModel<ICLevelModel>()->SaveResult());
   if (paid) notices->MergeAward(reward, paid->goods);

@@ -196,7 +196,6 @@ Task<> Till::ShowPurchase(Result told, ReceiptList receipts) {
   const bool hasOffer = scene == ItemSceneID::Shop && std::exchange(GetModel<IShopModel>()->NotifyGachaChange(), false);
   if (scene == ItemSceneID::Bank) co_await BreakPig(told->itemId);
   const Turn mine = co_await MyTurn(Comes::Purchase, *this);  // what else the purchase has brought comes after it
-  co_await ShowJackpot(told, receipts->front());
   isBuy_ = true;
   if (scene == ItemSceneID::Gacha)
     co_await Draw(told, {});
@@ -214,19 +213,6 @@ Task<> Till::BreakPig(int itemID) {
   GetNet<IPlatNet>()->ReqSaveInfo();
   SendEvent(PigPaidEvent{itemID});
   co_await RealSeconds(kBreaks);
-}
-
-// He may leave the game between the jackpot and what has won it: it has a receipt of its own.
-Task<> Till::ShowJackpot(Result told, std::string receipt) {
-  receipt += " jackpot";
-  const msg::Sub<RewardInfo> won = RewardInfo();
-  for (const auto& goods : told->goods)
-    if (goods->id == kDaysJackpot) won->coin += *goods->num;
-  if (won->coin == 0 || Receipts::HasSeen(receipt)) co_return;
-  const auto all = GetSystem<INotifySystem>()->GetAwardByRewardData(won);
-  LayerManager::OpenPanel(LayerID::UIAward, UIAwardData{.allAwardMsg = all, .title = "JACKPOT!"});
-  co_await SeeAward({receipt});
-  co_await Until(Turn::MayShowBought);
 }
 
 // He has seen it as soon as he presses COLLECT, and not when a change of scenes closes it.
@@ -274,7 +260,6 @@ Task<> Till::OfferCapsules(Result pack, ReceiptList receipts) {
   co_await Until([&] { return !machine || machine->Leaving() || offer->msg; });
   co_await Until(Turn::MayShowBought);
   if (!offer || !offer->msg) co_return ShowAward(pack);
-  co_await ShowJackpot(offer->msg, receipts->back());
   co_await Draw(offer->msg, pack);
 }
 

@@ -43,7 +43,6 @@ class Till : public AbstractSystem, public ITill {
   void Hear(const Result& told);
   Task<> ShowPurchase(Result told, ReceiptList receipts);
   Task<> BreakPig(int itemID);
-  Task<> ShowJackpot(Result told, std::string receipt);  // that the purchase has won
   Task<> SeeAward(std::vector<std::string> receipts);
   void ShowAward(const Result& told);
   void ShowReward(const msg::Sub<PlatEvent::RewardInfo>& reward,

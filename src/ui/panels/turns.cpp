@@ -35,7 +35,6 @@ std::int64_t Player() {
   return account ? account->UserID() : -1;
 }
 
-bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
 // Into a machine or out of it, also while that is still downloaded.
 bool IsOnHisWay() { return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable"); }
@@ -86,10 +85,6 @@ bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
 bool Turn::MayShowBought() {
   const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
   return isThere && !IsOn(Comes::Award) && !IsOn(Comes::Stamps) && (AreReelsAtRest() || (MayOpen() && IsCovered()));
-}
-Task<bool> Turn::ShowsBought() {
-  co_await Until([] { return MayShowBought() || IsAtLogin(); });
-  co_return !IsAtLogin();
 }
 bool Turn::IsHis() const { return entry_->player == Player(); }
 bool Turn::IsOn(Comes what) {

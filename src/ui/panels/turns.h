@@ -51,8 +51,6 @@ class Turn {
   static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
   // No award is shown, and no reels turn, or the screen where he has bought it holds them.
   static bool MayShowBought();
-  // Waits until it may be. False: he has logged out, and is told at his next login.
-  static Task<bool> ShowsBought();
 
   bool IsHis() const;  // the player who has waited for it is still here
 

@@ -183,10 +183,11 @@ TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
   ExpectCardShown();
   const std::int64_t before = Coins();
   game.Hold("btn_spin", 2.5);
-  game.Until("lineTip", 60);
-  EXPECT_EQ(game.Text("UIRazovo/words"), "1 LINE");
+  game.Until([this] { return Cell(0, 0).FindDeep("yellowStar")->rotation.z != 0; }, 60);
   for (int x = 0; x < 5; ++x)
     for (int y = 0; y < 5; ++y) EXPECT_EQ(Cell(x, y).FindDeep("yellowStar")->rotation.z != 0, x == 0) << x << y;
+  game.Until("lineTip");
+  EXPECT_EQ(game.Text("UIRazovo/words"), "1 LINE");
   game.Until("UIRazovo/Level_TW", 3);  // a star flies to its prize
   game.Until("UIRazovoPop", 60);
   EXPECT_EQ(game.Text("UIRazovo/spinCounts"), "0");
@@ -387,10 +388,7 @@ TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftAreToldWithTheirCoins) {
   game.Tap("BtnLater");
   game.Until("UIAward");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIAward"), "JACKPOT!, COLLECT, 1,515,151,000");
-  game.Tap("UIAward/BtnCollect");
-  game.Wait(4);
-  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("8,000,000,000, +500, +8"));
+  EXPECT_THAT(WordsIn(game, "UIAward"), testing::HasSubstr("9,515,151,000, +500, +8"));
 }
 
 TEST_F(BingoCard, SpinsThatArePaidOnceHeHasLeftBringTheDaysKey) {

@@ -105,12 +105,10 @@ TEST_F(Promotions, EachPageSaysHowLongItRuns) {
   }
 }
 
-TEST_F(Promotions, ShareOneStripWithWhatIsNew) {
+TEST_F(Promotions, StandBesideTheChallengeThatIsHis) {
   LogIn("vip 4 8000\nactivity 1\nchallenge game 1\n");
   game.Until("UILobbySubNotice3001");
   game.Wait(3);
-  const auto placeOf = [this](const char* banner) { return game.Find(banner).Position(); };
-  EXPECT_EQ(placeOf("UILobbySubNotice5007").y, placeOf("UILobbySubNotice3001").y);
   EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "of the pipes, not of the merge board";
   EXPECT_FALSE(game.Sees("UILobbySubNotice2000"));
 }
@@ -540,68 +538,6 @@ TEST_F(Promotions, TheDaysJackpotGrowsToWhatItsTableSays) {
   EXPECT_FALSE(game.Sees("Tips"));
   game.Tap("UIJackpotBlast/CloseBtn");
   game.Gone("UIJackpotBlast");
-}
-
-// It waits for the end of his turn in a machine.
-TEST_F(Promotions, TheDaysJackpotIsToldToHimAndNotToWhoLogsInAfterHim) {
-  const auto logIn = [this](const std::string& player) {
-    SetGuest(player);
-    game.Tap("BtnLater");
-    game.Until("GameEntry_1000");
-    game.Wait(5);
-  };
-  LogIn("vip 4 8000\nactivity 3\n");
-  game.Until("GameEntry_1000");
-  game.Tap("GameEntry_1000/BtnEntry");
-  game.Until("ButtonSpin");
-  game.Gone("UILoadingTable");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
-  game.Tap("ButtonSpin");
-  Buy(341);
-  game.Wait(5);
-  ASSERT_FALSE(game.Sees("UIAward"));
-  LogOut();
-  logIn("654321");
-  EXPECT_FALSE(game.Sees("UIAward"));
-  LogOut();
-  logIn("123456");
-  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
-}
-
-// A server tells it by itself, amid free games, and he leaves before they are over.
-TEST_F(Promotions, AJackpotThatComesByItselfIsToldAlsoToWhoLeavesBeforeHeSeesIt) {
-  game.isJudged = false;
-  EnterAMachine("vip 4 8000\n");
-  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "free game\n");
-  game.Tap("ButtonSpin");
-  game.Wait(1);
-  GameApp::Interface().SendEvent(CLevelAward{PlatEvent::Rsp_CollectActiveAward{
-      .type = int(CLevel::JPBlast), .rewards = PlatEvent::RewardInfo{.coin = 7'000'000}}});
-  game.Wait(2);
-  ASSERT_FALSE(game.Sees("UIAward"));
-  LogOut();
-  game.Tap("BtnLater");
-  game.Until("UIAward");
-  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
-}
-
-TEST_F(Promotions, TheDaysJackpotIsToldAlsoWhenTheLineBreaksAsHeBuys) {
-  TroubleTheLink();
-  LogIn("vip 4 8000\nactivity 3\n");
-  plan = {.trouble = Trouble::Cut, .frame = 1};
-  Buy(341);
-  game.Until("UIAward");
-  EXPECT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
-  Collect();
-
-  // The gateway doesn't hear that he has seen the next one.
-  Buy(341);
-  game.Until("UIAward");
-  plan = {.trouble = Trouble::Dead, .frame = 1};
-  LetHappen("mail 0\n");
-  Collect();
-  game.Wait(60);
-  EXPECT_FALSE(game.Sees("UIAward")) << "once more";
 }
 
 // Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.

@@ -470,7 +470,7 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
 
 // The phone is done with it while he still looks at what an earlier one has won.
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
-  LogIn("vip 4 8000\nactivity 3\ngift capsules\n");
+  LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
   game.Until("UIAward");
   LogOut();
@@ -486,30 +486,6 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Wait(1);
   game.Tap("UIAward/BtnCollect");
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
-}
-
-// He leaves at each of its two pages, and collects the first one only then.
-TEST_F(Purchases, AJackpotThatHeHasCollectedIsNotToldAgainWithItsPack) {
-  LogIn("vip 4 8000\nactivity 3\n");
-  Press(System<IShopSystem>()->GetShopInfo(339));
-  const auto sees = [this](const std::string& title) {
-    game.Until("UIAward");
-    game.Wait(1);
-    EXPECT_EQ(game.Text("UIAward/Title"), title);
-  };
-  const auto comeBack = [this] {
-    LogOut();
-    game.Wait(1);
-    game.Tap("BtnLater");
-  };
-  sees("JACKPOT!");
-  comeBack();
-  sees("JACKPOT!");
-  game.Tap("UIAward/BtnCollect");
-  game.Wait(2);
-  sees("CONGRATULATIONS");
-  comeBack();
-  sees("CONGRATULATIONS");
 }
 
 // His stamps are still shown then.
@@ -603,9 +579,9 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
   EXPECT_FALSE(game.Sees("UIShopGashapon"));
 }
 
-// His login offers them, and tells their pack again while he pays. Both have won.
+// His login offers them, and tells their pack again while he pays.
 TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
-  LogIn("vip 4 8000\nactivity 3\ngift capsules\n");
+  LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
   game.Until("UIAward");
   LogOut();
@@ -615,13 +591,7 @@ TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
   game.Wait(1);
   NextPayments("paid 5\n");
   game.Tap("UIShopGashapon/btn_buy");
-  for (const char* const title : {"JACKPOT!", "CONGRATULATIONS"}) {
-    game.Until("UIAward");
-    game.Wait(3);
-    EXPECT_EQ(game.Text("UIAward/Title"), title);
-    game.Tap("UIAward/BtnCollect");
-    game.Wait(1.5);
-  }
+  Collect();
 }
 
 // Their receipts have the same number.

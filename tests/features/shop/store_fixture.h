@@ -24,17 +24,10 @@ struct Buyer : WholeGame {
   static void NextPayments(const std::string& lines) {
     ReplaceFile(Folders::Persistent() + "/next_payments.txt", lines);
   }
-  // A jackpot comes before what was bought.
   void Collect() {
-    const auto isJackpot = [this] { return game.Text("UIAward/Title") == "JACKPOT!"; };
     game.Until("UIAward");
     game.Wait(0.5);
-    const bool isFirst = isJackpot();
     game.Tap("UIAward/BtnCollect");
-    if (isFirst) {
-      game.Until([&] { return game.Sees("UIAward") && !isJackpot(); });
-      return Collect();
-    }
     game.Gone("UIAward");
     game.Wait(0.5);
     game.Gone("UITreasureState", 10);
