@@ -60,6 +60,9 @@ struct IPlatSystem {
   virtual double GetBaseStoreAdd() = 0;
   // By how much a purchase of coins is multiplied; 0 where nothing is added.
   virtual double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon = false) = 0;
+  // What a pack's coins become with it.
+  virtual std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price,
+                                     bool ignoreCoupon = false) = 0;
 
   // --- Seasons ---
   virtual bool CheckShowSpecialActive(int activeType) = 0;

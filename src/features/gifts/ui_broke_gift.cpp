@@ -43,19 +43,19 @@ msg::Sub<ExpireProp> CouponInEffect() {
 // One of its packs, beside what the store would give for that price. The first one's unit is that of all.
 class UIBrokeGiftItem : public Component {
  public:
-  void Show(const IShopSystem::Product& product, std::optional<int>& indent) {
+  int Indent() const { return indent_; }                        // the unit of its coins
+  void Show(const IShopSystem::Product& product, int indent) {  // 0: it chooses
     constexpr int kWidest = 10;
     product_ = product;
     const GameApp& game = GameApp::Interface();
     std::int64_t coins = 0;
     for (const auto& goods : product->goods)
       if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
-    const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
-    totalCoin_ = BoundedAmount(RoundEven(factor * double(coins), 3));
-    if (!indent) indent = Coins::GetIndent(totalCoin_, kWidest);
-    lOri->SetText(Coins::GetNumberIndent(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), *indent));
+    totalCoin_ = game.GetSystem<IPlatSystem>()->GetTotalCoins(ItemSceneID::BrokeGift, coins, product->price);
+    indent_ = indent != 0 ? indent : Coins::GetIndent(totalCoin_, kWidest);
+    lOri->SetText(Coins::GetNumberIndent(game.GetModel<IProductModel>()->GetGoldBaseNum(*product), indent_));
     spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
-    lNum->SetText(Coins::GetNumberIndent(totalCoin_, *indent));
+    lNum->SetText(Coins::GetNumberIndent(totalCoin_, indent_));
     lPrice->SetText(GiftProducts::PriceOf(product->price));
     const double rate = game.GetModel<IProductModel>()->GetBaseGoldRate(totalCoin_, product->price);
     lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");
@@ -84,6 +84,7 @@ class UIBrokeGiftItem : public Component {
 
   IShopSystem::Product product_;
   std::int64_t totalCoin_ = 0;
+  int indent_ = 0;
 };
 
 // For those who have no coins left: three packs, or all of them for less. Each time there are others.
@@ -114,11 +115,10 @@ class UIBrokeGift : public PopBackView {
       return gear && place < int(gear->brokenPack.size()) ? shop->GetShopInfo(gear->brokenPack[place]->itemID)
                                                           : nullptr;
     };
-    std::optional<int> indent;
     for (int i = 0; i < packs.Count(); ++i) {
       const auto pack = product(i);
       packs[i]->node->SetActive(bool(pack));
-      if (pack) packs[i]->Show(pack, indent);
+      if (pack) packs[i]->Show(pack, i > 0 ? packs[0]->Indent() : 0);
     }
     all_ = product(packs.Count());
     BtnAll->Show(bool(all_));

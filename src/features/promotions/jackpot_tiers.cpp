@@ -4,7 +4,6 @@
 #include "api/game_app.h"
 #include "base/texts.h"
 #include "protocol/PlatData/promotions.msg.h"
-#include "ui/coins/coins.h"
 
 using namespace PlatEvent;
 
@@ -26,8 +25,6 @@ std::string JackpotTiers::PriceOf(const DoubleJackPotCfg& tier) {
   const std::string from = "$" + TextOf(prices[0]);
   return prices.size() > 1 ? from + "-$" + TextOf(prices[1]) : from;
 }
-
-std::string JackpotTiers::Written(std::int64_t coins, int digits) { return Coins::TransGoldValue(coins, digits); }
 
 void JackpotTable::Show(CLevel kind) {
   const auto cfg = JackpotTiers::ConfigOf(kind);

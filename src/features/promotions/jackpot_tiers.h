@@ -16,7 +16,6 @@ namespace JackpotTiers {
 msg::Sub<PlatEvent::DJCfg> ConfigOf(CLevel kind);              // an empty one when there is none
 msg::Sub<PlatEvent::UserDJData> StandingOf(CLevel kind);       // the same
 std::string PriceOf(const PlatEvent::DoubleJackPotCfg& tier);  // "$5-$9.99"
-std::string Written(std::int64_t coins, int digits);
 
 }  // namespace JackpotTiers
 

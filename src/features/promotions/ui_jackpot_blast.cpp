@@ -4,6 +4,7 @@
 #include "engine/ui/markup.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -36,9 +37,9 @@ class UIJackpotBlast : public SystemView {
     constexpr int kDigits = 13;
     const auto cfg = JackpotTiers::ConfigOf(CLevel::JPBlast);
     const auto standing = JackpotTiers::StandingOf(CLevel::JPBlast);
-    CoinTxt->SetText(JackpotTiers::Written(standing->jpWin, kDigits));
+    CoinTxt->SetText(Coins::TransGoldValue(standing->jpWin, kDigits));
     TotalTxt->SetText("TOTAL PURCHASE: USD$" + TextOf(*standing->todayPay));
-    ShowTxt->SetText("$0.99=" + JackpotTiers::Written(cfg->coin, kDigits));
+    ShowTxt->SetText("$0.99=" + Coins::TransGoldValue(cfg->coin, kDigits));
     for (int i = 0; i < kTiers; ++i) {
       TipsGroup[i]->Show(i < int(cfg->cfg.size()));
       if (i < int(cfg->cfg.size())) TipsGroup[i]->SetText(Tagged(RuleOf(*cfg->cfg[i])));

@@ -27,8 +27,9 @@ constexpr CLevel kKind = CLevel::Lottery;
 constexpr int kHighest = 12, kPicks = LottyNode::kNumbers;
 using Numbers = std::vector<std::int32_t>;
 
-std::string Written(std::int64_t coins, EGoldShowType form, int digits) {
-  return Coins::TransGoldByType(std::to_string(coins), form, digits);
+std::string TextOfBet(std::int64_t bet) {
+  constexpr int kDigits = 3;
+  return Coins::TransGoldByType(std::to_string(bet), EGoldShowType::DefaultUP, kDigits);
 }
 std::string Progress(int done, int needed, const char* unit) {
   return FormatText("<color=#fffc00>{0}</color> / {1}{2}", done, needed, unit);
@@ -120,13 +121,12 @@ class UILotty : public PopBackView {
 
   // --- What he has ---
   void ShowWhatHeHas() {
-    constexpr int kShort = 3;
     label[0]->SetActive(true);
     label[1]->SetActive(false);
     const auto his = His();
     const auto cfg = Cfg();
     ConfidenceSpin->SetText(Tagged(Progress(his->spin, cfg->freeSpin, "")));
-    ConfidenceBet->SetText("(with bet over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
+    ConfidenceBet->SetText("(with bet over " + TextOfBet(cfg->bet) + ")");
     ConfidenceDo->SetText(Tagged(Progress(his->pur, cfg->pur, "$")));
     Lotties->SetText(std::to_string(*his->ticketNum));
     for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
@@ -205,7 +205,7 @@ class UILottyRule : public SystemView {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
     if (!cfg) return;
     spin->SetText(Tagged(FormatText("Spin <color=#feff00>{0}</color> times with bet higher than\n{1} to win 1 lottery.",
-                                    *cfg->freeSpin, Written(cfg->bet, EGoldShowType::DefaultUP, 3))));
+                                    *cfg->freeSpin, TextOfBet(cfg->bet))));
     pur->SetText(
         Tagged(FormatText("Each <color=#feff00>${0}</color> purchase in store wins 1\nmore lottery.", *cfg->pur)));
   }

@@ -21,6 +21,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/key_badge.h"
@@ -59,7 +60,7 @@ class UIRepeatWin : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 53;
     const auto standing = JackpotTiers::StandingOf(kKind);
-    coin_up->SetText(JackpotTiers::Written(standing->stashCoin, kDigits));
+    coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     product_ = GetSystem<IShopSystem>()->GetShopInfo(standing->storeRecomID);
     ReportGiftAction(kGift, int(PopScene::SpinFinish), {}, 0);
     btn_buy->Show(bool(product_));
@@ -71,9 +72,8 @@ class UIRepeatWin : public PopBackView {
   void ShowPack() {
     const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
     const std::int64_t coins = product_->goods.empty() ? 0 : *product_->goods[0]->num;
-    totalCoin_ =
-        BoundedAmount(RoundEven(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins), 3));
-    coin_down->SetText(JackpotTiers::Written(totalCoin_, kDigits));
+    totalCoin_ = plat->GetTotalCoins(ItemSceneID::Shop, coins, product_->price);
+    coin_down->SetText(Coins::TransGoldValue(totalCoin_, kDigits));
     const double rate = plat->GetBaseStoreAdd() * GetModel<IProductModel>()->GetGoldCostRate(*product_);
     percent->SetText(ValueLabel(BoundedAmount(RoundEven(rate * 100))));
     btn_buy->SetCaption("$" + TextOf(*product_->price));
@@ -128,7 +128,7 @@ class UIRepeatWinCheck : public SystemView {
  private:
   void OnInit() override {
     const auto standing = JackpotTiers::StandingOf(kKind);
-    coin_up->SetText(JackpotTiers::Written(standing->stashCoin, kDigits));
+    coin_up->SetText(Coins::TransGoldValue(standing->stashCoin, kDigits));
     pack_ = standing->storeRecomID;
   }
   // He may have paid for it, and left the offer before the phone was done.

@@ -4,6 +4,7 @@
 #include "base/texts.h"
 #include "features/promotions/jackpot_tiers.h"
 #include "protocol/PlatData/promotions.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
@@ -74,8 +75,8 @@ class UIRepeatWinBought : public TiersView {
     constexpr int kDigits = 9, kLong = 12;
     TiersView::OnInit();
     const auto standing = JackpotTiers::StandingOf(kKind);
-    coin_up->SetText(JackpotTiers::Written(standing->jpWin, kDigits));
-    payCoin->SetText("$ 0.99 = " + JackpotTiers::Written(JackpotTiers::ConfigOf(kKind)->coin, kLong));
+    coin_up->SetText(Coins::TransGoldValue(standing->jpWin, kDigits));
+    payCoin->SetText("$ 0.99 = " + Coins::TransGoldValue(JackpotTiers::ConfigOf(kKind)->coin, kLong));
     payM->SetText(TextOf(*standing->todayPay));
   }
 };

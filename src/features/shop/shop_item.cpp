@@ -120,7 +120,6 @@ void ShopItem::ShowDiamonds(std::int64_t amount, double sale) {
 void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
   const double base = plat->GetBaseStoreAdd();
-  const double total = plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price);
   const double rate = GetModel<IProductModel>()->GetGoldCostRate(*productInfo_);
   const std::int64_t before = GetModel<IProductModel>()->GetGoldBaseNum(*productInfo_);
   const std::string percent = ValueLabel(BoundedAmount(RoundEven(base * rate * 100)));
@@ -128,7 +127,7 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   totalmult->SetText(percent);
   totalmult_1->SetText(percent);
 
-  totalCoin_ = BoundedAmount(RoundEven(total * double(amount), 3));  // 4.6 times 5 are 23, also for doubles
+  totalCoin_ = plat->GetTotalCoins(ItemSceneID::Shop, amount, productInfo_->price);
   if (indent_ == 0) indent_ = Coins::GetIndent(totalCoin_, kDigits);
   oldCounts->SetText("WAS " + Coins::GetNumberIndent(before, indent_));
   oldCounts->Show(totalCoin_ > amount);
@@ -136,7 +135,8 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   LogInfo(
       FormatText("productInfo: itemId:{0},price:{1},baseNum:{2},totalmult:{3},originNum:{4},baseMul:{5},rate:{6},"
                  "lefttotalmult:{7},multX:{8}",
-                 *productInfo_->itemID, *productInfo_->price, amount, total, before, base, rate, percent, sale));
+                 *productInfo_->itemID, *productInfo_->price, amount,
+                 plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price), before, base, rate, percent, sale));
   ShowCoupon(amount);
 }
 
@@ -163,8 +163,9 @@ void ShopItem::ShowCoupon(std::int64_t amount) {
     Coins::ShowCoinAnimation(*counts, 0, totalCoin_, {}, EGoldShowType::Default, kDigits, indent_, kRoll);
   };
   if (isNew) {
-    const double without = GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price, true);
-    counts->SetText(Coins::GetNumberIndent(BoundedAmount(RoundEven(without * double(amount), 3)), indent_));
+    constexpr bool kWithoutIt = true;
+    counts->SetText(Coins::GetNumberIndent(
+        GetSystem<IPlatSystem>()->GetTotalCoins(ItemSceneID::Shop, amount, productInfo_->price, kWithoutIt), indent_));
   }
   couponComes_ =
       Sequence(*this)->AppendInterval(kComes)->Append(FadeTo(*group, 1, kFade))->InsertCallback(kComes + 0.2F, roll);

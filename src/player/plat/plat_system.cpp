@@ -154,6 +154,13 @@ double PlatSystem::GetTotalStoreAdd(ItemSceneID scene, int type, double price, b
   return RoundEven(GetBaseStoreAdd() * factor, 3);
 }
 
+// In whole thousandths: 4.6 times 5 are 23, and no double holds as many coins as some packs have.
+std::int64_t PlatSystem::GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) {
+  constexpr std::int64_t kParts = 1000;
+  const std::int64_t factor = std::llround(GetTotalStoreAdd(scene, 0, price, ignoreCoupon) * double(kParts));
+  return BoundedAdd(BoundedMul(coins / kParts, factor), coins % kParts * factor / kParts);
+}
+
 // ---- Seasons ----
 
 bool PlatSystem::CheckShowSpecialActive(int activeType) {

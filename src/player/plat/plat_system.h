@@ -31,6 +31,7 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
   bool IsUnPay() override;
   double GetBaseStoreAdd() override;
   double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon) override;
+  std::int64_t GetTotalCoins(ItemSceneID scene, std::int64_t coins, double price, bool ignoreCoupon) override;
 
   bool CheckShowSpecialActive(int activeType) override;
   int GetHallSpecialActive() override;

@@ -7,7 +7,6 @@
 #include "api/parts.h"
 #include "api/rank.h"
 #include "api/switches.h"
-#include "api/user.h"
 #include "api/vip_model.h"
 #include "base/numbers.h"
 #include "engine/tween.h"
