@@ -336,7 +336,7 @@ class UIRazovo : public SystemView {
 
   // The lines that are new.
   Task<> Celebrate() {
-    constexpr float kEach = 0.6F, kSeen = 1.5F, kClimbs = 0.5F;
+    constexpr float kEach = 1, kSeen = 1.5F, kClimbs = 0.5F;
     const auto before = int(std::ranges::count(isWon_, true));
     for (std::size_t i = 0; i < isWon_.size(); ++i) {
       if (isWon_[i] || Bingo::Missing(Card(), Bingo::kLines[i]) > 0) continue;

@@ -104,7 +104,7 @@ class UIBuildDreamOpenBox3 : public SystemView {
     if (next) next();
   }
   Task<> ShowTown(Sub<DreamBookAddPoint> town) {
-    constexpr float kLook = 1.5F, kMist = 0.5F, kStar = 0.8F, kRead = 3.5F;
+    constexpr float kLook = 2, kMist = 0.5F, kStar = 0.8F, kRead = 3.5F;
     GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
     ShowBefore(town);
     co_await Wait(kLook);

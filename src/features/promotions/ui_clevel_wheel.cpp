@@ -111,7 +111,7 @@ class UIClevel_wheel : public PopBackView {
 
   Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
     constexpr float kTurns = 14 * 360, kTime = 6;
-    constexpr double kRest = 1;
+    constexpr double kLastRests = 1.5;  // the page goes with its prize
     Untold::Keep(kUntold, award->rewards);
     const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
     const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
@@ -124,7 +124,7 @@ class UIClevel_wheel : public PopBackView {
     GetSystem<ISoundSystem>()->StopSound("clevel_wheel_dream");
     GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_stop");
     lizi->SetActive(true);
-    co_await Seconds(kRest);
+    if (Spins() < 1) co_await Seconds(kLastRests);
     show();
     Rest();
   }

@@ -161,19 +161,22 @@ class UIInfiShop : public PopBackView {
 
   // The first one goes, the others take its place, and a new one comes from below.
   Task<> MoveUp() {
-    constexpr float kGoes = 0.4F, kMoves = 0.6F;
+    constexpr double kUnlocks = 1.5;
+    constexpr float kGoes = 0.4F, kFades = 0.3F, kMoves = 0.8F;
     Vec3 places[kShown];
     for (int i = 0; i < kShown; ++i) places[i] = items[i]->node->LocalPosition();
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
     storage->SetDataById(kColor, (storage->GetDataByIdOr<std::int32_t>(kColor) + 1) % int(std::size(kColors)));
-    for (auto& arrow : arrows) FadeTo(*arrow, 0, kGoes);
-    co_await items[1]->PlayUnlock()->Finished();
-    co_await ScaleTo(*items[0]->node, 0, kGoes)->Finished();
-    for (int i = 1; i < kShown - 1; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoves);
-    co_await LocalMoveTo(*items[kShown - 1]->node, places[kShown - 2], kMoves)->Finished();
+    ScaleTo(*items[0]->Btn->node, 0, kGoes);
+    items[1]->PlayUnlock();
+    co_await Seconds(kUnlocks);
+    for (auto& arrow : arrows) FadeTo(*arrow, 0, kFades);
+    co_await Seconds(kFades);
+    for (int i = 1; i < kShown; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoves);
+    co_await ScaleTo(*items[0]->node, 0, kMoves)->Finished();
     for (int i = 0; i < kShown; ++i) items[i]->node->SetLocalPosition(places[i]);
-    items[0]->node->scale = {1, 1, 1};
-    for (auto& arrow : arrows) FadeTo(*arrow, 1, kGoes);
+    items[0]->node->scale = items[0]->Btn->node->scale = {1, 1, 1};
+    for (auto& arrow : arrows) FadeTo(*arrow, 1, kFades);
     ShowChain();
     Node& last = *items[kShown - 1]->node;
     last.scale = {};

@@ -21,7 +21,6 @@
 
 using Define::C_Common::GoodsID::ShopTreasure;
 
-// Its last key may have come from elsewhere: then it opens when he comes in.
 void ShopChest::OnInit() {
   AbstractMonoController::OnInit();
   ChestTip->SetActive(false);
@@ -85,25 +84,30 @@ void ShopChest::Check(Then then) {
 }
 
 Task<> ShopChest::Open() {
-  constexpr double kRest = 0.5, kFly = 0.5, kShake = 1;
-  for (int i = 0; i < kKeys; ++i) Key[i]->Show(true);
+  constexpr double kRest = 0.5, kSeen = 2, kLights = 1, kOpens = 1;
+  constexpr float kComes = 0.4F, kFlies = 0.5F, kLarge = 2;
+  Image& last = *Key[kKeys - 1];
+  for (int i = 0; i < kKeys; ++i) Key[i]->Show(i + 1 < kKeys);
   co_await Seconds(kRest);
-  for (int i = 0; i < kKeys; ++i) {
-    const Vec2 size = Key[i]->node->Size();
-    const Ref<Node> key = Key[i]->node->Copy(node);
-    key->anchorMin = key->anchorMax = {0.5F, 0.5F};
-    key->SetSize(size);
-    key->SetPosition(Key[i]->node->Position());
-    MoveTo(*key, ChestClosed->node->Position(), float(kFly))->SetEase(Ease::InQuad)->OnComplete([key] {
-      if (key) key->Destroy();
-    });
-    Key[i]->Show(false);
-    co_await Seconds(kFly / 2);
-  }
-  PunchScale(*ChestClosed->node, {0.25F, 0.25F, 0}, float(kShake));
-  co_await Seconds(kShake);
+  const Ref<Node> key = last.node->Copy(node);
+  key->anchorMin = key->anchorMax = {0.5F, 0.5F};
+  key->SetSize(last.node->Size());
+  const Rect place = last.node->WorldRect();
+  key->SetPosition({place.Center().x, place.Top() + place.height, 0});
+  key->scale = {0, 0, 1};
+  key->SetActive(true);
+  ScaleTo(*key, kLarge, kComes)->SetEase(Ease::OutBack);
+  co_await Seconds(kSeen);
+  ScaleTo(*key, 1, kFlies);
+  MoveTo(*key, place.Center(), kFlies)->SetEase(Ease::InQuad);
+  co_await Seconds(kFlies + kRest);
+  if (key) key->Destroy();
+  last.Show(true);
+  PunchScale(*last.node, {0.3F, 0.3F, 0}, float(kLights));
+  co_await Seconds(kLights);
   ChestClosed->Show(false);
   ChestOpen->Show(true);
+  co_await Seconds(kOpens);
   reward_.Begin();
   ReqOpenStoreChest();
 }

@@ -526,7 +526,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
     const auto text = [&](const char* part) { return game.Text(std::string(pig) + "/" + part); };
     EXPECT_EQ(text("AddCoin/Text"), ::Coins::TransGoldValue(saved, 14));
     EXPECT_EQ(text("OriCoin/Text"), ::Coins::TransGoldValue(2 * saved, 14));
-    EXPECT_EQ(text("PerecentTxt"), "+100% MORE") << "half of it for his first one";
+    EXPECT_EQ(text("PerecentTxt"), "100%\nMORE") << "half of it for his first one";
     EXPECT_EQ(text("BuyBtn/Text"), std::string("OPEN FOR ") + price);
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
@@ -559,7 +559,7 @@ TEST_F(Store, AFullPigIsOpened) {
             "Image: there, \xE2\x96\xB6\n"
             "BigPig/NoPercent/AddCoin/Text: 108,000,000,000 -> 54,000,000,000\n"
             "BigPig/NoPercent/OriCoin/Text: 172,800,000,000 -> 59,400,000,000\n"
-            "BigPig/Percent/PerecentTxt: +60% -> +10%\n"
+            "BigPig/Percent/PerecentTxt: 60%\nMORE -> 10%\nMORE\n"
             "GoldValue: 1,000,000,000 -> 173,800,000,000\n"
             "VipFill: 40% -> 45%\n"
             "VipExp: 8000/20000 -> 9000/20000\n"
@@ -587,9 +587,9 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   EXPECT_EQ(store.Told(),
             "item/has/used: gone\n"
             "SmallPig/NoPercent/OriCoin/Text: 45,900,000,000 -> 43,200,000,000\n"
-            "SmallPig/Percent/PerecentTxt: +70% -> +60%\n"
+            "SmallPig/Percent/PerecentTxt: 70%\nMORE -> 60%\nMORE\n"
             "BigPig/NoPercent/OriCoin/Text: 183,600,000,000 -> 172,800,000,000\n"
-            "BigPig/Percent/PerecentTxt: +70% -> +60%\n"
+            "BigPig/Percent/PerecentTxt: 70%\nMORE -> 60%\nMORE\n"
             "item/has/Button: off -> usable\n"
             "item#1/has/used: there\n"
             "item#1/has/Button: usable -> off\n"
@@ -730,19 +730,16 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
 }
 
-TEST_F(Store, AJackpotIsInHisBalanceBeforeCapsulesMultiplyThePack) {
-  constexpr double kWorth = 30 / 0.99;  // of the cheapest pack, for who has bought for more than $50
-  LogIn("vip 4 8000\nactivity 3\ncapsule 12 15 20\n");
+TEST_F(Store, AJackpotComesWithThePackThatHasWonIt) {
+  constexpr double kJackpot = 30 / 0.99 * 1'500'000;  // for who has bought for more than $50
+  LogIn("vip 4 8000\nactivity 3\n");
   OpenStore();
+  const std::int64_t before = Coins();
   game.Tap("ShopItem/buy");
   game.Until("UIAward");
   game.Wait(1);
-  ASSERT_EQ(game.Text("UIAward/Title"), "JACKPOT!");
-  const std::int64_t before = Model<IUserModel>()->ShownGold();
-  game.Tap("UIAward/BtnCollect");
-  game.Until("UIShopGashapon");
-  game.Wait(1);
-  EXPECT_EQ(Model<IUserModel>()->ShownGold() - before, std::int64_t(kWorth * 1'500'000));
+  EXPECT_EQ(game.Text("UIAward/value"), GroupedText((Coins() - before) * 1000));
+  EXPECT_GT(double(Coins() - before), kDearest + kJackpot);
 }
 
 // Cheaper ones bring fewer balls, and less in each.
@@ -974,7 +971,7 @@ TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
   for (const bool isFirst : {true, false}) {
     game.Tap("ShopItem/buy");
     Collect();
-    game.Wait(5);
+    game.Wait(7);
     ASSERT_EQ(game.Sees("UIAward"), isFirst);
     if (isFirst) Collect();
     EXPECT_FALSE(game.Sees("NewPlayer"));

@@ -51,7 +51,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   Line->SetSize({saved->PreferredWidth(), Line->Size().y});
   ShowCoins(CoinsOfPig(pig->addCoin, rate), rate);
   for (Element<Node>* const part : {&AddCoin, &Line, &Percent}) (*part)->SetActive(rate > 0);
-  percent->SetText("+" + std::to_string(std::lround(rate * 100)) + (hasCoupon ? "%" : "% MORE"));
+  percent->SetText(std::to_string(std::lround(rate * 100)) + "%\nMORE");
   CouponTip->SetActive(hasCoupon);
 }
 
