@@ -72,8 +72,7 @@ TEST_F(Crosses, EachClosesItsPage) {
              {"UISpeedGift", "btn_close"},
              {"UIUserInfoChoose", "BtnClose"},
              {"UIUserInfoRename", "closeBtn"},
-             {"UIVersionTip", "BtnClose"},
-             {"UIVipLvUp", "BtnClose"}});
+             {"UIVersionTip", "BtnClose"}});
 }
 
 TEST_F(Crosses, EachClosesItsPageOfWhatHePlaysWithOthers) {

@@ -90,9 +90,8 @@ class MarbleGame : public FeaturePart {
   std::int32_t Welcome(const Visit& visit, const Req_HolidaySendMarble&) {
     constexpr std::int32_t kMarbles = 10;
     constexpr const char* kWelcomed = "marbles welcome";
-    const std::string holiday = std::to_string(holiday_.DatesOf(visit.player).start);
-    const bool isNew = host_.players.Note(visit.player.userID, kWelcomed) != holiday;
-    host_.players.SetNote(visit.player.userID, kWelcomed, holiday);
+    const bool isNew = host_.players.Note(visit.player.userID, kWelcomed).empty();
+    host_.players.SetNote(visit.player.userID, kWelcomed, "yes");
     if (isNew) host_.goods.Add(visit.player, Holidays::kSilverMarble, kMarbles);
     return Tell(visit, HOLIDAY_GET_FIRST_SEND, Rsp_HolidaySendMarble{.sendNum = isNew ? kMarbles : 0});
   }

@@ -114,8 +114,7 @@ class UIHalloweenMarble : public SystemView {
     Table->scale = {scale, scale, 1};
   }
   void CheckGuide() {
-    if (GetModel<IClientState>()->GetClientStatus(ClientStatusType::UIHalloweenMarble))
-      return ReqHolidaySendMarble();  // each holiday begins with some
+    if (GetModel<IClientState>()->GetClientStatus(ClientStatusType::UIHalloweenMarble)) return;
     Net()->ReqOperClientStatus(ClientStatusType::UIHalloweenMarble);
     LayerManager::OpenPanel(LayerID::UIHalloweenFirstStep);
   }

@@ -134,14 +134,8 @@ class UINewVipInfo : public SystemView {
     for (std::size_t i = 0; i < std::min(rows.size(), kVipBenefits.size()); ++i)
       rows[i]->Find("Info")->Get<Button>()->Click([this, i] { ShowTip(i); });
     ShowProgress();
-    Select(TierToOpen());
+    Select(OwnTier());
     StartRoutine(ScrollToChosen());
-  }
-  // Where gifts wait: on his own tier, or on one that he has passed.
-  static int TierToOpen() {
-    for (int tier = OwnTier(); tier >= 0; --tier)
-      if (VipGifts::Waiting(tier) > 0) return tier;
-    return OwnTier();
   }
   // The rows have their places a frame later.
   Task<> ScrollToChosen() {

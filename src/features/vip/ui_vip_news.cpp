@@ -32,7 +32,7 @@ template const PanelClass& PanelOf<UINewVipTip>();
 // A new tier is reached.
 class UIVipLvUp : public SystemView {
   Element<Image> Icon{*this, "Icon"};
-  Element<Button> Go{*this, "Button"}, BtnClose{*this, "BtnClose"};
+  Element<Button> Go{*this, "Button"};
   bool canClick_ = false;
 
  public:
@@ -45,9 +45,7 @@ class UIVipLvUp : public SystemView {
       GetSystem<ILobbySystem>()->OpenVipInfo();
       CloseSelf();
     });
-    BtnClose->Click([this] { ClickCloseButton(); });
   }
-  void CloseButton() override { CloseSelf(); }
   void OnInit() override {
     constexpr double kSeen = 1;
     const auto vip = GetModel<IVipModel>()->VipInfo();

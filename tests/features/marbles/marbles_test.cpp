@@ -36,7 +36,6 @@ namespace LayerID = Define::C_Layer::LayerID;
 namespace {
 
 struct Marbles : WholeGame {
-  static constexpr int kFirst = 10;
   void LogIn(const std::string& events) {
     Player::newcomer.level = 20;
     if (!isNew) Player::newcomer.clientSt |= 1 << int(ClientStatusType::UIHalloweenMarble);
@@ -221,7 +220,7 @@ TEST_F(Marbles, WinWhatTheServerDecides) {
 }
 
 TEST_F(Marbles, HePlaysAsManyAsHeLikes) {
-  LogIn("marbles 10\n");
+  LogIn("marbles 20\n");
   EXPECT_EQ(game.Text("UIHalloweenMarble/timeLabel"), "Ends in 13 Days") << "of fourteen";
   const auto canPress = [this](const char* button) { return game.Find(button).Get<Button>()->Usable(); };
   const struct {
@@ -292,14 +291,13 @@ TEST_F(Marbles, WhatWasBegunGoesOnWhenHeComesBack) {
   comeBack();
   UntilItCanSpin();
   EXPECT_EQ(Gold(), 5);
-  EXPECT_EQ(Silver(), kFirst + 49);
+  EXPECT_EQ(Silver(), 49);
 }
 
 TEST_F(Marbles, WithoutSilverOnesHeIsOfferedSome) {
   LogIn("vip 11 9000000\n");  // a purchase leads to no higher tier
   game.Wait(0.5);
-  EXPECT_EQ(Silver(), kFirst) << "each holiday begins with some, also for those who know the game";
-  Wish("marbles -" + std::to_string(kFirst) + "\n");
+  EXPECT_EQ(Silver(), 0) << "only who is led through the game begins with some";
   TurnWheel();
   game.Tap("btn_spin");
   game.Until("UIHalloweenGift");

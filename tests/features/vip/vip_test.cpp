@@ -197,9 +197,8 @@ TEST_F(Vip, WhoLeavesBeforeHeIsToldOfHisTierIsToldWhenHeIsBack) {
     game.Until("btn_vip");
     game.Wait(7);  // first comes what has brought it
     ASSERT_EQ(game.Sees("UIVipLvUp"), isNews);
-    if (isNews) game.Tap("UIVipLvUp/BtnClose");
+    if (isNews) game.Tap("UIVipLvUp/Button");
     game.Gone("UIVipLvUp");
-    EXPECT_FALSE(game.Sees("UINewVipInfo")) << "he has closed it";
     LogOut();
   }
 }
