@@ -60,7 +60,7 @@ void UILobbyButton::ChangeFlip() {
 }
 
 void UILobbyButton::InitRedPoint() {
-  if (button_->waiting || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), {button_->id}, {}, 1.1F);
+  if (button_->waiting || button_->news) AddRedPoint(*BtnItem->node->Find("Corner"), button_->id, {}, 1.1F);
 }
 
 // A level of its own counts for everybody, one on the road of new players while they are led along it.

@@ -20,7 +20,10 @@ class UILobbyButton : public AbstractMonoController {
   Element<Image> fill{*this, "progress/fill"};
   Element<Text> FillText{*this, "progress/FillText"};
 
-  void Name(const std::string& name) { lTip->SetText(name); }
+  void Name(const std::string& name) {
+    lTip->SetText(name);
+    lTip->Show(!name.empty());
+  }
   void LoadIcon(const std::string& name);  // in place of the one that has its number for a name
   Image& OwnIcon();                        // for whoever has another picture
   void CheckLock();

@@ -1,9 +1,5 @@
 #include "api/game_app.h"
 #include "api/lobby_modules.h"
-#include "api/sdk_system.h"
-#include "api/server_clock.h"
-#include "app/lobby/ui_lobby_button.h"
-#include "engine/frame.h"
 #include "features/days/active_system.h"
 #include "features/days/messages.h"
 #include "features/days/panel_ids.h"
@@ -23,13 +19,6 @@ static constexpr PopUp kPopUps[] = {
     {1, LayerID::UISigned_Normal, AskedOf<ISignedSystem, &SignedSystem::ShowNormal>},
 };
 
-// Until the next reward.
-static void CountToTomorrow(UILobbyButton& button) {
-  const std::int64_t now = button.GetSystem<IServerClock>()->GetServerTime();
-  button.CountDown(now + ISignedSystem::LeftOfDay().count(),
-                   [&button] { After(button, 1, [&button] { CountToTomorrow(button); }); });
-}
-
 namespace Days {
 
 void Add(Feature& feature) {
@@ -38,11 +27,10 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.PopUps(kPopUps);
   feature.Answers(DaysAnswers());
-  feature.Button({.id = LobbyButton::Id::Sign,
-                  .name = "Login Bonus",
-                  .gate = LobbyButton::Gate::Open,
-                  .open = [](const Node*) { GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true); },
-                  .dress = CountToTomorrow});
+  feature.Button(
+      {.id = LobbyButton::Id::Sign, .name = "Login Bonus", .gate = LobbyButton::Gate::Open, .open = [](const Node*) {
+         GameApp::Interface().GetSystem<ISignedSystem>()->OpenSignedPanel(true);
+       }});
 }
 
 }  // namespace Days

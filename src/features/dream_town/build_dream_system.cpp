@@ -77,7 +77,7 @@ bool BuildDreamSystem::HasPass() {
 // Boxes that he has, and those that he can get now.
 int BuildDreamSystem::Waiting() {
   const BuildDreamModel& town = BuildDreamModel::Instance();
-  if (!HasPass() || !GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
+  if (!GetModel<IBuildDreamModel>()->UserDreamData()) return 0;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();
   int count = town.RandomBoxAt() / kMillis <= now;
   for (int box = BuildDreamModel::kFirstBox; box <= BuildDreamModel::kWildBox; ++box)

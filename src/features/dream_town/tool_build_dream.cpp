@@ -50,8 +50,7 @@ void ToolBuildDream::OnListenEvent() {
 
 void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
-  if (auto* const tip =
-          BuildDreamSystem::Instance().HasPass() ? CreateToolTips<BuildDreamTips>("BuildDreamTips") : nullptr) {
+  if (auto* const tip = CreateToolTips<BuildDreamTips>("BuildDreamTips")) {
     tip->Fill(BuildDreamModel::Instance().BoxTipGoodsId);
     tip->Show();
   }

@@ -57,7 +57,7 @@ void Add(Feature& feature) {
   feature.Answers(HolidayAnswers());
   feature.Button(
       {.id = LobbyButton::Id::Halloween,
-       .name = "Marble Fest",
+       .name = "Halloween",
        .waiting = [] { return HalloweenSystem::Instance().Waiting(); },
        .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UIHalloweenMain); },
        .isShown = [] { return GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow(); },

@@ -17,7 +17,6 @@ void ToolHalloween::Refresh() { node->SetActive(GetSystem<IHalloweenSystem>()->C
 // A spin has brought points.
 void ToolHalloween::PlayFlyAnim(std::function<void()> callback, float delayTime) {
   ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
-  if (std::exchange(hasTold_, true)) return;  // it lies over a reel, and he knows
   if (auto* const tip = CreateToolTips<ThemeToolTips>("ToolHalloweenTip")) tip->Show();
 }
 

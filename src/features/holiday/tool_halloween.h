@@ -12,5 +12,4 @@ class ToolHalloween : public ThemeToolItem {
   void Refresh();
   void ShowBetTip();
   Ref<ThemeToolTips> betTip_;
-  bool hasTold_ = false;  // that spins bring points
 };

@@ -52,7 +52,7 @@ void Add(Feature& feature) {
   feature.Panels(kPanels);
   feature.Answers(LobbyAnswers());
   feature.Button({.id = LobbyButton::Id::Set, .gate = LobbyButton::Gate::Open, .open = Open<LayerID::UISet>});
-  feature.Button({.id = LobbyButton::Id::SliderBar, .name = "More", .open = Open<LayerID::UILobbySliderBar>});
+  feature.Button({.id = LobbyButton::Id::SliderBar, .open = Open<LayerID::UILobbySliderBar>});
   feature.Button({.id = LobbyButton::Id::BonusGame, .open = Open<LayerID::UILobbyBonus>});
   feature.Button({.id = LobbyButton::Id::LoginBind,
                   .open = [](const Node*) { LayerManager::OpenPanel(LayerID::UILoginBind, UILoginBindData{}); }});

@@ -23,7 +23,7 @@ void UILobbyBuy::OnInit() {
   const Vec3 squeezed = node->Parent() ? node->Parent()->scale : Vec3{1, 1, 1};
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
   constexpr float kSmall = 0.8F;
-  AddRedPoint(*corner_, {LobbyButton::Id::Shop}, {}, kSmall);
+  AddRedPoint(*corner_, LobbyButton::Id::Shop, {}, kSmall);
   SetBg(isLobby_);  // a lobby that is made behind something else has said so before
 }
 

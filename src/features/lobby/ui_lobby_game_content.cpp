@@ -26,7 +26,6 @@
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/ui_lobby_game_entry.h"
 #include "features/lobby/ui_lobby_notice.h"
-#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/independent.msg.h"
 #include "ui/delay_manager.h"
@@ -394,13 +393,6 @@ void UILobbyGameContent::ShowNextJackpot() {
 
 // --- Beside the list ---
 
-// Behind "More" are those that the column has no room for.
-static void ShowPointOfOthers(const UILobbyButton& more, std::span<const int> ids) {
-  std::vector<LobbyButton::Id> others;
-  for (const int id : ids) others.push_back(LobbyButton::Id(id));
-  AddRedPoint(*more.node, others, {30, 40}, 1.1F);
-}
-
 void UILobbyGameContent::InitRightUI() {
   constexpr int kButtons = 8;
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
@@ -419,7 +411,7 @@ void UILobbyGameContent::InitRightUI() {
     if (!button) return;
     button->InitItem(*known, LobbyBtnTypeEnum::Right);
     if (!button) return;  // its time was over, and with that the column has been built anew
-    if (full) return ShowPointOfOthers(*button, {std::ranges::find(ids, id), ids.end()});
+    if (full) return;
     count += button->node->ActiveSelf();  // the lobby itself may be hidden
   }
 }

@@ -75,8 +75,8 @@ void UILobbyTop::OnInit() {
   offer(*BtnSet->node, LayerID::UISet);
   AddRedPoint(*AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
   constexpr float kSmall = 0.8F;
-  AddRedPoint(*BtnTreaSure->node, {LobbyButton::Id::Treasure}, {16, 20}, kSmall);
-  AddRedPoint(*BtnMail->node, {LobbyButton::Id::Email}, {20, 18}, kSmall);
+  AddRedPoint(*BtnTreaSure->node, LobbyButton::Id::Treasure, {16, 20}, kSmall);
+  AddRedPoint(*BtnMail->node, LobbyButton::Id::Email, {20, 18}, kSmall);
   GlodValue->node->GetOrAdd<GoldCounter>();
   UpdateUI();
   UpdateLevelProgressSprite();

@@ -58,7 +58,7 @@ void UIThemeTool::MakeTools() {
     if (module.waiting)
       AddRedPoint(*tool->node, [tool, waiting = module.waiting] { return tool->IsLocked() ? 0 : waiting(); }, kCorner);
     else
-      AddRedPoint(*tool->node, {module.id}, kCorner);
+      AddRedPoint(*tool->node, module.id, kCorner);
     tool->node->GetOrAdd<Button>()->Click([this, id = module.id] { GetSystem<IThemeToolSystem>()->GoToGuide(id); });
   }
 }

@@ -39,15 +39,10 @@ RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
   return point;
 }
 
-RedPointTips& AddRedPoint(Node& part, std::vector<LobbyButton::Id> features, Vec2 offset, float scale) {
-  auto& point = *part.GetOrAdd<RedPointTips>();
-  point.isNew = [features] { return std::ranges::any_of(features, HasNews); };
-  const auto waiting = [features] {
-    int all = 0;
-    for (const LobbyButton::Id id : features) all += WaitingAt(id);
-    return all;
-  };
-  const LobbyButton* const only = features.size() == 1 ? FindLobbyButton(features.front()) : nullptr;
-  return AddRedPoint(part, waiting, offset,
-                     only && only->isDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum, scale);
+RedPointTips& AddRedPoint(Node& part, LobbyButton::Id feature, Vec2 offset, float scale) {
+  part.GetOrAdd<RedPointTips>()->isNew = [feature] { return HasNews(feature); };
+  const LobbyButton* const button = FindLobbyButton(feature);
+  return AddRedPoint(
+      part, [feature] { return WaitingAt(feature); }, offset,
+      button && button->isDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum, scale);
 }

@@ -29,5 +29,5 @@ class RedPointTips : public AbstractMonoController {
 
 RedPointTips& AddRedPoint(Node& part, std::function<int()> waiting, Vec2 offset,
                           RedPointTips::PointType type = RedPointTips::PointType::HasNum, float scale = 1);
-// That of the features behind a button (api/lobby_button.h).
-RedPointTips& AddRedPoint(Node& part, std::vector<LobbyButton::Id> features, Vec2 offset, float scale = 1);
+// That of a feature (api/lobby_button.h).
+RedPointTips& AddRedPoint(Node& part, LobbyButton::Id feature, Vec2 offset, float scale = 1);

@@ -25,7 +25,7 @@ ChoiceTip Countdown(const ExpireProp* prop, std::string before, std::string text
 ChoiceTip PictureTip(const LocalItemsCfg& item, const ExpireProp* prop, std::int64_t now) {
   constexpr int kFirstSpecial = 41000, kHalloween = 41017;
   if (item.goodsID < kFirstSpecial || Lasts(prop, now)) return {.text = "choose one of these photos"};
-  if (item.goodsID == kHalloween) return {.text = "Unlocked during the limited-time Marble Fest"};
+  if (item.goodsID == kHalloween) return {.text = "Unlocked during the 2025 limited-time Halloween event"};
   return {.text = Or(item.desc, "Unlock in the current Path of Legends")};
 }
 

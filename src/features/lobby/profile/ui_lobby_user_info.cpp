@@ -79,7 +79,7 @@ class UILobbyUserInfo : public SystemView {
   void OpenClubByBadge() {
     constexpr float kSmall = 0.8F;
     Vip->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
-    AddRedPoint(*Vip, {LobbyButton::Id::Vip}, {36, 30}, kSmall);
+    AddRedPoint(*Vip, LobbyButton::Id::Vip, {36, 30}, kSmall);
   }
   void ShowOther() {
     if (const auto& player = Data<UILobbyUserInfoData>()->extraMsg) InitInformation(*player);

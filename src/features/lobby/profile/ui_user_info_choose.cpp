@@ -75,7 +75,7 @@ class UIUserInfoChoose : public SystemView {
         .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IAccountModel>()->PicUrl2()});
     SendCommand<ChooseFrameCommand>(
         ChooseFrameEvent{.ChooseIndex = GetModel<IProfileModel>()->HeadFrame(), .IsEffective = true});
-    OnSelect(*std::ranges::max_element(tabs_, {}, [](const Tab& tab) { return NewLooks::Waiting(tab.newKey); }));
+    OnSelect(photo_);
   }
   void CloseButton() override { CloseSelf(); }
 

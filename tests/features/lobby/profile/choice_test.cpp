@@ -128,8 +128,9 @@ TEST_F(Choice, ANewThemeIsShownUntilHeHasSeenItAndDressesTheLobby) {
   game.Wait(1.5);
   EXPECT_TRUE(game.Sees("AvtBtn/RedTips"));
   LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
-  game.Until("ContentTheme");
+  game.Until("nPhotoActive");
   game.Wait(1);
+  game.Tap("nTheme/Btn");
   ExpectTab("Theme");
   game.Tap("ContentTheme/43001");
   game.Tap("BtnChangeTheme");
@@ -155,7 +156,7 @@ TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
       {PictureTip, 41001, "", nullptr, {"Unlock in the current Path of Legends"}},
       {PictureTip, 41001, "Old path", &forever, {"Old path"}},
       {PictureTip, 41001, "Old path", &runs, {"choose one of these photos"}},
-      {PictureTip, 41017, "Old path", &over, {"Unlocked during the limited-time Marble Fest"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the 2025 limited-time Halloween event"}},
       {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
       {FrameTip, 40001, "League", &over, {"League"}},
       {FrameTip, 40001, "League", &runs, {"League", "League, limited time: ", 1500}},
