@@ -13,6 +13,7 @@
 #include "api/storage_keys.h"
 #include "api/util.h"
 #include "engine/log.h"
+#include "engine/ui/screen.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData/road.msg.h"
 #include "slot/bars/bars.h"
@@ -103,9 +104,13 @@ void UIThemeTool::OnInit() {
   Board->GetOrAdd<CanvasGroup>()->Set(false);
   low_ = Column->anchoredPosition.y;
   for (const auto& handle : {&Entry, &Arrow}) LetDrag(*(*handle)->node);
+  // In a wide window it opens beside the machine.
+  constexpr float kApart = 6;
+  const float width = Board->Size().x, outside = (ScreenSize().x / PixelsPerUnit() - Root->Size().x) / 2;
+  isBeside_ = outside > width + 2 * kApart;
+  if (isBeside_) Board->anchoredPosition.x = width + kApart;
   MakeTools();
   ControlShow(true);
-  After(0, [this] { OpenOnceADay(); });  // some tools have hidden themselves by then
 }
 
 void UIThemeTool::OnListenButton() {
@@ -122,7 +127,7 @@ void UIThemeTool::OnListenButton() {
 }
 
 float UIThemeTool::HeightWhenOpen() const {
-  constexpr float kMost = 400, kEdges = 16;
+  constexpr float kMost = 400, kEdges = 10;
   return std::min(kMost, PreferredSize(*ContentEntry).y + kEdges);
 }
 
@@ -153,6 +158,23 @@ Vec2 UIThemeTool::Range(float above) const {
   constexpr float kTopBar = 200, kApart = 20;  // with what hangs below it
   return {low_, std::max(low_, Root->Size().y - kTopBar - Column->Size().y - (above > 0 ? above + kApart : 0))};
 }
+// Open, it stands above the reels where there is room, and goes back to where it was.
+UIThemeTool::Place UIThemeTool::NextPlace() {
+  constexpr float kJackpots = 330, kApart = 10, kLeast = 250;
+  const float now = Column->anchoredPosition.y;
+  if (!isoping) return {std::abs(now - openAt_) < 1 ? closedAt_ : now, 0};
+  closedAt_ = now;
+  float height = HeightWhenOpen(), stage = 0;
+  if (const Node* const reels = isBeside_ ? nullptr : GetSystem<IThemeToolSystem>()->GetRankFlyArea()) {
+    const Rect rect = reels->WorldRect();
+    stage = Root->FromWorld({rect.x, rect.y + rect.height}).y + Root->Size().y / 2;
+  }
+  const float room = Root->Size().y - kJackpots - stage - Column->Size().y - kApart;
+  const bool rises = now < stage && room >= kLeast;
+  if (rises) height = std::min(height, room);
+  openAt_ = std::min(rises ? stage : now, Range(height).y);
+  return {openAt_, height};
+}
 void UIThemeTool::AllowDrag(bool isAllowed) {
   for (const auto& handle : {&Entry, &Arrow}) (*handle)->node->Get<ColumnDrag>()->canControl = isAllowed;
 }
@@ -164,11 +186,11 @@ void UIThemeTool::Toggle() {
   ResetPos();
   auto* const group = Board->GetOrAdd<CanvasGroup>();
   group->interactable = group->blocksRays = isoping;
-  const float highest = Range(isoping ? HeightWhenOpen() : 0).y;
-  if (Column->anchoredPosition.y > highest) AnchorMoveTo(*Column, {Column->anchoredPosition.x, highest}, kMoves);
+  const Place next = NextPlace();
+  AnchorMoveTo(*Column, {Column->anchoredPosition.x, next.y}, kMoves);
   moving_ = Sequence(*this)
                 ->Append(TweenTo([this] { return Board->Size().y; }, [this](float height) { Board->SetHeight(height); },
-                                 isoping ? HeightWhenOpen() : 0, kMoves))
+                                 next.height, kMoves))
                 ->Join(FadeTo(*group, isoping ? 1 : 0, kMoves))
                 ->Join(RotateTo(*sign, {0, 0, isoping ? 270.F : 90.F}, kMoves))
                 ->OnKill([this] { moving_ = nullptr; });
@@ -214,6 +236,7 @@ void UIThemeTool::OnListenEvent() {
     Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
     if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_) StartRoutine(ShowGains());
   });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { OpenOnceADay(); });
   Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { ControlShow(false); });
   Listen<ThemeToolOpenEvent>([this](const ThemeToolOpenEvent&) {
     if (!isoping) Toggle();

@@ -43,6 +43,10 @@ class UIThemeTool : public AbstractView {
   void KeepChoice() const;
   void LetDrag(Node& handle);
   Vec2 Range(float above) const;  // of its place, with so much above the tab
+  struct Place {
+    float y, height;  // of its tab, and of what is open above that
+  };
+  Place NextPlace();
   void AllowDrag(bool isAllowed);
 
   void Hide(bool hidden);
@@ -62,6 +66,8 @@ class UIThemeTool : public AbstractView {
   bool isShown_ = false;
   bool isHidden_ = false;  // while the machine plays a bonus
   float low_ = 0;          // its place in the layout
+  float openAt_ = 0, closedAt_ = 0;
+  bool isBeside_ = false;
   Ref<Tween> moving_, reset_;
   TimerId busy_;  // a tool is in front and must not be pushed aside
   bool isShowing_ = false;
