@@ -44,6 +44,7 @@ class TablePanel : public AbstractView {
   void Close(bool answer) {
     if (std::exchange(BClosing, true)) return;
     root->SetInteger("IntState", kClosing);
+    canvasGroup->listens = canvasGroup->blocksRays = false;
     CloseUIMask();
     After(leaves_, [this, answer] {
       const auto closed = Data<TableResultData>()->closed;

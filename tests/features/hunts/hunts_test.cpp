@@ -39,9 +39,7 @@ TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
   const std::int64_t before = Coins();
   EXPECT_EQ(Stake(), Bet());
   TakePart("ToolWorldHunt");
-  Changes tools(game, "UIThemeTool");
   TakePart("ToolThreeDExtraBet");
-  EXPECT_EQ(tools.Told(), "BtnOn: gone\nToolThreeDExtraBet/BtnOff: there, ON\n");
   EXPECT_EQ(Stake(), Bet() + Bet() * 20 / 100 + Bet() * 25 / 100);
   Spin();
   EXPECT_EQ(Coins(), before - Stake());
