@@ -1,7 +1,8 @@
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
-#include "slot/machine/spin_steps.h"
 #include "themes/theme10051/bubble_spins.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10051 {
 
@@ -16,14 +17,16 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // The game goes on meanwhile, unless the wheel gets better, a large win would cover the frogs or something follows.
+  // The game goes on meanwhile, unless the wheel gets better or something follows.
   Task<> Feed() override {
-    constexpr float kSeen = 1.5F;
+    constexpr float kWheelSeen = 4, kSeen = 1.5F;
     const Fed fed = Fed::At(Slot().LastBet);
-    if (fed.wheel != Theme().smallWheel->Sectors() || SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      co_return co_await Theme().Feed(fed);
+    const bool isWheelBetter = fed.wheel != Theme().smallWheel->Sectors();
     Theme().frogs->StartRoutine(Theme().Feed(fed));
-    if (Slot().HasFreeGame || Slot().HasBonusGame) co_await Pass(kSeen);
+    if (isWheelBetter)
+      co_await WaitTimeAsync(kWheelSeen);
+    else if (Slot().HasFreeGame || Slot().HasBonusGame)
+      co_await WaitTimeAsync(kSeen);
   }
 };
 

@@ -25,7 +25,7 @@ class BubbleSpins : public Spins {
 
   std::string ReelSound(int) override { return "th10051_reel_stop"; }
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSwells = 0.25F, kBursts = 0.233F, kSeen = 0.767F;
+    constexpr float kBursts = 0.233F, kSeen = 0.767F;
     SlotGame& board = this->View().Board();
     std::vector<Cell> bubbles;
     for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
@@ -33,12 +33,7 @@ class BubbleSpins : public Spins {
         if (board.gameResult.GetSymbolValue(x, y) == kBubble) bubbles.push_back({x, y});
     const Bubbles told = Told();
     if (bubbles.empty() || told.becomes == 0) co_return;
-    if (!now.isReEnter) {
-      Play("icon_open");
-      for (const Cell at : bubbles)
-        if (Node* const bubble = board.GetCell(at.x, at.y)) PunchScale(*bubble, {0.3F, 0.3F, 0}, kSwells, 1);
-      co_await DelayManager::WaitTimeAsync(kSwells);
-    }
+    if (!now.isReEnter) Play("icon_open");
     for (const Cell at : bubbles) {
       board.ReplaceSymbol(at.x, at.y, told.becomes);
       if (now.isReEnter) continue;
@@ -48,15 +43,12 @@ class BubbleSpins : public Spins {
     if (told.items) LayTreats(board, *told.items);
     co_await DelayManager::WaitTimeAsync(kBursts);
     if (Theme().treats->IsEmpty()) co_return;
-    Play("icon_jackpot");
-    co_await this->Pass(kSeen);
+    if (!this->View().WasHurried()) {
+      Play("icon_jackpot");
+      co_await DelayManager::WaitTimeAsync(kSeen);
+    }
     Play("coin_fly");
     co_await Feed();
-  }
-  // The frogs sing while it rings.
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter) SlotSound::Instance().PlayCommonBell();
-    co_return;
   }
 
  private:

@@ -12,6 +12,8 @@
 #include "slot/machine/turn_total.h"
 #include "themes/theme10051/bubble_spins.h"
 
+using DelayManager::WaitTimeAsync;
+
 namespace Theme10051 {
 
 namespace {
@@ -19,7 +21,11 @@ namespace {
 class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
  public:
   FreeSpins_10051() {
-    usual = {.dialog = "UIFreeDialog_10051", .music = "freegame_bgm", .end = {"freegame_end", "r2"}};
+    usual = {.dialog = "UIFreeDialog_10051",
+             .music = "freegame_bgm",
+             .end = {"freegame_end", "r2"},
+             .plays = 1,
+             .begins = 1};
   }
 
  private:
@@ -38,7 +44,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Theme().frogs->Sing(Theme().Singers(), now.isReEnter);
     if (!now.isReEnter) {
       SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
-      co_await Pass(kSings);
+      co_await WaitTimeAsync(kSings);
     }
     Play("freegame_star");
     Play("r1");
@@ -59,11 +65,22 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
+  Task<> Close(Moment now) override {
+    if (!now.isReEnter)
+      co_await WaitTimeAsync(Pause(View().Board().GetWinLineCount() > 0 ? "FG_endlin1_show" : "FG_endlin0_show"));
+    co_await FreeSpins::Close(now);
+  }
 
   // --- A spin ---
 
+  // The frogs sing while it rings.
+  Task<> ShowFeature(Moment) override {
+    SlotSound::Instance().PlayCommonBell();
+    co_return;
+  }
+
   Task<> Feed() override {
-    constexpr float kSeen = 1;
+    constexpr float kLanded = 0.2F, kSeen = 1;
     co_await Theme().FlyTreats();
     const auto won = Slot().FreeGame->jpWin;
     std::vector<int> told = Game()->jackpotCollect;
@@ -73,16 +90,15 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
     Theme().jackpots->Fill(counts, true);
-    TakeTime();  // the new marks are seen
-    if (won.empty()) co_await Pass(kSeen);
+    co_await WaitTimeAsync(kLanded);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
-      co_await Theme().jackpots->Announce(jackpot->jpId);
+      Theme().jackpots->Announce(jackpot->jpId);
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
       if (id < counts.size()) counts[id] = told[id];
       Theme().jackpots->Fill(counts, false);
-      co_await Pass(kSeen);
+      co_await WaitTimeAsync(kSeen);
     }
   }
 };

@@ -16,6 +16,8 @@ namespace Theme10051 {
 
 namespace {
 
+constexpr float kMoves = 0.5F;  // up and down
+
 Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
 
 }  // namespace
@@ -81,30 +83,30 @@ Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
     bodies_[std::size_t(frog)].Play("play3");
     if (frog != White) Play("pig_upgrade");
   }
-  if (isNew[Gold]) co_await RaiseJackpots(fed);
-  if (isNew[White]) co_await wheel->Improve(fed.wheel);
+  if (isNew[Gold]) StartRoutine(RaiseJackpots(fed));
+  if (isNew[White]) wheel->StartRoutine(wheel->Improve(fed.wheel));
 }
 
 // A treat goes on to each jackpot that is worth more now.
 Task<> Frogs::RaiseJackpots(Fed fed) {
-  constexpr float kSize = 70;
+  constexpr float kSize = 70, kFlies = 0.8F, kRoll = 0.5F;  // the amounts do, from then on
   Play("yellow pig_jackpots");
   for (int i = 0; i < kRaised; ++i) {
     if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;
     Node* const treat = Treats::Make(*frogs[Gold], Gold, kSize);
-    FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i));
+    FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i), {}, kFlies);
     treat->DestroyLater();
   }
-  co_await WaitTimeAsync(kCopyFlies);
-  if (!fed.IsShown()) co_return;
+  co_await WaitTimeAsync(kRoll);
+  if (fed.IsShown()) jackpots->ShowRaised(fed.tenths, true);
+  co_await WaitTimeAsync(kFlies - kRoll);
   Play("yellowpig_upgrad");
-  jackpots->ShowRaised(fed.tenths, true);
 }
 
 // --- They sing ---
 
 void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
-  constexpr float kMoves = 0.5F, kShade = 0.45F, kDown = -26;
+  constexpr float kShade = 0.45F, kDown = -26;
   Node& seat = Part(*frogs[frog], "Seat");
   const float light = isAwake ? 1 : kShade;
   for (const char* const name : {"Body", "Plate"})
@@ -126,8 +128,16 @@ void Frogs::Sing(FrogChoir::Frogs singers, bool isAtOnce) {
   }
 }
 
+Task<> Frogs::Sink(bool isAtOnce) {
+  for (int frog = Blue; frog < kFrogs; ++frog) Wake(frog, false, isAtOnce);
+  if (!isAtOnce) co_await WaitTimeAsync(kMoves);
+}
+void Frogs::Rise() {
+  for (int frog = Blue; frog < kFrogs; ++frog) Wake(frog, true, false);
+}
+
 void Frogs::Call(int frog) {
-  constexpr float kTogether = 1, kSeen = 3;
+  constexpr float kTogether = 1, kSeen = 3.233F;
   SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kTogether);
   bodies_[std::size_t(frog)].Play("play2");
   Node& glow = Part(*frogs[frog], "Glow");

@@ -24,6 +24,8 @@ class Frogs : public AbstractMonoController {
   void Eat(int frog);
   Task<> Grow(std::vector<int> fedNow, Fed fed);  // those who have eaten
   void Call(int frog);                            // its feature comes
+  Task<> Sink(bool isAtOnce);                     // all of them, while the wheel turns
+  void Rise();
 
  private:
   Elements<Node> frogs{*this, "Frog{}", FrogChoir::kFrogs};

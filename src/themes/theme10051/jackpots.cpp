@@ -6,7 +6,6 @@
 #include "engine/tween.h"
 #include "rules/theme10051/frog_choir.h"
 #include "slot/config/local_cfg.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10051/ui_theme.h"
@@ -85,7 +84,5 @@ void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
   }
   if (isAny) Play(isFull ? "jackpot_full" : "jackpot_hit");
 }
-
-Task<> Jackpots::Announce(int jackpot) { return bar_->Announce(jackpot); }
 
 }  // namespace Theme10051

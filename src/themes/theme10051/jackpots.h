@@ -3,8 +3,7 @@
 // marks under those that are open fill up in free games, and win them.
 
 #include "engine/element.h"
-
-class JackpotBar;
+#include "slot/machine/jackpot_bar.h"
 
 namespace Theme10051 {
 
@@ -20,7 +19,7 @@ class Jackpots : public AbstractMonoController {
   void OpenMarks(bool isOpen);
   void Explain(bool explains);  // what the marks are for; not while a wheel tells of itself
   void Fill(const std::vector<int>& counts, bool isNew);
-  Task<> Announce(int jackpot);  // it was won: its row catches the eye
+  void Announce(int jackpot) { bar_->Announce(jackpot).Detach(); }  // it was won: its row catches the eye
 
  private:
   Elements<Node> rows{*this, "Row{}", kAll}, marks{*this, "Marks{}", kAll};

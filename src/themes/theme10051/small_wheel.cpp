@@ -8,6 +8,7 @@
 #include "slot/wheels/turning.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using namespace FrogChoir;
 
@@ -26,7 +27,7 @@ Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
     const Sector kind = KindOf(id);
     const auto degrees = float(DegreesOf(id));
     if (kind == Sector::Coins) {
-      all.push_back({.degrees = degrees, .tone = "gold", .words = Coins::TransSymbolValue(id * bet, 4)});
+      all.push_back({.degrees = degrees, .tone = "gold", .words = Coins::TransGoldValue(id * bet, 3)});
     } else if (kind == Sector::Jackpot) {
       const bool isMega = id == kMegaSector;
       all.push_back({.degrees = degrees,
@@ -75,27 +76,24 @@ void SmallWheel::ShowFree(const std::vector<int>& sectors) {
 }
 
 Task<> SmallWheel::Improve(std::vector<int> sectors) {
-  constexpr float kTurns = 0.5F, kGrows = 0.4F, kSeen = 1.2F, kLarge = 1.2F;
+  constexpr float kGrows = 0.4F, kSeen = 1.7F, kLarge = 1.2F;
   const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
   const std::vector<int> before = sectors_;
   const Wheel now = WhitesWheel(sectors, bet);
   sectors_ = sectors, bet_ = bet;
+  std::size_t better = 0;  // lower ones begin anew
+  for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i)
+    if (sectors[i] > before[i]) better = i;
+  const bool isCoins = KindOf(sectors[better]) == Sector::Coins;
+  Play(isCoins ? "whitepig_number" : "wheel_add");
   ScaleTo(*node, kLarge, kGrows);
-  MachineState::TakeTime();
-  for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i) {
-    if (MachineState::IsHurried()) break;
-    if (sectors[i] <= before[i]) continue;  // lower ones begin anew
-    co_await TurnTo(*face->node, now.angles[i], {.seconds = kTurns, .turns = 1});
-    face->sprite = now.face;
-    const bool isCoins = KindOf(sectors[i]) == Sector::Coins;
-    Play(isCoins ? "whitepig_number" : "wheel_add");
-    more->SetText(isCoins ? "+" + Coins::TransSymbolValue((sectors[i] - before[i]) * bet, 3) : "ONE MORE FROG!");
-    more->node->SetActive(true);
-    PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrows, 1);
-    co_await MachineState::Pass(kSeen);
-    more->node->SetActive(false);
-  }
+  co_await TurnTo(*face->node, now.angles[better], {.seconds = kGrows, .turns = 0});
   face->sprite = now.face;
+  more->SetText(isCoins ? "+" + Coins::TransGoldValue((sectors[better] - before[better]) * bet, 3) : "ONE MORE FROG!");
+  more->node->SetActive(true);
+  PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrows, 1);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  more->node->SetActive(false);
   ScaleTo(*node, 1, kGrows);
   TurnSlowly(*face->node);
 }

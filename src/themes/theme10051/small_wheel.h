@@ -18,7 +18,7 @@ class SmallWheel : public AbstractMonoController {
  public:
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
-  Task<> Improve(std::vector<int> sectors);  // he sees each sector that is worth more now
+  Task<> Improve(std::vector<int> sectors);  // he sees the last sector that is worth more now
   void Seen(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }
 

@@ -38,6 +38,7 @@ class UIEntry_10051 : public PlainEntry<UITheme_10051> {
 }  // namespace
 
 void Add() {
+  constexpr DialogPace kPace = {.deaf = 1.083F, .goesOn = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.back().standing = [](Node& root) {
@@ -53,6 +54,7 @@ void Add() {
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpot = "jackpot_pop",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "maxi_jackpot", "major_jackpot", "grand_jackpot"},
+                 .dialogTimes = {.start = kPace, .collect = kPace, .jackpot = kPace},
                  .autoPause = {3.2F, 0.5F}});
 }
 

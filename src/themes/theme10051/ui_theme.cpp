@@ -3,12 +3,15 @@
 #include "protocol/Theme1051.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 using namespace FrogChoir;
 
 namespace Theme10051 {
@@ -77,11 +80,12 @@ void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
 }
 
 Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
+  constexpr float kMoreStands = 4.083F;
   const FrogChoir::Frogs singers = AllSingers();
   return ShowDialog({.panel = "UIFreeInDialog_10051",
                      .kind = kind,
                      .spins = spins,
-                     .deaf = 1,
+                     .passes = kind == FeatureDialog::More ? kMoreStands : 0,
                      .fill = [singers, times = Fed::Now().times](Node& on) {
                        for (int frog = Blue; frog < White; ++frog)
                          on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
@@ -123,11 +127,12 @@ void UITheme_10051::AwardEffect() {
 }
 
 Task<> UITheme_10051::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kAfterFreeGames = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
   Play("reward_transition");
   Play("r3");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await SeenFor(*bigWinEffect, kSeen);
+  co_await SeenFor(*bigWinEffect, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 void UITheme_10051::Welcome() { Play("r7"); }

@@ -17,8 +17,10 @@
 #include "themes/theme10051/jackpots.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 using namespace FrogChoir;
 
 namespace Theme10051 {
@@ -32,6 +34,7 @@ class WheelGame : public MachineState {
   msg::Sub<Slot2::TBonusGame> game_;
   msg::Sub<Slot2::TZevezoDavuderBonusGame> own_;
   Wheel wheel_;
+  bool isFree_ = false;
 
   UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(View()); }
   int Turns() const { return int(own_->wheelIndexResult.size()); }
@@ -44,43 +47,33 @@ class WheelGame : public MachineState {
     MachineState::OnInit();
     room_ = wheelRoom->GetOrAdd<WheelRoom>();
     room_->sounds = "th10051_";
+    room_->shines = 0, room_->goes = 0.667F;  // it shines longer: Turn
   }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     game_ = Slot().BonusGame;
     own_ = Own<Slot2::TZevezoDavuderBonusGame>(game_);
-    const bool isFree = View().Shown() == FreeBoard;
+    isFree_ = View().Shown() == FreeBoard;
     if (!now.isReEnter) {
-      constexpr float kSings = 2.5F;
+      constexpr float kSings = 3.233F;
       SlotSound::Instance().StopAllLoopMusic();
       Play("whitepig_wheel");
       Theme().frogs->Call(White);
-      co_await Pass(kSings);
+      co_await WaitTimeAsync(kSings);
     }
     co_await SlotGame::Arrived();  // before that, he sees and hears nothing
-    if (!isFree) View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);  // else the spins stay in sight
-    wheel_ = isFree ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
-    co_await ComeIn(isFree);
-    co_await (isFree ? TurnFree() : TurnWhites(now));
-    SlotSound::Instance().StopAllLoopMusic();
-    TurnTotal::JoinRest();
-    co_await Leave();
-    if (isFree) co_await Join();
-    co_await Collected(FeatureBonusGame);
-    if (!isFree) Theme().frogs->Show(Fed::Now());
+    co_await (isFree_ ? PlayFree() : PlayWhites(now));
     View().GoOn(now.isReEnter);
   }
 
-  Task<> ComeIn(bool isFree) {
+  Task<> ComeIn(std::string title) {
     Play("wheelgame_star");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
     Theme().smallWheel->Seen(false);
     Theme().jackpots->Explain(false);
+    wheel_ = isFree_ ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
     room_->pegs = wheel_.pegs;
-    const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
-    return room_->ComeIn(wheel_.face, !isFree      ? "SPIN THE WHEEL!"
-                                      : isFrogLeft ? "A FROG OR MORE SPINS!"
-                                                   : "MORE SPINS!");
+    return room_->ComeIn(wheel_.face, title);
   }
   Task<> Leave() {
     co_await room_->Leave();
@@ -88,10 +81,27 @@ class WheelGame : public MachineState {
     Theme().jackpots->Explain(true);
   }
 
+  // And it has stood for a while, with what it brings.
   Task<> Turn(int turn) {
+    constexpr float kSeen = 1;
     const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
     co_await room_->TurnTo(stop < wheel_.angles.size() ? wheel_.angles[stop] : 0);
+    if (isFree_ && BringsSpins()) CountMore();
+    if (const std::string words = WordsOf(turn); !words.empty()) room_->Say(words);
+    co_await WaitTimeAsync(kSeen);
     Play("wheel_reward");
+    co_await WaitTimeAsync(kSeen);
+    SlotSound::Instance().StopAllLoopMusic();
+  }
+  std::string WordsOf(int turn) const {
+    if (isFree_) {
+      const int added = Slot().FreeGame->triggerFreeSpins;
+      return BringsSpins() ? "+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!") : "";
+    }
+    const std::int64_t coins = CoinsOf(turn);
+    return coins > 0                                   ? "YOU WIN " + Coins::TransGoldValue(coins, 12)
+           : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
+                                                       : "FREE GAMES!";
   }
 
   // --- White's ---
@@ -99,54 +109,69 @@ class WheelGame : public MachineState {
   std::int64_t CoinsOf(int turn) const {
     return KindOf(SectorOf(turn)) == Sector::Coins ? SectorOf(turn) * game_->bet : 0;
   }
+  Task<> PlayWhites(Moment now) {
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    co_await Theme().frogs->Sink(now.isReEnter);
+    co_await ComeIn("SPIN THE WHEEL!");
+    co_await TurnWhites(now);
+    co_await Leave();
+    co_await TellJackpots();
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    if (!Slot().HasFreeGame) Theme().frogs->Show(Fed::Now());  // else those who don't sing stay below
+  }
   Task<> TurnWhites(Moment now) {
-    constexpr float kByItself = 5, kSeen = 1;
+    constexpr float kButtonComes = 1.083F, kByItself = 5, kRolls = 0.6F;  // both from the wheel's coming on
+    room_->rests = kButtonComes - room_->comes;
     const int before = std::min(turned_.Get(), Turns());
     std::int64_t won = 0;
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
     if (now.isReEnter) TurnTotal::Join(won, true, 0);
     for (int turn = before; turn < Turns(); ++turn) {
       if (turn == before)
-        co_await room_->Pressed(kByItself);
+        co_await room_->Pressed(kByItself - kButtonComes);
       else
         room_->Say("ONE MORE SPIN!");
       co_await Turn(turn);
       turned_.Set(turn + 1);
       const std::int64_t coins = CoinsOf(turn);
-      room_->Say(coins > 0                                   ? "YOU WIN " + Coins::TransGoldValue(coins, 12)
-                 : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
-                                                             : "FREE GAMES!");
-      TurnTotal::Join(coins);
-      co_await Pass(kSeen);
+      if (coins == 0) continue;
+      TurnTotal::Join(coins, true, kRolls);
+      co_await WaitTimeAsync(kRolls);
     }
+  }
+  Task<> TellJackpots() {
+    constexpr float kSeen = 1;
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
-      co_await Theme().jackpots->Announce(jackpot->jpId);
+      Theme().frogs->Rise();
       co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
+      co_await WaitTimeAsync(kSeen);
     }
   }
 
   // --- That of free games ---
 
-  Task<> TurnFree() {
-    constexpr float kSeen = 1;
+  Task<> PlayFree() {
+    constexpr float kTurns = 0.1F;  // while it still comes
+    const bool isFrogLeft = Theme().Singers() != BitOf(White) - 1;
+    room_->StartRoutine(ComeIn(isFrogLeft ? "A FROG OR MORE SPINS!" : "MORE SPINS!"));
+    co_await WaitTimeAsync(kTurns);
     for (int turn = 0; turn < Turns(); ++turn) co_await Turn(turn);
-    if (!BringsSpins()) co_return;
-    const int added = Slot().FreeGame->triggerFreeSpins;
-    CountMore();
-    room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE GAME!" : " FREE GAMES!"));
-    co_await Pass(kSeen);
+    co_await Leave();
+    if (Turns() > 0 && !BringsSpins()) co_await Join();
+    co_await Collected(FeatureBonusGame);
   }
   // A frog sings with the others from now on.
   Task<> Join() {
-    constexpr float kSings = 2;
-    if (Turns() == 0 || BringsSpins()) co_return;
+    constexpr float kSings = 2, kRests = 1;
     SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
     Theme().ShowSinging(Theme().AllSingers(), false);
-    co_await Pass(kSings);
+    co_await WaitTimeAsync(kSings);
     Play("freegame_add");
     co_await Theme().ShowSingers(FeatureDialog::More, Slot().FreeGame->triggerFreeSpins);
     CountMore();
+    co_await WaitTimeAsync(kRests);
   }
   bool BringsSpins() const { return Turns() > 0 && SectorOf(0) > kMoreSpins; }
   void CountMore() {

@@ -174,10 +174,12 @@ TEST_F(FrogWords_10051, GoldRaisesJackpotsAndWhiteHisWheel) {
     for (std::size_t i = 0; i < first.size(); ++i)
       EXPECT_EQ(amounts()[i], first[i] / raisedTo[i] * record()->jackpotStatus[i]) << i;
     const std::vector<int> now = record()->wheelConfig;
+    std::string better;  // the last one says so
     for (std::size_t i = 0; i < now.size(); ++i)
       if (now[i] != before[i])
-        told +=
-            (now[i] > 1000 ? "ONE MORE FROG!" : "+" + Coins::TransSymbolValue((now[i] - before[i]) * bet, 3)) + "\n-\n";
+        better =
+            (now[i] > 1000 ? "ONE MORE FROG!" : "+" + Coins::TransGoldValue((now[i] - before[i]) * bet, 3)) + "\n-\n";
+    told += better;
   }
   EXPECT_GT(std::ranges::max(record()->jackpotStatus), 10);
   EXPECT_GT(told.size(), 2U);
@@ -211,7 +213,7 @@ TEST_F(FrogWords_10051, WhoBringsAGameGlows) {
     Wish(wish);
     game.Tap("ButtonSpin");
     PressOnUntil([&] { return game.Sees("WheelTitle") || game.Sees("UIFreeInDialog_10051"); });
-    EXPECT_EQ(story.Told(), std::string("....\n") + glow) << wish;
+    EXPECT_THAT(story.Told(), testing::StartsWith(std::string("....\n") + glow)) << wish;
     if (game.Sees("WheelTitle")) EXPECT_FALSE(game.Sees("SmallFace"));  // the same wheel, large now
     FinishTurn(false);
     EXPECT_TRUE(game.Sees("SmallFace"));
