@@ -16,6 +16,7 @@
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
@@ -41,28 +42,33 @@ class DrumPrizes : public MachineState {
   Task<> Enter(Moment now) override {
     co_await Theme().Accompany(now.from);
     const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Slot().BonusGame);
+    constexpr float kRests = 0.5F, kSeen = 1, kCloses = 1, kRollsUp = 3;
     bonus_ = DrumBonusOf(own->type);
     won_ = 0;
     const std::vector<int> drums = Opened();
-    if (!drums.empty()) co_await TheDrums().Swell(drums);
+    co_await WaitTimeAsync(kRests);
+    if (now.isReEnter && !drums.empty()) co_await TheDrums().Swell(drums);
     if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
     if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
     if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
     if (!drums.empty() && Slot().BonusGame->bonusWin == 0) Slot().BonusGame->bonusWin = won_;  // the server needn't say
     const bool isPaidByGold = bonus_.coins && bonus_.blue && !bonus_.green;
-    if (!isPaidByGold) TurnTotal::JoinRest();
-    TakeTime();  // he sees what it has come to, also when he was in a hurry
+    if (!isPaidByGold) TurnTotal::JoinRest(true, kRollsUp);
     if (!drums.empty()) co_await View().BigWinEffect();
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
     if (isPaidByGold) co_await PayFromGold();
-    co_await Pass(1);
+    co_await WaitTimeAsync(kSeen);
+    if (!drums.empty()) {
+      dialog->SetActive(false);
+      co_await WaitTimeAsync(kCloses);
+    }
     if (bonus_.FillsGold()) co_await RollGold();
-    if (bonus_.FillsGold()) co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
-    dialog->SetActive(false);
+    co_await Collected(FeatureBonusGame);
+    if (bonus_.FillsGold())
+      co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .covers = 0.5F, .leaves = 0.93F});
     gold->SetActive(false);
     TheDrums().Rest();
-    co_await Collected(FeatureBonusGame);
     View().GoOn(now.isReEnter);
   }
 
@@ -79,7 +85,7 @@ class DrumPrizes : public MachineState {
   Task<> FillGold() {
     constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 1;
     ShowGold();
-    co_await Pass(kAppears);
+    co_await WaitTimeAsync(kAppears);
     for (const ResultSymbol& coin : CoinsOnReels()) {
       const Ref<Node> cell = View().Board().GetCell(coin.x, coin.y);
       if (cell) {
@@ -90,51 +96,50 @@ class DrumPrizes : public MachineState {
                                    if (flying) flying->DestroyLater();
                                  });
       }
-      co_await Pass(kFlight);
-      won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
+      co_await WaitTimeAsync(kFlight);
       BeatGold();
-      co_await Pass(kSeen);
+      co_await WaitTimeAsync(kSeen);
+      won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
+      goldText->SetText(Written(won_));
     }
   }
 
   // Lightning strikes one after the other.
   Task<> CollectCoins(int drum) {
-    constexpr float kBeats = 0.25F, kStrikes = 0.85F;
-    TakeTime();
+    constexpr float kBeats = 0.25F, kStrikes = 0.333F, kSeen = 0.55F;
     for (const ResultSymbol& coin : CoinsOnReels()) {
       TheDrums().Beat(drum);
-      co_await Pass(kBeats);
+      co_await WaitTimeAsync(kBeats);
       if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Theme().Strike(cell->Position());
+      co_await WaitTimeAsync(kStrikes);
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       TheDrums().Write(drum, won_);
-      co_await Pass(kStrikes);
+      co_await WaitTimeAsync(kSeen);
     }
   }
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
-    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.33F, kSeen = 1.25F;
-    TakeTime();
+    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.333F, kSeen = 1.25F;
     TheDrums().Clear(drum);  // the dialog counts on
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
-    co_await Pass(kOpens);
+    co_await WaitTimeAsync(kOpens);
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
-      co_await Pass(kBeats);
+      co_await WaitTimeAsync(kBeats);
       Theme().Strike(dialog->Position());
-      co_await Pass(kStrikes);
+      co_await WaitTimeAsync(kStrikes);
       won_ += StateBet() * prize / 10;
       dialogText->SetText(Written(won_));
       PunchScale(*dialogText->node, {0.3F, 0.3F, 0}, 0.5F, 2);
-      co_await Pass(kSeen);
+      co_await WaitTimeAsync(kSeen);
     }
   }
 
   Task<> PourIntoGold() {
-    constexpr float kAppears = 1.5F, kFlight = 1;
-    TakeTime();
+    constexpr float kAppears = 1.5F, kFlight = 1, kSeen = 1;
     ShowGold();
-    co_await Pass(kAppears);
+    co_await WaitTimeAsync(kAppears);
     Node* const flying = dialogText->node->Copy(flights.Get());
     flying->SetPosition(dialogText->node->Position());
     dialog->SetActive(false);
@@ -142,27 +147,28 @@ class DrumPrizes : public MachineState {
                              {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
-    co_await Pass(kFlight);
+    co_await WaitTimeAsync(kFlight);
     BeatGold();
-    co_await Pass(1);
+    goldText->SetText(Written(won_));
+    co_await WaitTimeAsync(kSeen);
   }
 
   Task<> PayFromGold() {
-    constexpr float kRolls = 0.6F;
-    if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total);
-    co_await DelayManager::WaitTimeAsync(kCopyFlies);
+    constexpr float kFlies = 0.8F, kRolls = 0.6F;
+    if (Node* const total = TotalOfBar()) FlyCopy(*goldText->node, goldText->node->Position(), *total, {}, kFlies);
+    co_await WaitTimeAsync(kFlies);
     TurnTotal::JoinRest();
-    co_await Pass(kRolls);
+    co_await WaitTimeAsync(kRolls);
   }
 
   // It is full: free games begin.
   Task<> RollGold() {
-    constexpr float kRolls = 1.5F;
+    constexpr float kRolls = 1.5F, kShakes = 5;
     constexpr int kBeats = 5;
-    ScreenShaker::On(*View().Board().node, kRolls).run();
+    ScreenShaker::On(*View().Board().node, kShakes).run();
     for (int i = 0; i < kBeats; ++i) {
       BeatGold();
-      co_await Pass(kRolls / kBeats);
+      co_await WaitTimeAsync(kRolls / kBeats);
     }
   }
 
@@ -173,7 +179,6 @@ class DrumPrizes : public MachineState {
   void BeatGold() {
     PlayDrum();
     PunchScale(*goldDrum, {0.2F, 0.2F, 0}, 0.5F, 2);
-    goldText->SetText(Written(won_));
   }
 };
 

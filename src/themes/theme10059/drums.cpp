@@ -1,16 +1,16 @@
 #include "themes/theme10059/drums.h"
 
-#include "engine/time.h"
-#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
+using DelayManager::WaitTimeAsync;
+
 namespace Theme10059 {
 
-// Beats that STOP brings together are heard once.
+// Those that beat together are heard once.
 void PlayDrum() { SlotSound::Instance().PlaySoundWithInterval("th10059_drum", 0.1F); }
 
 Skeleton& Drums::BodyOf(int drum) const {
@@ -21,8 +21,7 @@ void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActiv
 // They burst out around the symbol, then fly into the drum.
 void Drums::Throw(int drum, Vec3 from) {
   constexpr int kSparks = 5;
-  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F, kSeen = 0.4F;
-  arrives_ = Time::Now() + kBurst + kFlight + kSeen;
+  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F;
   const Vec2 middle = flights->FromWorld({from.x, from.y});
   for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kNear, kFar)) {
     Node* const spark = sparks[drum]->Copy(flights.Get());
@@ -38,22 +37,20 @@ void Drums::Throw(int drum, Vec3 from) {
   }
 }
 
-Task<> Drums::Arrived() { co_await DelayManager::WaitTimeAsync(float(arrives_ - Time::Now())); }
-
 Task<> Drums::Swell(const std::vector<int>& swelling) {
-  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 0.6F;
-  co_await MachineState::Pass(kBefore);
+  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F, kShakes = 5;
+  co_await WaitTimeAsync(kBefore);
   for (const int drum : swelling) {
     ScaleTo(*BodyOf(drum).node, 1.2F, kSwells);
     SetGlow(drum, true);
   }
-  co_await MachineState::Pass(kSwells);
+  co_await WaitTimeAsync(kSwells);
   for (const int drum : swelling) {
     BodyOf(drum).Set(0, "play", true);
     PlayDrum();
-    ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
-    co_await MachineState::Pass(kPlays);
   }
+  if (!swelling.empty()) ScreenShaker::On(*SlotGame::instance->node, kShakes).run();
+  co_await WaitTimeAsync(kPlays);
 }
 
 void Drums::Beat(int drum) {
@@ -73,7 +70,7 @@ void Drums::Clear(int drum) { amounts[drum]->node->SetActive(false); }
 Task<> Drums::Shrink(const std::vector<int>& shrinking) {
   constexpr float kShrinks = 1;
   for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinks);
-  co_await MachineState::Pass(kShrinks);
+  co_await WaitTimeAsync(kShrinks);
 }
 
 void Drums::Rest() {

@@ -9,7 +9,6 @@ namespace Theme10059 {
 class Drums : public AbstractMonoController {
  public:
   void Throw(int drum, Vec3 from);               // sparks, from a symbol that has landed
-  Task<> Arrived();                              // the last of them
   Task<> Swell(const std::vector<int>& drums);   // their bonus begins
   void Beat(int drum);                           // something is added to it
   void Write(int drum, std::int64_t coins);      // what it has by now
@@ -23,7 +22,6 @@ class Drums : public AbstractMonoController {
   Elements<Text> amounts{*this, "DrumText{}", kDrums};
   Elements<Node> sparks{*this, "Spark{}", kDrums};  // copies of them fly
   Element<Node> flights{*this, "Flights"};
-  double arrives_ = 0;
   Skeleton& BodyOf(int drum) const;
   void SetGlow(int drum, bool on);
 };

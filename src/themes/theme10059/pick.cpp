@@ -12,9 +12,11 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/jackpot_score.h"
 #include "themes/theme10059/ui_theme.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10059 {
 
@@ -41,10 +43,8 @@ class JackpotPick : public MachineState {
     const auto game = Slot().BonusGame;
     const std::vector<int> kinds = Own<Slot2::TVuduvidAzuduBonusGame>(game)->pickList;
     co_await static_cast<UITheme_10059&>(View()).Accompany(now.from);
-    if (!now.isReEnter) {
-      co_await static_cast<UITheme_10059&>(View()).TheDrums().Swell({Red});
-      co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
-    }
+    if (!now.isReEnter)
+      co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition", .covers = 0.93F, .leaves = 0.9F});
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     title->SetText("FIND THREE ALIKE");
     board->SetActive(true);
@@ -52,20 +52,21 @@ class JackpotPick : public MachineState {
     ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10059_pick";
+    tiles->deaf = 2;
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty())
       if (const auto won = Paid(game->jpWin.front()); !IsCollected(won->jpId)) {
         const int row = game->jpWin.front()->jpId;  // also of a raised one
         title->SetText(rows[row]->FindDeep("Tier" + std::to_string(row))->Get<Text>()->GetText() + " JACKPOT!");
-        co_await Jackpots().Announce(row);
+        Jackpots().Announce(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
         const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the dialog below has that of a raised row
         co_await ShowJackpot(won, std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]);
       }
     TurnTotal::JoinRest();
-    co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition"});
     co_await Collected(FeatureBonusGame);
+    co_await Cover({.effect = "EffectZC_10059", .sound = "th10059_transition", .covers = 1, .leaves = 1.37F});
     board->SetActive(false);
     static_cast<UITheme_10059&>(View()).TheDrums().Rest();
     Dress(0);
@@ -74,16 +75,18 @@ class JackpotPick : public MachineState {
 
   // The signs fly to one jackpot after the other.
   Task<> Opened(int kind) {
-    constexpr float kApart = 0.5F, kFlight = 1;
+    constexpr float kApart = 0.5F, kFlight = 1.5F;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
     for (int row = 0; row < kLifted; ++row) {
-      co_await Pass(kApart);
+      co_await WaitTimeAsync(kApart);
       for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
     }
-    co_await Pass(kFlight + kApart);
-    upEffect->SetActive(false);
+    // He may tap on while the last ones fly.
+    DelayManager::WaitTime(kFlight, [effect = Ref(upEffect.Get())] {
+      if (effect) effect->SetActive(false);
+    });
   }
   std::vector<Node*> OpenSigns() const {
     std::vector<Node*> signs;

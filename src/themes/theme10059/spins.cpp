@@ -23,24 +23,26 @@ constexpr int kDigits = 3;
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
 class BaseSpins_10059 : public BaseSpins {
+  // Coins and drums shake the board.
   void ReelLands(int reel, bool isHurried) override {
+    constexpr float kShakes = 0.3F;
     BaseSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
       const auto drum = std::ranges::find(kDrumSymbols, symbol) - std::begin(kDrumSymbols);
+      if (drum < std::ssize(kDrumSymbols) || symbol > kCoin) ShakePosition(*board.node, kShakes, {6, 6, 0});
       if (drum < std::ssize(kDrumSymbols))
         ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
     }
   }
   Task<> BeforeWin(Moment now) override {
     if (Slot().MainGame) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos, now.isReEnter);
-    if (!now.isReEnter && SpinWin::Of(FeatureMainGame).HasDisplay())  // it would cover the drums
-      co_await ThemeOf(View()).TheDrums().Arrived();
   }
   Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter && Slot().HasFreeGame)
-      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    if (now.isReEnter) co_return;
+    if (Slot().HasBonusGame) co_await ThemeOf(View()).SwellDrums();
+    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -48,11 +50,13 @@ class FreeSpins_10059 : public FreeSpins {
  public:
   FreeSpins_10059() {
     previewDelay = 2.5F;
-    usual = {.dialog = "UIFGDialog_10059",
-             .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"},
-             .music = "freegame",
-             .begin = {"freegame_start"},
-             .end = {"freegame_end"}};
+    usual = {
+        .dialog = "UIFGDialog_10059",
+        .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition", .covers = 1, .leaves = 1.36F},
+        .music = "freegame",
+        .begin = {"freegame_start"},
+        .end = {"freegame_end"},
+        .begins = 0.5F};
   }
 
  private:
@@ -89,11 +93,14 @@ class FreeSpins_10059 : public FreeSpins {
     ShowLamps(free->freeSpins);
     const std::vector<Ref<Node>> drums = Drums();
     if (!drums.empty() && !now.isReEnter)
-      PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await Pass(0.5F);
+      PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
     co_await ThemeOf(View()).GrowWilds(free->winPos, now.isReEnter);
     if (now.isReEnter) co_return;
     co_await BeatDrums(drums);
-    ShowWon(free->fgWin, kRolls);
+  }
+  Task<> ShowWin(Moment now) override {
+    co_await FreeSpins::ShowWin(now);
+    if (const auto free = Slot().FreeGame) ShowWon(free->fgWin, kRolls);
   }
   std::vector<Ref<Node>> Drums() const {
     std::vector<Ref<Node>> drums;
@@ -107,10 +114,10 @@ class FreeSpins_10059 : public FreeSpins {
     for (const Ref<Node>& each : drums) {
       drum->Get<Skeleton>()->Set(0, "plus1", false);
       PlayDrum();
-      co_await Pass(kBeats);
+      co_await WaitTimeAsync(kBeats);
       ThemeOf(View()).Strike(each->Position());
       PunchScale(*each, {0.25F, 0.25F, 0}, kStrikes, 2);
-      co_await Pass(kStrikes);
+      co_await WaitTimeAsync(kStrikes);
     }
   }
   // They are seen to pay, also where no way wins.
@@ -121,7 +128,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
     for (int i = 0; i < kTimes; ++i) {
       for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwings, 2);
-      co_await Pass(kSwings);
+      co_await WaitTimeAsync(kSwings);
     }
   }
 };

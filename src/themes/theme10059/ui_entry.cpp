@@ -19,8 +19,11 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGoldDrum}) looks.push_back(CoinLook("10059", {.symbol = symbol}, WorthOf));
   AddSymbols("10059", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>("10059",
-                                                  {.opens = PlainSetup::Opens::OneMore, .autoPause = {3.2F, 0.5F}});
+  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>(
+      "10059", {.opens = PlainSetup::Opens::OneMore,
+                .dialogTimes = {.collect = {.deaf = 0.75F, .leaves = 1.03F, .goesOn = 0},
+                                .jackpot = {.deaf = 0.75F, .goesOn = 0}},
+                .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10059

@@ -73,6 +73,15 @@ std::int64_t GoldDrumPrize() {
   return Own<Slot2::TVuduvidAzuduFreeGame>(slot->FreeGame)->goldDrumPrize;
 }
 
+Task<> UITheme_10059::SwellDrums() {
+  const DrumBonus won = DrumBonusOf(Own<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame)->type);
+  std::vector<int> swelling;
+  if (won.blue) swelling.push_back(Blue);
+  if (won.green) swelling.push_back(Green);
+  if (won.jackpots) swelling.push_back(Red);
+  co_await drums->Swell(swelling);
+}
+
 // ---- Wilds ----
 
 Task<> UITheme_10059::GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter) {
@@ -99,7 +108,7 @@ Task<> UITheme_10059::SlideWilds(Cell at) {
   strip->anchoredPosition = {0, float(away * board.SymbolSize)};
   SlotSound::Instance().PlaySoundWithInterval("th10059_wild_grow", 0.1F);
   AnchorMoveTo(*strip, {0, 0}, kSlides);
-  co_await MachineState::Pass(kSlides);
+  co_await DelayManager::WaitTimeAsync(kSlides);
   window->DestroyLater();
 }
 

@@ -17,6 +17,7 @@ class UITheme_10059 : public MachineView {
   Drums& TheDrums() const { return *drums; }
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
+  Task<> SwellDrums();                    // whose bonus was won
   Task<> Accompany(E_FEATURE_GAME from);  // a bonus has no music of its own, and free games' bell ends the machine's
   // Those that win slide over their whole reels, one after the other; for who comes back they have done so.
   Task<> GrowWilds(std::vector<msg::Sub<Slot2::TPosition>> winning, bool isReEnter);
