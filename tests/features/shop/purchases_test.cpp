@@ -472,7 +472,7 @@ TEST_F(Purchases, APackThatIsPaidLateBringsCapsulesOfItsOwn) {
 TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
-  game.Until("UIAward");
+  game.Until("UIShopGashapon");
   LogOut();
   game.Wait(1);
   game.Tap("BtnLater");
@@ -482,9 +482,6 @@ TEST_F(Purchases, APackThatIsPaidBehindAnEarlierOneBringsItsCapsules) {
   game.Until("UIAward");
   game.Wait(3);
   Collect();
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("UIAward/BtnCollect");
   game.Until([&] { return game.Sees("UIShopGashapon/btn_buy") && game.Text("UIShopGashapon/btn_buy") == "$1.99"; });
 }
 
@@ -583,7 +580,7 @@ TEST_F(Purchases, CapsulesOfAPackAreNotOfferedWithTheNextOne) {
 TEST_F(Purchases, CapsulesWaitUntilHeHasSeenTheirPack) {
   LogIn("vip 4 8000\ngift capsules\n");
   Press(System<IShopSystem>()->GetShopInfo(341));
-  game.Until("UIAward");
+  game.Until("UIShopGashapon");
   LogOut();
   game.Wait(1);
   game.Tap("BtnLater");
