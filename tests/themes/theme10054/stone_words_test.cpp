@@ -2,6 +2,7 @@
 
 #include "api/slot.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "in_turn.h"
 #include "protocol/Theme1054.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -71,6 +72,23 @@ TEST_F(StoneWords_10054, ItGrowsWithTheFifthNinthAndTwelfthGem) {
     if (board > 0) told.push_back(Place(own->mummyPos[gems]->x, own->mummyPos[gems]->y, own->mummyLength[gems]));
   }
   EXPECT_EQ(stands, told);
+}
+
+// The bell rings with what flies, and nothing else comes before them.
+TEST_F(StoneWords_10054, FeaturesBeginThreeSecondsAfterTheReels) {
+  constexpr double kBell = 3, kSame = 0.2;
+  constexpr std::pair<const char*, const char*> kCases[] = {{"free game", "UIFGDialog_10054"},
+                                                            {"gems 5", "UICashDialog_10054"}};
+  for (const auto& [wish, dialog] : kCases) {
+    Wish(wish);
+    game.Tap("ButtonSpin");
+    PressOnUntil([] { return SlotGame::instance->InSpin; });
+    game.Until([] { return !SlotGame::instance->InSpin; });
+    const double stand = Time::RealNow();
+    game.Until(dialog);
+    EXPECT_NEAR(Time::RealNow() - stand, kBell, kSame) << wish;
+    FinishTurn(false);
+  }
 }
 
 // Each tile that he opens shows what comes next, and those that have a like glow.

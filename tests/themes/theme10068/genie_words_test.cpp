@@ -110,6 +110,17 @@ TEST_F(GenieWords_10068, EachJackpotThatComesLightsItsTrackAndTheThirdWins) {
             "...............\n");
 }
 
+TEST_F(GenieWords_10068, TheirBonusAsksForNoPress) {
+  constexpr double kLongest = 300;
+  Wish("three 1");
+  game.Tap("ButtonSpin");
+  game.Until("UIBonusDialog_10068", 60);
+  game.Until("Effect_Theme10068_JP_Tanchuang_Minor", kLongest);
+  game.Until("UIBonusEndDialog_10068", kLongest);
+  game.Until([] { return !Model<ISlotGameModel>()->HasBonusGame; });
+  FinishTurn(false);
+}
+
 TEST_F(GenieWords_10068, AJackpotThatHeHasWonHasBegunAnewWhenHeComesBack) {
   Wish("three 1");
   game.Tap("ButtonSpin");
