@@ -87,7 +87,8 @@ void MachineRules::WatchFreeSpins() {
   const bool isTurning = isFree && board.InSpin && board.mIsNeedSendCommond;  // not the spin that has won them
   const bool hasEnded = std::exchange(isTurning_, isTurning) && !isTurning;
   if (!isFree) freeSpin_ = {};
-  if (!isFree || !hasEnded) return;
+  const bool wasFree = std::exchange(isFree_, isFree);  // they may begin at once when their bringer has ended
+  if (!isFree || !wasFree || !hasEnded) return;
   const Slot2::TFreeGame& told = *Model<ISlotGameModel>()->FreeGame;
   const FreeSpin now{Shown::Words(*UIKit::Root().node, "TextFreeGame"), *told.freeSpins};
   EXPECT_NE(now.number, "") << "a free spin has no number";

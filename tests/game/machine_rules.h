@@ -23,7 +23,7 @@ class MachineRules {
 
   std::vector<int> reels_;             // what each of them does
   std::vector<Ref<SlotGame>> boards_;  // that he has played on
-  bool isTurning_ = false, isAccompanied_ = false;
+  bool isTurning_ = false, isFree_ = false, isAccompanied_ = false;
   int tells_ = 0;  // frames, since a dialog tells of a feature
   struct FreeSpin {
     std::string number;  // "2 / 8"

@@ -65,12 +65,12 @@ INSTANTIATE_TEST_SUITE_P(Wheels, WhoHasCollected,
                          [](const auto& row) { return FolderNumber(row.param.machine); });
 
 TEST_P(WhoHasCollected, IsNotToldAgain) {
-  constexpr double kButtonComes = 1, kCloses = 0.2;
+  constexpr double kLongest = 120, kButtonComes = 1, kCloses = 0.2;
   const auto& [machine, wish, place] = GetParam();
   const std::string dialog = place;
   Wish(wish);
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return Watch(), isTold; });
+  PressOnUntil([&] { return Watch(), isTold; }, kLongest);
   game.Wait(kButtonComes);
   game.Tap(dialog + "/ButtonCollect");
   game.Wait(kCloses);

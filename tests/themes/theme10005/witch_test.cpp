@@ -8,6 +8,7 @@
 #include "in_turn.h"
 #include "protocol/Theme1005.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -120,6 +121,19 @@ TEST_F(WitchBonus_10005, ACardBringsWhatItShows) {
     EXPECT_EQ(prize, c.times == 0 ? "" : Written(Model<ISlotGameModel>()->BonusGame->bet * c.times));
     EXPECT_TRUE(castle.starts_with(c.castle)) << castle;
   }
+}
+
+TEST_F(WitchBonus_10005, MoreFreeGamesAreCountedOnceTheirSignIsThere) {
+  Wish("book 1\nfree game\nnothing\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil([&] { return PressThere("UIPickDialog_10005/book0"), game.Sees("FreeMore"); });
+  const auto free = Model<ISlotGameModel>()->FreeGame;
+  EXPECT_EQ(game.Text("TextFreeMore"), "+" + std::to_string(*free->triggerFreeSpins) + " FREE GAMES");
+  const std::string before = game.Text("TextFreeGame");
+  game.Gone("FreeMore");
+  EXPECT_EQ(game.Text("TextFreeGame"), before);
+  game.Until([&] { return game.Text("TextFreeGame").ends_with(std::to_string(*free->totalFreeSpins)); }, 1);
+  FinishTurn(false);
 }
 
 // A card for the next castle makes each of its orbs worth more.
