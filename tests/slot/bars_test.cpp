@@ -506,6 +506,13 @@ TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
   System<IBetSystem>()->SetMinBet();
   game.Wait(4);  // the bet's bar has closed
   Changes balance(game, "CoinPlace"), level(game, "LvlBtn"), bottom(game, "UIBottomNormalNode");
+  const auto told = [&bottom] {  // without his points in the league
+    std::istringstream lines(bottom.Told());
+    std::string all;
+    for (std::string line; std::getline(lines, line);)
+      if (!line.starts_with("Row")) all += line + "\n";
+    return all;
+  };
   const auto spin = [&] {
     game.Tap("ButtonSpin");
     game.Wait(0.3);
@@ -515,44 +522,44 @@ TEST_F(Bars, EachStepOfPlayChangesWhatBelongsToItAndNothingElse) {
     return total > 0 ? Shown(total) : "";
   };
   spin();
-  EXPECT_EQ(bottom.Told(), "InfoTips: gone\nButtonSpin: gone\n"s + kTurns);
+  EXPECT_EQ(told(), "InfoTips: gone\nButtonSpin: gone\n"s + kTurns);
   EXPECT_EQ(level.Told(),
             "Process: gone\n"
             "Lvl: LV.30 -> 0%\n");
   PlayOut();
-  EXPECT_EQ(bottom.Told(), "ButtonStop: gone\n"s + kRests);
+  EXPECT_EQ(told(), "ButtonStop: gone\n"s + kRests);
   EXPECT_EQ(level.Told(),
             "Process: there\n"
             "Lvl: 0% -> LV.30\n");
   EXPECT_EQ(balance.Told(), "GoldValue: 1,000,000,000 -> 990,000,000\n");
 
   spin();
-  EXPECT_EQ(bottom.Told(), "ButtonSpin: gone\n"s + kTurns);
+  EXPECT_EQ(told(), "ButtonSpin: gone\n"s + kTurns);
   PlayOut();
   const std::string first = won(), coins = game.Text("GoldValue");
-  EXPECT_EQ(bottom.Told(), "ButtonStop: gone\nTextTotalWin:  -> " + first + "\n" + kRests);
+  EXPECT_EQ(told(), "ButtonStop: gone\nTextTotalWin:  -> " + first + "\n" + kRests);
   EXPECT_EQ(balance.Told(), coins == "990,000,000" ? "" : "GoldValue: 990,000,000 -> " + coins + "\n");
 
   game.Hold("ButtonSpin", 1.6);
   game.Wait(0.7);
-  EXPECT_EQ(bottom.Told(), "BottomTimes: there, AUTO SPINS 10 20 50 100 500 UNTIL STOP\n");
+  EXPECT_EQ(told(), "BottomTimes: there, AUTO SPINS 10 20 50 100 500 UNTIL STOP\n");
   game.Tap("ButtonFast");
   game.Wait(0.7);
-  EXPECT_EQ(bottom.Told(),
+  EXPECT_EQ(told(),
             "BottomTimes: gone\n"
             "InfoFast: there\n");
   game.Tap("InfoFast/ButtonFast3");
   game.Wait(0.7);
-  EXPECT_EQ(bottom.Told(),
+  EXPECT_EQ(told(),
             "InfoFast: gone\n"
             "ImageFast: chevrons_1 -> chevrons_3\n");
 
   spin();
   game.Until("UIFreeDialog_10000/ButtonCollect", 60);
-  EXPECT_EQ(bottom.Told(), "ButtonSpin: gone\nTextTotalWin: " + first + " -> " + won() + "\n" + kTurns);
+  EXPECT_EQ(told(), "ButtonSpin: gone\nTextTotalWin: " + first + " -> " + won() + "\n" + kTurns);
   PlayUntil([&] { return game.Sees("TextFreeGame") && SlotGame::instance->InSpin; });
   game.Wait(0.5);
-  EXPECT_EQ(bottom.Told(),
+  EXPECT_EQ(told(),
             "NodeMain: gone\n"
             "NodeFree: there, FREE GAMES 1 / " +
                 std::to_string(*Model<ISlotGameModel>()->FreeGame->totalFreeSpins) + " TOTAL BET 10,000,000\n");

@@ -20,6 +20,7 @@ static constexpr double kStays = 4;  // seconds that something is seen at a seat
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnChat->node;
   GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
+  nUserDetail->SetActive(true);
   nUserDetail->Add<UIThemeUserDetail>();
   for (auto& seat : seats_) seat->Find("News")->SetActive(false);
   ShowAll();

@@ -7,6 +7,7 @@
 
 LabelRows& LabelRows::Put(Node& rows, Node& label, bool isUsual) {
   rows.GetOrAdd<CanvasGroup>()->Set(false);
+  rows.SetActive(true);
   auto* const itself = rows.Add<LabelRows>();
   itself->label_ = &label;
   itself->isUsual_ = isUsual;

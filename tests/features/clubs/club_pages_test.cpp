@@ -266,6 +266,9 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   EXPECT_EQ(Text("UIClubRankEnd/Goods1/Info"), "4") << "stamps";
   EXPECT_EQ(Shown::Picture(game.Find("UIClubRankEnd"), "Level"), "com_club_3");
   game.Tap("UIClubRankEnd/btn_collect");
+  game.Until("UIStampChallenge", 20);  // its stamps come before
+  game.Wait(3);
+  game.Tap("UIStampChallenge/CloseBtn");
   game.Until("UIClubRankMemberEnd");
   game.Wait(1);
   EXPECT_EQ(Text("UIClubRankMemberEnd/rank"), "1ST");
