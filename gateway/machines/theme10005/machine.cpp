@@ -48,6 +48,7 @@ class WitchMachine : public SlotMachine {
   std::vector<std::string> OwnWishes() const override { return {"link", "book", "stage", "card"}; }
   void ReadOwn(const nlohmann::json& config) override { steps_ = config.at("nodeInfos"); }
   bool Fits(const Result& result, const Plan& plan) const override;
+  std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // a book decides
   }
@@ -66,11 +67,19 @@ static std::int32_t OrbsOn(const Grid& grid) {
   return orbs;
 }
 
+// Columns: those with an orb, whose jackpot the bet opens.
+std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
+  std::int64_t columns = 0;
+  for (std::size_t x = 0; x < board.size(); ++x) columns += OrbsIn(board[x]) > 0 && bet >= jackpots[x].unlockBet;
+  return columns;
+}
+
 bool WitchMachine::Fits(const Result& result, const Plan& plan) const {
-  const std::int32_t orbs = OrbsOn(GridOf(*result.window));
+  const Grid board = GridOf(*result.window);
+  const std::int32_t orbs = OrbsOn(board);
   const bool links = orbs >= kForFeature, picks = result.scatters >= kForFeature;
   if (links && picks) return false;
-  if (plan.Wishes("link")) return links;
+  if (plan.Wishes("link")) return links && MayFill(board, plan.bet) >= plan.wish->Number(0, 0);
   if (plan.wheel != wheel) return SlotMachine::Fits(result, plan);
   if (plan.Wishes("book") || plan.Wishes("free game")) return picks;
   if (plan.Wishes("stage") || plan.Wishes("card")) return orbs > 0 && !links && !picks;
