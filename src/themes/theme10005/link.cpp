@@ -189,34 +189,41 @@ class LinkBonus : public MachineState {
         if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
           prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});
     }
-    return PayPrizes(std::move(prizes), paid_,
-                     {.show = [this](Prize prize) { return prize.jackpot ? PayJackpot(prize) : PayOrb(prize); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 1); },
-                      .passed =
-                          [this](const Prize& prize) {
-                            if (!prize.jackpot) Pale(cells->Held().At(prize.at));
-                          }});
+    co_await PayPrizes(std::move(prizes), paid_,
+                       {.show = [this](Prize prize) { return prize.jackpot ? PayJackpot(prize) : PayOrb(prize); },
+                        .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 1); },
+                        .passed =
+                            [this](const Prize& prize) {
+                              if (!prize.jackpot) Pale(cells->Held().At(prize.at));
+                            }});
+    co_await Arrives();
   }
-  CoinPayment PaymentOf(float each) const {
+  // A win joins while its orb still flies. The next one waits for that.
+  Task<> Arrives() { co_await WaitTimeAsync(std::exchange(flies_, 0.F)); }
+  CoinPayment PaymentOf(float joins) const {
     return {.machine = "10005",
             .to = TotalOfBar(),
-            .each = each,
+            .each = joins,
             .way = 0.833F,
             .rings = 0,
             .coin = [this](Cell at) { return cells->Held().At(at); },
             .flies = "bonus_collection_fly",
             .arrives = "bonus_collection_result"};
   }
-  Task<> PayOrb(Prize orb) const {
-    CoinPayment payment = PaymentOf(0.85F);
+  Task<> PayOrb(Prize orb) {
+    co_await Arrives();
+    CoinPayment payment = PaymentOf(0.5F);
     payment.pales = true;
-    return ShowPrize(std::move(payment), std::move(orb));
+    co_await ShowPrize(std::move(payment), std::move(orb));
+    flies_ = 0.35F;
   }
   Task<> PayJackpot(Prize won) {
+    co_await Arrives();
     SlotSound::Instance().DealMusic_MuteLoopMusic();  // its dialog brings it back
     PlaySound("th10005_jackpot_win2"), Theme().HostConjures();
     co_await Celebrate(won.at.x);
-    co_await ShowPrize(PaymentOf(0.9F), std::move(won));
+    co_await ShowPrize(PaymentOf(0), std::move(won));
+    flies_ = 0.9F;
   }
   void GoBack() {
     cells->Release();
@@ -227,6 +234,7 @@ class LinkBonus : public MachineState {
   std::size_t shown_ = 0;
   int heard_ = -1, heights_ = 0;
   double heardAt_ = 0;
+  float flies_ = 0;  // seconds, what was paid last
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
   KeptPlace<bool> hasBegun_{"ReSpinBegun"};
 };
