@@ -27,7 +27,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     CollectingSpins::ReelLands(reel, isHurried);
     Collect(reel).Detach();
   }
-  Task<> BeforeWin(Moment) override { co_return; }
+  Task<> BeforeWin(Moment) override { co_return; }  // all have flown by then
 
   // Lamps that break stay as they are until then.
   Task<> Collect(int reel) {
