@@ -213,12 +213,9 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
                                                       : kFire + kRaises[chance() % std::size(kRaises)];
     if (hasSecretRaises_ && !isWished && end > kFire && chance() % kSecretOneIn == 0) end += kWithJackpot - kFire;
     while (end > kFire && !coins_.MayRaise(board, x, end)) ++end;
-    if (end == kFire)
-      burning = x;
-    else
-      own.fireWheel.push_back(IntArrayRow{.elements = {x}});
+    if (end == kFire) burning = x;
+    own.fireWheel.push_back(IntArrayRow{.elements = {x}});
   }
-  if (burning >= 0) own.fireWheel.push_back(IntArrayRow{.elements = {burning}});  // the bonus follows at once
   game.msgBytes = msg::Serialize(own);
   if (burning >= 0) BeginRespins(answer, board, burning, plan, chance);
   if (game.freeSpins > 0) return;

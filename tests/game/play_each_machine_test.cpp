@@ -419,8 +419,8 @@ TEST_P(EachMachine, WhoComesBackSeesWhatHeLeft) {
   const bool isAlike = std::ranges::count(kUnlike, ending.substr(1)) == 0;
   // The bonus of others goes on at once, from a step that he has only half seen.
   constexpr std::string_view kWaits[] = {"10000", "10002", "10006", "10009", "10010", "10013", "10017",
-                                         "10018", "10020", "10021", "10023", "10030", "10032", "10034",
-                                         "10038", "10039", "10052", "10057", "10058", "10062"};
+                                         "10018", "10020", "10021", "10023", "10030", "10034", "10038",
+                                         "10039", "10052", "10057", "10058", "10062"};
   const bool isAwaited = std::ranges::count(kWaits, ending.substr(1)) > 0;
   // The one's wheel turns again once he presses; in the other, who was about to join plays already.
   constexpr std::string_view kOtherMusic[] = {"10019", "10068"};

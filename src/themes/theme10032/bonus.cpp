@@ -32,6 +32,7 @@ class LinkBonus : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
+  void Stopped() override { Theme().Stopped(); }
 
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
@@ -48,6 +49,7 @@ class LinkBonus : public MachineState {
   Task<> Count();
   void MarkPaid(Cell at);
   void LeaveBoard(std::int64_t win);
+  Task<> Collect(std::int64_t win);
   Task<> PayWin(std::int64_t win);
 
   Element<Node> linkGame{*this, "LinkGame"}, respins{*this, "Respins"}, counter{*this, "Counter"};
@@ -96,9 +98,11 @@ Task<> LinkBonus::Enter(Moment now) {
   Theme().Play("bonusgame_end");
   constexpr float kCovered = 0.6F;  // the dialog hides the board by then
   ::After(*this, kCovered, [this, win] { LeaveBoard(win); });
-  co_await ShowDialog({.panel = "UIBgCollectDialog_" + Theme().number, .kind = FeatureDialog::Collect, .win = win});
+  co_await ShowDialog(
+      {.panel = "UIBgCollectDialog_" + Theme().number, .kind = FeatureDialog::Collect, .win = win, .pays = [this, win] {
+         return Collect(win);
+       }});
   LeaveBoard(win);
-  co_await Collected(FeatureBonusGame);
   co_await PayWin(win);
   View().GoOn(now.isReEnter);
 }
@@ -122,14 +126,20 @@ Task<> LinkBonus::Begin(Moment now) {
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
-  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame"));
   co_await SlotGame::Arrived();  // before that, nothing is heard
-  if (shown_ > 0) co_return co_await WaitTimeAsync(1);
-  if (!now.isReEnter) co_await BringCoins();
+  const auto playMusic = [this] { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame")); };
+  constexpr float kReturns = 1, kBegins = 2;  // until the next respin
+  if (now.isReEnter) {
+    co_await WaitTimeAsync(kReturns);
+    co_return playMusic();
+  }
+  co_await BringCoins();
   Theme().Play("press_pop");
   buttonStart->Show(true);
+  playMusic();
   co_await Tapped({buttonStart.Get()}, {}, Theme().RespinsBeginAfter());
   buttonStart->Show(false);
+  co_await WaitTimeAsync(kBegins);
 }
 
 // The fire link beats in its column. In free games the wheel has brought it, and beats with all coins of the column.
@@ -185,9 +195,10 @@ void LinkBonus::CellStops(Cell at) {
 }
 
 Task<> LinkBonus::Landed(int shown) {
+  constexpr float kNext = 1;
   shown_ = shown;
   ShowLocks(false);
-  co_await Pass(1);
+  if (shown + 1 < int(boards_.size())) co_await WaitTimeAsync(kNext);
   Turn();
 }
 
@@ -218,14 +229,14 @@ void LinkBonus::ShowLocks(bool atOnce) {
 
 // The coins of the open rows fly into the counter.
 Task<> LinkBonus::Count() {
+  constexpr float kSeen = 1.5F, kPaid = 0.5F;
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   respins->SetActive(false);
   counter->SetActive(true);
   counted_ = 0;
   textCounter->SetText("0");
   Theme().Play("result_change");
-  TakeTime();
-  co_await Pass(1);
+  co_await WaitTimeAsync(kSeen);
   std::vector<Prize> prizes;
   JackpotWins jackpots(game->jpWin);
   for (int x = 0; x < kColumns; ++x)
@@ -235,14 +246,17 @@ Task<> LinkBonus::Count() {
     MarkPaid(at);
     return cells->Held().At(at);
   });
-  co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); },
-                      .pay =
-                          [this](std::int64_t coins) {
-                            counted_ += coins;
-                            textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
-                          }});
-  co_await Pass(0.5F);
+  Theme().Pays(true);
+  co_await Theme().PayCoins(
+      std::move(prizes), paid_,
+      {.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); },
+       .pay =
+           [this](std::int64_t coins) {
+             counted_ += coins;
+             textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
+           }});
+  Theme().Pays(false);
+  co_await WaitTimeAsync(kPaid);
 }
 
 void LinkBonus::MarkPaid(Cell at) {
@@ -262,6 +276,7 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
     if (mark) mark->DestroyLater();
   cells->Release();
   View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+  if (Slot().HasFreeGame) View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   if (column_ < 0) return;
   HeldColumns& columns = Theme().ColumnsOf(View().Shown());
   columns.MarkPaid(column_);
@@ -269,13 +284,15 @@ void LinkBonus::LeaveBoard(std::int64_t win) {
   Theme().ShowColumnWin(column_, win);
 }
 
-// In free games it waits there for their end.
+// In free games it waits on its column for their end.
+Task<> LinkBonus::Collect(std::int64_t win) {
+  co_await Collected(FeatureBonusGame);
+  if (column_ >= 0 && Slot().HasFreeGame) Theme().KeepColumnWin(column_, win);
+}
 Task<> LinkBonus::PayWin(std::int64_t win) {
   constexpr float kSeen = 1;
   if (column_ < 0) co_return TurnTotal::Join(win);
-  if (Slot().HasFreeGame) Theme().KeepColumnWin(column_, win);
   co_await WaitTimeAsync(kSeen);
-  TakeTime();
   if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column_, win);
 }
 

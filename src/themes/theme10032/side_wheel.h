@@ -12,7 +12,7 @@ class SideWheel : public AbstractMonoController {
  public:
   void Init(SlotGame& symbols, std::vector<int> results);  // those that roll by
   void Roll();
-  Task<> Stop(int result);  // from 4000 on it only then says how much
+  Task<> Stop(int result);  // until it has landed; from 4000 on it only then says how much
   Node& Window() const { return *window; }
 
  private:

@@ -1,6 +1,5 @@
 // The base game and the free games.
 
-#include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -83,6 +82,7 @@ class LinkSpins : public Spins {
     return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
   }
   std::string LandingSound(int) override { return Theme().Sound("scattr" + std::to_string(landing_ + 1)); }
+  void Stopped() override { Theme().Stopped(); }
 };
 
 class LinkBaseSpins : public LinkSpins<BaseSpins> {
@@ -94,13 +94,14 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   Task<> Result(Moment now) override {
     if (isFirstLit_ && Announces()) {
       LightFirst(false);
-      SlotSound::Instance().DealMusic_MuteLoopMusic();
+      if (Theme().IsPreviewAlone()) SlotSound::Instance().DealMusic_MuteLoopMusic();
     }
     return LinkSpins::Result(now);
   }
 
   // Full columns pay, and one with a fire link waits for its bonus. Then each is as the server keeps it.
   Task<> BeforeWin(Moment now) override {
+    constexpr float kPaid = 0.5F;
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
@@ -108,12 +109,30 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
     JackpotWins jackpots(game->jpWin);
-    for (int x = 0; x < kColumns; ++x)
-      if (IsFull(coins, x) && x != burning) co_await view.PayColumn(Columns(), x, jackpots, Slot().LastBet);
+    bool hasPaid = false;
+    view.Pays(true);
+    for (int x = 0; x < kColumns; ++x) {
+      if (!IsFull(coins, x) || x == burning) continue;
+      co_await view.PayColumn(Columns(), x, jackpots, Slot().LastBet);
+      hasPaid = true;
+    }
+    view.Pays(false);
     const std::vector<int> left = view.HeartsLeft(Slot().LastBet);
     for (int x = 0; x < kColumns; ++x)
       if (left[std::size_t(x)] < 1 && !IsFull(coins, x)) Columns().Clear(x);
     view.Lives().Show(left);
+    if (hasPaid) co_await WaitTimeAsync(kPaid);
+  }
+  // Amid a turn also a nice win rests before its display.
+  Task<> ShowWin(Moment now) override {
+    View().beforeNiceWin = Pause("MG_win_linetobigwin");
+    co_await LinkSpins::ShowWin(now);
+    View().beforeNiceWin = 0;
+  }
+  LinesSeen LinesFor(Moment) const override {
+    if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) return {.won = 0, .none = 0};
+    const bool isOne = View().Board().GetWinLineCount() == 1;
+    return {.won = Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"), .none = Pause("FG_win_lin0")};
   }
   // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {
@@ -132,7 +151,10 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
 
 class LinkFreeSpins : public LinkSpins<FreeSpins> {
  public:
-  LinkFreeSpins() { usual = {.begin = {"freegame_star"}, .end = {"freegame_end"}}; }
+  LinkFreeSpins() {
+    usual = {.begin = {"freegame_star"}, .end = {"freegame_end"}, .paysAtPress = true};
+    lines = {.won = 0.5F, .none = 0.5F};
+  }
 
  private:
   bool AreScattersPromised() const override { return false; }
@@ -156,6 +178,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
   Task<> Result(Moment now) override {
     if (const auto& game = Slot().FreeGame; game && !game->jpWin.empty()) KeepJackpots(game->jpWin);
+    toTurn_ = Turning(*Message());
     return LinkSpins::Result(now);
   }
 
@@ -176,37 +199,43 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     return won;
   }
 
-  // Whoever comes back sees the last spin's wheels once more, unless they have brought the bonus.
-  bool TurnsAgain(const Slot2::RevavoReveFreeGame& own) const {
-    return !Slot().HasBonusGame && std::ranges::none_of(own.fireWheel, [&](const auto& wheel) {
-      return EndOf(own, ColumnOf(*wheel)) == kFire;
-    });
-  }
+  // ---- The wheel beside them ----
 
-  // And by how much these raise the coins that are paid then.
-  std::int64_t RaisedAgain() const {
-    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
-    const auto own = Message();
-    std::int64_t more = 0;
-    if (!game || game->freeSpins > 0 || !TurnsAgain(*own)) return more;
-    for (const auto& wheel : own->fireWheel)
-      if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
-        for (const int symbol : Columns().Coins()[std::size_t(column)])
-          if (Stays(symbol))
-            more += Theme().CoinsOf(Theme().coins.Raised(symbol, EndOf(*own, column)), game->bet) -
-                    Theme().CoinsOf(symbol, game->bet);
-    return more;
+  // The columns for which a spin's wheel turns, one after the other.
+  static std::vector<int> Turning(const Slot2::RevavoReveFreeGame& own) {
+    std::vector<int> columns;
+    for (const auto& wheel : own.fireWheel)
+      if (const int column = wheel->elements.empty() ? -1 : wheel->elements.front(); column >= 0 && column < kColumns)
+        columns.push_back(column);
+    return columns;
   }
+  // Whoever comes back sees the last spin's wheels once more. The bonus of a fire link comes before those behind it.
+  std::vector<int> TurningAgain(const Slot2::RevavoReveFreeGame& own) const {
+    const std::vector<int> all = Turning(own);
+    const auto link = std::ranges::find_if(all, [&](int column) { return EndOf(own, column) == kFire; });
+    if (link == all.end()) return all;
+    return Slot().HasBonusGame ? std::vector(link + 1, all.end()) : std::vector<int>();
+  }
+  bool HasToTurn(int column) const { return std::ranges::count(toTurn_, column) > 0; }
+  std::vector<int> toTurn_;
 
   // He comes to a board without coins, or back to those that have stayed.
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
       ShowKept(now);
-      if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now) + RaisedAgain());
+      if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(PaidLater(now));
     } else {
-      Theme().Wheel().Roll();
+      co_await GoOnAfterLink();
+      if (now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};  // what it has won isn't celebrated
     }
     co_await FreeSpins::Enter(now);
+  }
+  Task<> GoOnAfterLink() {
+    constexpr float kRolls = 1.5F;
+    PlayMusic();
+    co_await RollAgain();
+    co_await WaitTimeAsync(kRolls);
+    co_await TurnWheels();
   }
   std::int64_t WinWithBonus() override { return 0; }  // it waits on its column
   std::int64_t KeptWins() const {
@@ -215,54 +244,66 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
   void ShowKept(Moment now) {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+    toTurn_.clear();
     if (!game || now.turn == TURN_SPIN_STATUS::Start) return Columns().Show({});
     Grid board = GridOf(game->wheel);
     const auto own = Message();
-    if (!TurnsAgain(*own))
-      for (const auto& wheel : own->fireWheel)
-        if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
-          Theme().coins.RaiseAll(board, column, EndOf(*own, column));
+    toTurn_ = TurningAgain(*own);
+    for (const int column : Turning(*own))
+      if (!HasToTurn(column) && EndOf(*own, column) > kFire) Theme().coins.RaiseAll(board, column, EndOf(*own, column));
     Columns().Show(board);
     for (int x = 0; x < kColumns; ++x)
       for (int y = 0; y < kRows; ++y) {
         const int coin = Columns().Coins()[std::size_t(x)][std::size_t(y)], end = EndOf(*own, x);
-        if (coin != 0 && end > kFire) Columns().Raise({x, y}, coin);
+        if (coin != 0 && end > kFire && !HasToTurn(x)) Columns().Raise({x, y}, coin);
         if (coin != 0 && end == kFire && !BurnsNow(*own, x)) Columns().MarkPaid(Cell{x, y});
       }
   }
   bool BurnsNow(const Slot2::RevavoReveFreeGame& own, int column) const {
-    return Slot().HasBonusGame &&
-           std::ranges::any_of(own.fireWheel, [column](const auto& wheel) { return ColumnOf(*wheel) == column; });
-  }
-  static int ColumnOf(const Slot2::IntArrayRow& wheel) {
-    const int column = wheel.elements.empty() ? -1 : wheel.elements.front();
-    return column < kColumns ? column : -1;
+    return Slot().HasBonusGame && std::ranges::count(Turning(own), column) > 0;
   }
 
   Task<> BeforeWin(Moment now) override {
-    const auto own = Message();
-    if (now.isReEnter && !TurnsAgain(*own)) co_return;
+    if (now.isReEnter && Slot().HasBonusGame) co_return;
     if (!now.isReEnter) co_await Columns().Enclose(Theme().HurriesFrames());
-    for (const auto& wheel : own->fireWheel)
-      if (const int column = ColumnOf(*wheel); column >= 0) co_await Turn(column, EndOf(*own, column));
+    co_await TurnWheels();
+  }
+  // Up to the fire link.
+  Task<> TurnWheels() {
+    const auto own = Message();
+    while (!toTurn_.empty()) {
+      const int column = toTurn_.front(), end = EndOf(*own, column);
+      co_await Turn(column, end);
+      toTurn_.erase(toTurn_.begin());
+      if (end == kFire) co_return;
+    }
+  }
+  Task<> RollAgain() {
+    Theme().Play("wheel_end");
+    co_await WaitTimeAsync(Theme().PaceOfWheel().fades);
+    Theme().Wheel().Roll();
   }
 
   // A coin of the wheel flies onto each of the column's.
   Task<> Turn(int column, int result) {
-    constexpr float kLit = 0.5F, kFlight = 0.4F, kNext = 0.25F;
+    constexpr float kShines = 0.5F, kSeen = 1, kEach = 0.5F, kOver = 1;
     LinkView& view = Theme();
+    const LinkView::WheelPace pace = view.PaceOfWheel();
     co_await view.FeedWheel(column);
     view.Play("wheel_shining");
-    PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kLit, 1);
-    co_await Pass(kLit);
+    PunchScale(view.Wheel().Window(), {0.2F, 0.2F, 0}, kShines, 1);
+    co_await WaitTimeAsync(kShines);
     view.Play("wheel_light");
+    co_await WaitTimeAsync(pace.lit);
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
     SlotSound::Instance().StopSound(view.Sound("wheel_spin"));
+    co_await WaitTimeAsync(pace.rests);
     view.Play("wheel_stop");
+    co_await WaitTimeAsync(kSeen);
     if (result <= kFire) {
       view.Play("frielin_land");
-      co_return co_await Pass(1);
+      co_return co_await WaitTimeAsync(kSeen + kOver);
     }
     for (int y = 0; y < kRows; ++y) {
       const Cell at{column, y};
@@ -272,20 +313,18 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       Node* const flying = from.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
       flying->SetPosition(from.Position());
       view.Play("coin_collection");
-      AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kFlight},
-                               {.end = {0.5F, 0.5F, 1}, .time = kFlight},
+      AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kEach},
+                               {.end = {0.5F, 0.5F, 1}, .time = kEach},
                                [self = Ref(this), at, symbol, result, flying = Ref(flying)] {
                                  if (flying) flying->DestroyLater();
                                  if (!self) return;
                                  self->Theme().Play("coin_hit");
                                  self->Columns().Raise(at, self->Theme().coins.Raised(symbol, result));
                                });
-      co_await Pass(kNext);
+      co_await WaitTimeAsync(kEach);
     }
-    co_await WaitTimeAsync(kFlight);
-    co_await NextFrame();  // the last one arrives after it
-    view.Play("wheel_end");
-    view.Wheel().Roll();
+    co_await RollAgain();
+    co_await WaitTimeAsync(kOver);
   }
 
   // The coins of the whole game fly into the total at its end, or what the bonus has won that they have begun.
@@ -297,8 +336,16 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     for (const auto& win : JackpotsWon()) coins += win->jpWin;
     for (int x = 0; x < kColumns; ++x)
       if (EndOf(*own, x) != kFire)
-        for (const int symbol : Columns().Coins()[std::size_t(x)]) coins += Theme().CoinsOf(symbol, game->bet);
+        for (const int symbol : Columns().Coins()[std::size_t(x)]) {
+          const bool isRaised = HasToTurn(x) && Stays(symbol) && EndOf(*own, x) > kFire;
+          coins += Theme().CoinsOf(isRaised ? Theme().coins.Raised(symbol, EndOf(*own, x)) : symbol, game->bet);
+        }
     return coins;
+  }
+  // Also a large win only joins the total.
+  Task<> ShowWin(Moment now) override {
+    if (!now.isReEnter) TurnTotal::Join(TurnTotal::Outstanding() - PaidLater(now));
+    co_return;
   }
   Task<> TellMissedJackpots() override { co_return; }  // they are among the coins
   Task<> Close(Moment now) override {
@@ -306,6 +353,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const auto own = Message();
     const LinkView::ColumnWins wins = Theme().KeptWins();
     JackpotWins jackpots(game ? JackpotsWon() : Jackpots());
+    constexpr float kReturns = 1;
+    if (now.isReEnter) co_await WaitTimeAsync(kReturns);
+    Theme().Pays(true);
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
         const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
@@ -314,6 +364,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       } else if (wins[std::size_t(x)] > 0) {
         co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }
+    Theme().Pays(false);
     TurnTotal::JoinRest();
     if (!Theme().WayToFreeGames()) BoardChangesBehind();
     co_await LinkSpins::Close(now);

@@ -6,7 +6,9 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
+#include "slot/commands.h"
 #include "slot/config/kept_data.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
@@ -14,6 +16,7 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -22,6 +25,7 @@
 using enum E_FEATURE_GAME;
 using namespace Theme10032;
 using namespace LockLink;
+using DelayManager::WaitTimeAsync;
 
 namespace {
 
@@ -202,16 +206,22 @@ void LinkView::ShowColumnWin(int column, std::int64_t win) {
 }
 
 Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
-  constexpr float kSeen = 0.5F, kRolls = 0.6F;
+  constexpr float kSeen = 0.5F, kFlight = 0.967F, kJoins = 0.1F, kRolls = 0.6F;
+  if (MachineState::IsHurried()) {
+    ShowColumnWin(column, 0);
+    co_return TurnTotal::Join(coins);
+  }
   const Node& plate = *columnWins[column]->node->Parent();
-  co_await MachineState::Pass(kSeen);
-  Play("total_result");
-  if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total);
+  if (IsColumnWinHeardAhead()) Play("total_result");
+  co_await WaitTimeAsync(kSeen);
+  if (!IsColumnWinHeardAhead()) Play("total_result");
+  if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total, {}, kFlight);
   ShowColumnWin(column, 0);
-  co_await MachineState::Pass(kCopyFlies);
+  co_await WaitTimeAsync(kFlight);
   ColumnWinArrives();
+  co_await WaitTimeAsync(kJoins);
   TurnTotal::Join(coins);
-  co_await MachineState::Pass(kRolls);
+  co_await WaitTimeAsync(kRolls);
 }
 
 static constexpr const char* kColumnWins = "FgFireLinkWin";
@@ -228,25 +238,30 @@ void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
 }
 void LinkView::ForgetColumnWins() const { KeepData(kColumnWins, ColumnWins()); }
 
+// The display comes over it.
 Task<> LinkView::BigWinEffect() {
-  constexpr float kSeen = 2.333F;
-  SlotSound& sound = SlotSound::Instance();
-  sound.DealMusic_MuteLoopMusic();  // until the display is over
+  constexpr float kSeen = 3, kAtTurnsEnd = 2.333F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   character_->Play("play2");
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, kSeen);
-  sound.StopSound(Sound("reward_transition"));
+  StartRoutine(SeenFor(*bigPrize, kSeen));
+  After(kSeen, [this] {
+    SlotSound::Instance().StopSound(Sound("reward_transition"));
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+  co_await WaitTimeAsync(State() == FeatureNone ? kAtTurnsEnd
+                                                : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 void LinkView::AwardEffect() {
   constexpr float kSeen = 3.5F;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  if (IsPreviewAlone()) SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
   preview->SetActive(true);
   After(kSeen, [this] {
     preview->SetActive(false);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    if (IsPreviewAlone()) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
 }
 
@@ -262,31 +277,74 @@ Task<> LinkView::BringCoin(Node& held) {
   co_await MachineState::Pass(kNext);
 }
 
+Task<> LinkView::CoinsAreThere() { co_await WaitTimeAsync(1); }
+
 // ---- Paying ----
 
-// A coin that is worth both counts twice.
 std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                                       JackpotWins& jackpots) const {
   std::vector<Prize> prizes;
   for (int y = fromRow; y < kRows; ++y) {
     const int symbol = board[std::size_t(column)][std::size_t(y)];
     if (symbol <= kFire) continue;
-    if (auto won = jackpots.Next(coins.Of(symbol).jackpot))
-      prizes.push_back({.at = {column, y}, .jackpot = std::move(won)});
-    if (const std::int64_t worth = CoinsOf(symbol, bet); worth > 0)
-      prizes.push_back({.at = {column, y}, .coins = worth});
+    Prize prize{.at = {column, y}, .coins = CoinsOf(symbol, bet), .jackpot = jackpots.Next(coins.Of(symbol).jackpot)};
+    if (prize.Worth() > 0) prizes.push_back(std::move(prize));
   }
   return prizes;
 }
 
+void LinkView::Pays(bool isPaying) {
+  isPaying_ = isPaying;
+  MachineState::TakeTime();
+}
+void LinkView::Stopped() const {
+  if (isPaying_ && StopPaysRest()) MachineState::Hurry();
+}
+
+Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
+  bool isHurried = MachineState::IsHurried();  // by a press that all columns heed
+  std::int64_t beside = 0;                     // coins that a jackpot is worth as well
+  const auto note = [&](const Prize& prize) { beside = prize.jackpot ? prize.coins : 0; };
+  const auto show = [&](Prize prize) {
+    if (std::exchange(isHurried, false)) MachineState::Hurry();
+    note(prize);
+    return walk.show(std::move(prize));
+  };
+  const auto passed = [&](const Prize& prize) {
+    note(prize);
+    if (walk.passed) walk.passed(prize);
+  };
+  co_await PayPrizes(std::move(prizes), paid,
+                     {.show = show, .pay = [&](std::int64_t coins) { walk.pay(coins + beside); }, .passed = passed});
+  if (isHurried) MachineState::Hurry();
+}
+
 CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const {
-  return {.machine = number, .to = total, .coin = std::move(coin), .flies = CoinFlies(), .arrives = CoinIsPaid(0)};
+  constexpr float kEach = 0.6F;
+  return {.machine = number,
+          .to = total,
+          .each = kEach,
+          .coin = std::move(coin),
+          .flies = CoinFlies(),
+          .arrives = CoinIsPaid(0)};
 }
 
 Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
-  if (const auto jackpot = std::exchange(prize.jackpot, {})) {
-    RingForJackpot();
+  const auto jackpot = std::exchange(prize.jackpot, {});
+  if (MachineState::IsHurried()) {
+    payment.coin(prize.at);
+    if (!jackpot) co_return;
+    SendCommand<ReSetJpCommand>(jackpot->jpId);
+    co_return UntoldJackpots::Saw(jackpot->jpWin);
+  }
+  if (jackpot) {
+    const bool isBonus = State() == FeatureBonusGame;
+    isBonus ? SlotSound::Instance().DealMusic_MuteLoopMusic() : RingForJackpot();
     co_await jackpots_->Announce(jackpot->jpId);
+    if (isBonus && RingsInBonus()) {
+      RingForJackpot();
+      co_await WaitTimeAsync(payment.rings);
+    }
     co_await ShowJackpot(jackpot, "UIJPDialog_" + number);
   }
   co_await ShowPrize(std::move(payment), std::move(prize));
@@ -300,14 +358,12 @@ Task<> LinkView::PayColumn(HeldColumns& columns, int column, JackpotWins& jackpo
   });
   KeptPlace<> paid("ColumnPaid" + std::to_string(column));
   int coin = 0;
-  bool isHurried = MachineState::IsHurried();  // by a press that all columns heed
   const auto show = [&](Prize prize) {
-    if (std::exchange(isHurried, false)) MachineState::Hurry();
     payment.arrives = CoinIsPaid(++coin);
     return ShowPaid(payment, std::move(prize));
   };
   const auto passed = [&](const Prize& prize) { ++coin, columns.MarkPaid(prize.at); };
-  co_await PayPrizes(PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
-                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }, .passed = passed});
+  co_await PayCoins(PrizesOf(columns.Coins(), column, 0, bet, jackpots), paid,
+                    {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }, .passed = passed});
   columns.Retire(column);
 }

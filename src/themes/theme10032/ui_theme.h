@@ -29,10 +29,13 @@ class LinkView : public MachineView {
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
-  // What the coins of a column pay, from the top.
+  // What the coins of a column pay, from the top. One that is worth a jackpot and coins flies once.
   std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
                               JackpotWins& jackpots) const;
+  Task<> PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);
   Task<> PayColumn(HeldColumns& columns, int column, JackpotWins& jackpots, std::int64_t bet);
+  void Pays(bool isPaying);  // one column after the other, or what the bonus has collected
+  void Stopped() const;
   // A jackpot catches the eye above the reels, and is told, before its coin flies.
   Task<> ShowPaid(CoinPayment payment, Prize prize);
   CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
@@ -50,7 +53,7 @@ class LinkView : public MachineView {
   virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before it stops for this one
   virtual Task<> LiftColumn(int /*column*/) { co_return; }  // that begins the bonus
   virtual Task<> BringCoin(Node& held);                     // onto its first board
-  virtual Task<> CoinsAreThere() { co_return; }
+  virtual Task<> CoinsAreThere();
   virtual void RespinBegins() {}
   virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when he presses START
   virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
@@ -58,6 +61,16 @@ class LinkView : public MachineView {
   virtual const char* CoinFlies() const { return "bonus_fly"; }
   virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus
   virtual bool LocksCloseInTurn() const { return false; }
+  virtual bool IsColumnWinHeardAhead() const { return true; }  // before it flies
+  virtual bool RingsInBonus() const { return false; }          // for a jackpot, once it has lit up
+  virtual bool StopPaysRest() const { return false; }          // at once, without a word about its jackpots
+  virtual bool IsPreviewAlone() const { return true; }         // the music is silent for it
+  struct WheelPace {                                           // of that beside the free games, in seconds
+    float lit = 1.5F;                                          // until it spins
+    float rests = 0.5F;                                        // on its result, until that is heard
+    float fades = 1;                                           // until it rolls again
+  };
+  virtual WheelPace PaceOfWheel() const { return {}; }
 
   Task<> BigWinEffect() override;
   // What the fire link has won for a column; 0: nothing. It flies into the total, that of a free game at its end.
@@ -91,6 +104,7 @@ class LinkView : public MachineView {
       sideWheel{*this, "SideWheel"}, columnLight{*this, "columnLight"}, bigPrize{*this, "bigPrize"},
       preview{*this, "preview"};
   std::optional<Character> character_;
+  bool isPaying_ = false;
   Ref<MachineState> base_, free_, bonus_;
   std::array<Ref<HeldColumns>, 2> columns_;
   Ref<Hearts> hearts_;

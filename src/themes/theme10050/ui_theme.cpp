@@ -134,8 +134,10 @@ Task<> UITheme_10050::BringCoin(Node& held) {
 }
 
 Task<> UITheme_10050::CoinsAreThere() {
+  constexpr float kSeen = 1;
+  co_await WaitTimeAsync(kSeen);
   Play("fire_line");
-  co_await MachineState::Pass(1);
+  co_await WaitTimeAsync(kSeen);
   top->SetActive(false);
 }
 

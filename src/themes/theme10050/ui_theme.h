@@ -34,6 +34,11 @@ class UITheme_10050 : public LinkView {
   Task<> BeforeLastPay(int column) override;
   void ColumnWinArrives() override { Play("firelink_hit"); }
   bool LocksCloseInTurn() const override { return true; }
+  bool IsColumnWinHeardAhead() const override { return false; }
+  bool RingsInBonus() const override { return true; }
+  bool StopPaysRest() const override { return true; }
+  bool IsPreviewAlone() const override { return false; }
+  WheelPace PaceOfWheel() const override { return {.lit = 0.5F, .rests = 0, .fades = 0}; }
 
  private:
   static constexpr int kTurns = 3;  // Mini, Minor and Major share a place
