@@ -44,6 +44,14 @@ static bool IsAnyHeard() {
   return false;
 }
 
+// Some machines' reels do so before a late one, or when all of them promise a feature.
+static bool MayLandUnheard() {
+  constexpr int kBeforeALateReel[] = {10023}, kWithAPromise[] = {10032, 10034, 10050};
+  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
+  return std::ranges::count(kBeforeALateReel, machine) > 0 ||
+         (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kWithAPromise, machine) > 0);
+}
+
 // By its music, or by what silences that: a late reel's sound, or an omen's.
 static bool IsAccompanied() {
   constexpr float kLoud = 0.5F, kLong = 0.5F;
@@ -320,11 +328,8 @@ void MachineRules::Watch() {
   }
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
   WatchParts();
-  constexpr int kSilentBeforeALateReel[] = {10023};
-  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
   const bool isSilent = IsWithoutSound();
-  if (!isSilent && std::ranges::count(kSilentBeforeALateReel, machine) == 0)
-    EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
+  if (!isSilent && !MayLandUnheard()) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
   if (isFirst && !isSilent) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";

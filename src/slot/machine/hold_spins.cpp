@@ -36,7 +36,7 @@ Task<> HoldSpins::Enter(Moment now) {
 void HoldSpins::Begin(Moment) {
   View().ShowBoard(usual.board);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
+  if (!usual.music.empty()) SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
   cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   cells->Show(boards_.at(std::size_t(place_.Get())));

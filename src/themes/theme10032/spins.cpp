@@ -90,6 +90,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().Lose(); }
+  std::string ReelSound(int) override { return Announces() ? kSilent : ""; }
   // What the whole result promises takes the light from the first reel, and the music is silent for it.
   Task<> Result(Moment now) override {
     if (isFirstLit_ && Announces()) {

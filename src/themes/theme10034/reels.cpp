@@ -6,11 +6,15 @@
 #include "protocol/Theme1034.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/board/held_cells.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10034 {
 
@@ -19,8 +23,18 @@ namespace {
 int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ? 2 : 0; }
 bool IsBox(int symbol) { return symbol == kBox; }
 
-class BaseSpins_10034 : public BaseSpins {
+template <class Spins>
+class PacedSpins : public Spins {
+ protected:
+  float LinesTime() const {
+    const int lines = this->View().Board().GetWinLineCount();
+    return this->Pause(lines == 0 ? "FG_win_lin0" : lines == 1 ? "FG_win_lin1" : "FG_win_lin2");
+  }
+};
+
+class BaseSpins_10034 : public PacedSpins<BaseSpins> {
   int landing_ = 0;
+  std::vector<Ref<Node>> doubles_, singles_;  // a double scatter shows the two that it counts for
 
   ReelMarks Marks(const Grid& reels) override;
   void ReelLands(int reel, bool isHurried) override {
@@ -31,12 +45,21 @@ class BaseSpins_10034 : public BaseSpins {
     return (promise == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string LateSound(int) override { return "th10034_round_s"; }
+  std::string ReelSound(int) override { return Announces() ? kSilent : ""; }
+  void SpinStart() override;
   Task<> BeforeWin(Moment now) override;
-  Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter)
-      co_await ShowBringers(View().Board(), {Slot().HasFreeGame ? SymbolType::Scatter : SymbolType::Bonus},
-                            Pause("FG_start_show"));
+  void Divide();
+  // Amid a turn also a nice win rests before its display.
+  Task<> ShowWin(Moment now) override {
+    View().beforeNiceWin = Pause("MG_win_linetobigwin");
+    co_await BaseSpins::ShowWin(now);
+    View().beforeNiceWin = 0;
   }
+  LinesSeen LinesFor(Moment) const override {
+    const float seconds = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay() ? 0 : LinesTime();
+    return {.won = seconds, .none = seconds};
+  }
+  Task<> ShowFeature(Moment now) override;
 };
 
 // Two scatters on the first four reels make the third and the fourth one late, once there is one before them. Five
@@ -64,21 +87,27 @@ ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
   return marks;
 }
 
-// A double scatter shows the two that it counts for.
 Task<> BaseSpins_10034::BeforeWin(Moment now) {
-  constexpr float kLies = 0.5F, kApart = 0.25F, kSeen = 0.9F;
+  constexpr float kLies = 1, kSeen = 0.3F;
   if (now.isReEnter) co_return;
-  std::vector<Ref<Node>> doubles, singles;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
-    if (cell) doubles.emplace_back(cell);
+    if (cell) doubles_.emplace_back(cell);
   });
-  if (doubles.empty()) co_return;
-  co_await Pass(kLies);
+  if (!doubles_.empty()) {
+    co_await WaitTimeAsync(kLies);
+    Divide();
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+void BaseSpins_10034::Divide() {
+  constexpr float kApart = 0.25F;
   Play("coin_division");
+  SlotGame& board = View().Board();
   const float size = float(board.SymbolSize), aside = size * 0.23F;
-  for (const Ref<Node>& cell : doubles) {
+  for (const Ref<Node>& cell : doubles_) {
     if (!cell) continue;
     for (const float way : {-aside, aside}) {
       Image* const single = AddImage(board.LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get(), "Single",
@@ -86,32 +115,42 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
       single->rayTarget = false;
       single->node->SetPosition(cell->Position());
       MoveTo(*single->node, cell->Position() + Vec3(way, 0, 0), kApart)->SetEase(Ease::OutBack);
-      singles.emplace_back(single->node);
+      singles_.emplace_back(single->node);
     }
     cell->SetActive(false);
   }
-  co_await Pass(kSeen);
-  for (const Ref<Node>& single : singles)
+}
+
+void BaseSpins_10034::SpinStart() {
+  BaseSpins::SpinStart();
+  for (const Ref<Node>& single : std::exchange(singles_, {}))
     if (single) single->DestroyLater();
-  for (const Ref<Node>& cell : doubles)
+  for (const Ref<Node>& cell : std::exchange(doubles_, {}))
     if (cell) cell->SetActive(true);
 }
 
-class FreeSpins_10034 : public FreeSpins {
+Task<> BaseSpins_10034::ShowFeature(Moment now) {
+  if (now.isReEnter) co_return;
+  const SymbolType type = Slot().HasFreeGame ? SymbolType::Scatter : SymbolType::Bonus;
+  const float seconds = Pause("FG_start_show");
+  SlotGame& board = View().Board();
+  ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type && at.SymbolId != kDouble; });
+  if (type == SymbolType::Scatter)
+    for (const Ref<Node>& single : singles_) PunchScale(*single, {0.2F, 0.2F, 0}, seconds, 3);
+  co_await LightBringers(board, seconds);
+}
+
+class FreeSpins_10034 : public PacedSpins<FreeSpins> {
  public:
   FreeSpins_10034() {
-    usual = {.dialog = "UIFreeDialog_10034",
-             .endDialog = "UICollectDialog_10034",
-             .behind = Transition{.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"},
-             .music = "freegame",
-             .begin = {"freegame_star"},
-             .end = {"freegame_end"}};
+    usual = {.dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
+    lines = {.won = 0, .none = 0};  // they come before the win
   }
+  bool MayHurry() const override { return false; }
 
  private:
   Elements<Node> doors{*this, "Door{}", 4, 1};
   std::optional<HeldCells> wild_;
-  bool areDoorsThere_ = false;
 
   std::vector<int> WildReels() const { return Own<Slot2::TVudoRoziFreeGame>(Slot().FreeGame)->wildReelIndex; }
 
@@ -126,8 +165,22 @@ class FreeSpins_10034 : public FreeSpins {
     return marks;
   }
   std::string LandingSound(int) override { return "th10034_scatter1"; }
-  void Stopped() override {
-    if (areDoorsThere_) Hurry();
+  Task<> Open(Moment now) override {
+    if (now.isReEnter) co_await WaitTimeAsync(Pause("FG_start_show"));
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await CoverReels();
+  }
+  Task<> More(int) override { co_return; }  // the bar counts them
+  Task<> ShowWin(Moment now) override {
+    const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
+    if (isSmall && !now.isReEnter) co_await WaitTimeAsync(LinesTime());
+    co_await FreeSpins::ShowWin(now);
+  }
+  // The win of a respin amid them is celebrated as soon as he is back.
+  Task<> Enter(Moment now) override {
+    const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
+    co_await FreeSpins::Enter(isBack ? Moment{.turn = now.turn} : now);
+    if (isBack) co_await Celebrate(View(), SpinWin::Of(E_FEATURE_GAME::FeatureBonusGame));
   }
   Task<> Result(Moment now) override;
   void Break(Node& door) const;
@@ -146,8 +199,7 @@ Task<> FreeSpins_10034::Result(Moment now) {
   constexpr float kBefore = 0.5F, kApart = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
   const std::vector<int> wildReels = WildReels();
   if (now.isReEnter || wildReels.empty()) co_return co_await FreeSpins::Result(now);
-  areDoorsThere_ = true;
-  co_await Pass(kBefore);
+  co_await WaitTimeAsync(kBefore);
   Play("wood_door");
   for (const Element<Node>& door : doors) {
     door->SetActive(true);
@@ -155,9 +207,9 @@ Task<> FreeSpins_10034::Result(Moment now) {
     door->rotation = {};
     door->scale = {1, 0.05F, 1};
     ScaleTo(*door, 1, 0.25F);
-    co_await Pass(kApart);
+    co_await WaitTimeAsync(kApart);
   }
-  co_await Pass(kStand);
+  co_await WaitTimeAsync(kStand);
   const auto open = [&](bool wild) {
     bool isAny = false;
     for (int i = 0; i < doors.Count(); ++i) {
@@ -169,10 +221,9 @@ Task<> FreeSpins_10034::Result(Moment now) {
   };
   open(true);
   ShowWild();
-  co_await Pass(kBreaks);
+  co_await WaitTimeAsync(kBreaks);
   open(false);
-  co_await Pass(kOpen);
-  areDoorsThere_ = false;
+  co_await WaitTimeAsync(kOpen);
   co_await FreeSpins::Result(now);
   View().Board().QuickStop();
 }

@@ -15,6 +15,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
@@ -32,13 +33,8 @@ constexpr int kGrand = 4;
 class RamRespin : public HoldSpins {
  public:
   Ref<JackpotBar> jackpots;
-  RamRespin() {
-    usual = {.board = RespinBoard,
-             .music = "respingame",
-             .pace = {.first = 0.6F, .column = 0.2F},
-             .begins = 1,
-             .collect = {.panel = "UICollectDialog_10034"}};
-  }
+  RamRespin() { usual = {.board = RespinBoard, .begins = 1}; }
+  bool MayHurry() const override { return false; }
 
  private:
   Elements<Skeleton> rams{*this, "Scene{}/Rim/Host", RespinBoard + 1};
@@ -53,7 +49,10 @@ class RamRespin : public HoldSpins {
   Task<> Pay() override;  // GRAND, unless he has it
   Task<> End() override {
     Play("freegame_end");
-    return HoldSpins::End();
+    return ShowDialog({.panel = "UICollectDialog_10034",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .pays = [] { return Collected(FeatureBonusGame); }});
   }
 
   Task<> Burst();
@@ -65,20 +64,22 @@ class RamRespin : public HoldSpins {
   bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
   JackpotWins jackpotWins_;
+  bool isHeard_ = false;  // their music
 };
 
 Task<> RamRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
-  Play("freegame_star");
+  co_await CoverReels();
+  co_await ScreenIsFree();
   co_await Burst();
-  co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
 }
 
-// The boxes do so on the reels that brought them.
+// The boxes do so all together, on the reels that brought them.
 Task<> RamRespin::Burst() {
-  constexpr float kApart = 0.12F, kGrows = 0.5F, kSeen = 1;
+  constexpr float kBreak = 0.6F - kCopyFlies, kGrows = 0.5F, kSeen = 1.4F;
   const Ref<SlotGame> board = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
+  co_await WaitTimeAsync(kBreak);
   const Grid& coins = boards_.front();
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < kRows; ++y) {
@@ -90,11 +91,9 @@ Task<> RamRespin::Burst() {
       Shatter(*board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent, coin->Position(), "theme10034/symbol_2999");
       coin->scale = {0.2F, 0.2F, 1};
       ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
-      Play("coin_gather");
-      co_await Pass(kApart);
     }
   Play("scatter_coins");
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 // He runs at it head first, and is back at his place.
@@ -114,6 +113,7 @@ Task<> RamRespin::Charge(const Node& at) {
 void RamRespin::Begin(Moment now) {
   HoldSpins::Begin(now);
   jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
+  isHeard_ = false;
   // What he has been paid for before he left is in the total at once.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
@@ -133,52 +133,66 @@ void RamRespin::Landed(Cell at, int symbol, Node& held) {
   SlotSound::Instance().PlaySoundWithInterval("th10034_scatter" + std::to_string(at.x + 1), 0.1F);
 }
 
-// Who has left amid the hits sees them again.
+// Who has left amid the hits sees them again. The music begins with the first spin.
 Task<> RamRespin::Ready(int shown) {
+  constexpr float kFull = 0.5F;
   if (paid_.Get() < shown) co_await HitAll(shown);
+  usual.ends = IsFull(shown) ? kFull : 0;
   co_await HoldSpins::Ready(shown);
+  if (!std::exchange(isHeard_, true)) SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
 }
 
 Task<> RamRespin::HitAll(int shown) {
   co_await SlotGame::Arrived();
-  TakeTime();
+  constexpr float kLies = 1, kExtra = 3.617F;
   const Hits hits = HitsOf(boards_, shown);
   if (IsFull(shown)) Say("ALL COINS ARE THERE");
   for (const Cell by : hits.landed) {
-    if (by != hits.landed.front()) Play("Xtra_hit");
+    const bool isExtra = by != hits.landed.front();
+    co_await WaitTimeAsync(isExtra ? kLies : kLies - kCopyFlies);
+    if (isExtra) {
+      Play("Xtra_hit");
+      if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.3F, 0.3F, 0}, kExtra, 6);
+      co_await WaitTimeAsync(kExtra - kCopyFlies);
+    }
     co_await Hit(by, hits.paying, shown, IsFull(shown) && by == hits.landed.back());
   }
   paid_.Set(shown);
 }
 
-// The ram charges for it. All other coins beat, then they pay one after the other. Who is in a hurry gets the rest at
-// once.
+// The ram charges for it. All other coins beat, then they pay one after the other.
 Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
-  constexpr float kAims = 0.8F, kPays = 0.35F;
+  constexpr float kBreaks = 0.3F, kBeat = 2, kTold = 0.3F, kPays = 0.5F, kPaid = 1, kJoins = 0.3F;
   if (const Ref<Node> coin = cells->Held().At(by)) {
     Tweens::Kill(coin.Get());  // it may still grow
     coin->scale = {1, 1, 1};
-    if (!IsHurried()) co_await Charge(*coin);
-    PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
+    co_await Charge(*coin);
+    PunchScale(*coin, {0.5F, 0.5F, 0}, kBreaks, 1);
   }
+  co_await WaitTimeAsync(kBreaks);
   for (const Cell at : paying)
-    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kAims, 2);
-  co_await Pass(kAims);
+    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kBeat, 4);
+  co_await WaitTimeAsync(kBeat);
   if (bringsGrand) co_await Pay();
   for (const Cell at : paying) {
     WonJackpot jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
-    if (jackpot) co_await Tell(jackpot);
+    if (jackpot) {
+      co_await Tell(jackpot);
+      co_await WaitTimeAsync(kTold);
+    }
     const Node* const total = TotalOfBar();
     if (Node* const coin = cells->Held().At(at)) {
       PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
       if (total) FlyCopy(*coin, coin->Position(), *total);
     }
-    co_await Pass(kPays);
+    co_await WaitTimeAsync(kPays);
     SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPays);
     TurnTotal::Join(coins);
   }
+  co_await WaitTimeAsync(kPaid);
   Play("coin_gather");  // from now on it is one of them
+  co_await WaitTimeAsync(kJoins);
 }
 
 Task<> RamRespin::Tell(WonJackpot jackpot) {
@@ -190,8 +204,10 @@ Task<> RamRespin::Tell(WonJackpot jackpot) {
 Task<> RamRespin::Pay() {
   const auto grand = jackpotWins_.Next(kGrand);
   if (!grand) co_return;
+  constexpr float kRolls = 0.5F;
   co_await Tell(grand);
-  TurnTotal::Join(grand->jpWin);
+  TurnTotal::Join(grand->jpWin, true, kRolls);
+  co_await WaitTimeAsync(kRolls);
 }
 
 std::int64_t RamRespin::Worth(Cell at, int shown, WonJackpot& jackpot) {

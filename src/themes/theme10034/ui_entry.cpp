@@ -19,8 +19,9 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10034>>(kMachine,
-                                             {.wins = {"win", "", "nice_win", "nice_win_end"}, .autoPause = {2.4F, 1}});
+  AddPlainMachine<PlainEntry<UITheme_10034>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
+                                                        .dialogTimes = {.collect = {.leaves = 1}},
+                                                        .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10034

@@ -2,7 +2,9 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
@@ -27,16 +29,28 @@ void Smash(SlotGame& board, Vec3 at, float size) {
       ->AppendCallback([done = smash->node] { done->DestroyLater(); });
 }
 
+Task<> CoverReels() {
+  Play("freegame_star");
+  return Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
+}
+
 void UITheme_10034::OnInit() {
-  award = {.sounds = {"reward_transition"}, .seconds = 3};
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 3};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 3, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
-  TakeTurns(*tips);
+  constexpr float kTipSeen = 6;
+  TakeTurns(*tips, kTipSeen);
+}
+
+// The display comes over it.
+Task<> UITheme_10034::BigWinEffect() {
+  constexpr float kAtTurnsEnd = 2.333F;
+  bigWin.waits = State() == FeatureNone ? kAtTurnsEnd : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"];
+  return MachineView::BigWinEffect();
 }
 
 std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {

@@ -15,6 +15,7 @@ class UITheme_10034 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
+  Task<> BigWinEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);
@@ -23,5 +24,6 @@ MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
 void Play(const std::string& sound);
 void Smash(SlotGame& board, Vec3 at, float size);  // something breaks above it
+Task<> CoverReels();                               // a feature begins
 
 }  // namespace Theme10034

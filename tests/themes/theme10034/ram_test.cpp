@@ -90,7 +90,7 @@ TEST_F(Ram_10034, EachCoinThatLandsMakesAllOthersPay) {
       const Grid& board = boards[std::size_t(shown)];
       const bool isFull = std::ranges::none_of(board, [](const auto& reel) { return std::ranges::count(reel, 0) > 0; });
       for (const Cell by : hits.landed) {
-        if (isFull && by == hits.landed.back()) win(kGrand);
+        if (isFull && by == hits.landed.back()) win(kGrand), rest();
         for (const Cell at : hits.paying) {
           const HitCoin coin = HitCoinOf(board[std::size_t(at.x)][std::size_t(at.y)]);
           if (coin.jackpot >= 0)
