@@ -51,18 +51,24 @@ class SmallSlots : public MachineState {
   Task<> Enter(Moment now) override {
     const std::vector<Small> all = Read();
     const int before = std::min(played_.Get(), int(all.size()));
+    constexpr float kBegins = 1;
     SlotSound::Instance().StopAllLoopMusic();
     co_await SlotGame::Arrived();  // before that, nothing is heard
     if (before == 0) {
       if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
       Play("bonusgame_star");
-      co_await ShowDialog({.panel = "UIBonusStartDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
+      co_await ShowDialog({.panel = "UIBonusStartDialog_10030",
+                           .press = "th10030_feature_transition",
+                           .deaf = 0.833F,
+                           .leaves = kBegins,
+                           .goesOn = 0});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Theme().ShowSmallPays(Slot().BonusGame ? *Slot().BonusGame->bet : 0);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
     ShowCounts(all, before, before);
+    if (before == 0) co_await WaitTimeAsync(kBegins);
     for (int i = before; i < int(all.size()); ++i) co_await PlayOne(all, i);
     TurnTotal::JoinRest();
     smallSlot->node->SetActive(false);
@@ -71,7 +77,9 @@ class SmallSlots : public MachineState {
     co_await ShowDialog({.panel = "UIBonusEndDialog_10030",
                          .kind = FeatureDialog::Collect,
                          .win = Slot().FeatureBaseWin(FeatureBonusGame),
-                         .deaf = 1.25F});
+                         .deaf = 1.25F,
+                         .leaves = 0.667F,
+                         .goesOn = 0});
     co_await Collected(FeatureBonusGame);
     ShowCounts({}, 0, 0);
     Theme().ShowSmallPays(0);
@@ -195,6 +203,7 @@ class SmallSlots : public MachineState {
 MachineState* AddSmallSlots(Node& on, SlotGame& board) {
   auto* const slots = on.Add<SmallSlots>();
   slots->board = &board;
+  board.onReelStop = [](int) { SlotSound::Instance().PlayReelStop(""); };
   return slots;
 }
 

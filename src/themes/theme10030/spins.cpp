@@ -3,6 +3,8 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
@@ -79,29 +81,32 @@ class ClassicSpins : public Spins {
       SlotSound::Instance().PlaySound(LandingSound(kind));
   }
 
+  int Rapids() const { return CountOf(this->View().Board().gameResult.FinalValues, IsRapid); }
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 3, kLeast = 1, kRolls = 1;
+    constexpr float kSeen = 3, kRolls = 1;
     constexpr int kFromCash = 3, kFromJackpot = 5;
-    const int rapids = CountOf(this->View().Board().gameResult.FinalValues, IsRapid);
+    const int rapids = Rapids();
     if (now.isReEnter || rapids < kFromCash) co_return;
     Theme().ShowMoving(IsRapid);
     if (rapids < kFromJackpot || Jackpots().empty()) {
       TurnTotal::Join(Cash());
-      co_await WaitTimeAsync(kLeast);
-      co_return co_await this->Pass(kSeen - kLeast);
+      co_return co_await WaitTimeAsync(kSeen);
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
     Theme().MarkRapid(jackpot->jpId);
     Play("result_transition");
     RingForJackpot();
-    co_await WaitTimeAsync(kLeast);
-    co_await this->Pass(kSeen - kLeast);
+    co_await WaitTimeAsync(kSeen);
     co_await PayRapid(jackpot);
     Theme().MarkRapid(-1);
-    co_await this->Pass(kRolls);  // before the lines join
+    co_await WaitTimeAsync(kRolls);  // before the lines join
   }
+  // It joins as he collects it. The jackpots of small slots have a pace of their own.
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
+    DialogPace& pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+    const DialogPace others = std::exchange(pace, {.deaf = 0.75F, .leaves = 1, .goesOn = 0});
     co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
+    pace = others;
     TurnTotal::Join(jackpot->jpWin);
   }
 
@@ -112,9 +117,8 @@ class ClassicSpins : public Spins {
     return BringsSpins() && scatters >= 3 && scatters <= 5 ? Bet() * kTimes[scatters - 3] : 0;
   }
   Task<> AfterLines(Moment now) override {
-    if (now.isReEnter || PaidLater(now) == 0) co_return;
-    co_await this->Pass(0.5F);
-    TurnTotal::JoinRest();
+    if (!now.isReEnter && PaidLater(now) > 0) TurnTotal::JoinRest();
+    co_return;
   }
   Task<> ShowFeature(Moment now) override {
     const bool isBonus = this->Slot().HasBonusGame;
@@ -129,15 +133,18 @@ class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
   bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }
   std::int64_t Bet() const override { return Slot().LastBet; }
-  Task<> ShowFeature(Moment now) override {
+  Task<> AfterLines(Moment now) override {
+    constexpr float kLit = 0.5F;
     if (Slot().HasFreeGame) Theme().ShowLamps(Own<Slot2::DodedFreeGame>(Slot().FreeGame)->trFgTimes, !now.isReEnter);
-    return ClassicSpins::ShowFeature(now);
+    if (!now.isReEnter) co_await WaitTimeAsync(kLit);
+    co_await ClassicSpins::AfterLines(now);
   }
 };
 
 class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
  public:
   FreeSpins_10030() {
+    constexpr float kBegins = 2.5F;
     usual = {.dialog = "UIFreeStartDialog_10030",
              .moreDialog = "UIFreeAddDialog_10030",
              .endDialog = "UIFreeEndDialog_10030",
@@ -145,10 +152,13 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
              .begin = {"freegame_star"},
              .more = {"freegame_star"},
              .end = {"freegame_end"},
-             .deaf = 2.083F};
+             .moreStands = 5,
+             .plays = kBegins,
+             .begins = kBegins};
   }
 
  private:
+  static constexpr float kButtonComes = 2.083F, kLeaves = 2.333F;  // of their dialogs
   std::int64_t Cash() const override { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
   bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
@@ -158,16 +168,46 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
-    dialog.deaf = usual.deaf;
-    if (kind == FeatureDialog::More) dialog.passes = 5;
+    dialog.deaf = kButtonComes, dialog.leaves = kLeaves;
+    if (kind == FeatureDialog::More)
+      dialog.pays = [this] { return CountMore(); };
+    else
+      dialog.goesOn = 0;
     return dialog;
+  }
+  // The bar counts added spins as their dialog leaves.
+  Task<> Result(Moment now) override {
+    isCounted_ = !BringsSpins();
+    return ClassicSpins::Result(now);
+  }
+  void TellSpins() override {
+    if (isCounted_) ClassicSpins::TellSpins();
+  }
+  Task<> CountMore() {
+    isCounted_ = true;
+    TellSpins();
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    co_return;
+  }
+  bool isCounted_ = true;
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kRests = 0.5F;
+    co_await ClassicSpins::BeforeWin(now);
+    if (!now.isReEnter && Rapids() > 0 && !Slot().FreeGame->winLines.empty()) co_await WaitTimeAsync(kRests);
+  }
+  std::int64_t WinWithBonus() override {
+    std::int64_t won = ClassicSpins::WinWithBonus();
+    for (const auto& jackpot : Jackpots()) won += jackpot->jpWin;
+    return won;
   }
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) Theme().LoadFreeReels();
     return FreeSpins::Enter(now);
   }
   Task<> Close(Moment now) override {
-    const bool isSuper = IsSuper();
+    const bool isSuper = IsSuper(), hasLines = View().Board().GetWinLineCount() > 0;
+    if (!now.isReEnter) co_await WaitTimeAsync(Pause(hasLines ? "FG_endlin1_show" : "FG_endlin0_show"));
     co_await ClassicSpins::Close(now);
     if (isSuper) Theme().ShowLamps(0, false);
   }

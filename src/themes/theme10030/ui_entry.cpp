@@ -13,8 +13,10 @@ void Add() {
   add(1, kPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kFirstBonus);
   add(kRapid, kWildRapid);
   AddSymbols("10030", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10030>>(
-      "10030", {.opens = PlainSetup::Opens::Always, .meter = 0, .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10030>>("10030", {.opens = PlainSetup::Opens::Always,
+                                                       .meter = 0,
+                                                       .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                       .dialogTimes = {.jackpot = {.deaf = 0.55F, .leaves = 0.6F}}});
 }
 
 }  // namespace Theme10030

@@ -1,16 +1,22 @@
 #include "themes/theme10030/ui_theme.h"
 
+#include "api/bets.h"
+#include "api/jackpots.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10030 {
 
@@ -32,7 +38,10 @@ SymbolType TypeOf(int id) {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10030_" + sound); }
 
 void UITheme_10030::OnInit() {
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 2, .isAlone = true};
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 2,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -100,8 +109,14 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
 }
 
 void UITheme_10030::ShowSmallPays(std::int64_t bet) {
-  constexpr int kLetters = 3;
+  constexpr int kLetters = 3, kWidestBet = 8;  // from that on their jackpots are shortened, sooner than the others
   jpBonus->SetActive(bet > 0);
+  if (bet > 0) {
+    std::vector<Ref<SlotJPScoreChange>> scores;
+    for (const Element<Text>& jackpot : smallJackpots) scores.push_back(jackpot->node->Get<SlotJPScoreChange>());
+    GetSystem<IJackPotSystem>()->StartScoreAnimation(
+        bet, scores, std::vector(kJackpots, true), Coins::GetIndent(GetSystem<IBetSystem>()->GetMaxBet(), kWidestBet));
+  }
   smallTable->SetActive(bet > 0);
   for (int i = 0; i < kSmallPays; ++i)
     textSmallPays[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(SmallWin(i + 1)) / 10, kLetters));
@@ -125,14 +140,21 @@ void UITheme_10030::MarkRapid(int jackpot) {
 
 void UITheme_10030::AwardEffect() {
   constexpr float kSeen = 5;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_tips");
   preview->SetActive(true);
   After(kSeen, [this] {
     preview->SetActive(false);
     SlotSound::Instance().StopSound("th10030_reward_tips");
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
+}
+
+// He has time to see how a feature has ended.
+Task<> UITheme_10030::BigWinEffect() {
+  constexpr float kAfterFreeGames = 3, kAfterSmallSlots = 2;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const float rests = slot->HasFreeGameInSpin ? kAfterFreeGames : slot->HasBonusGameInSpin ? kAfterSmallSlots : 0;
+  if (State() == FeatureNone && rests > 0) co_await WaitTimeAsync(rests);
+  co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10030

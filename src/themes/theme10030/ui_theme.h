@@ -27,7 +27,8 @@ class UITheme_10030 : public MachineView {
       smallPays{*this, "SmallPay{}", kSmallPays}, rapidMarks{*this, "RapidMark{}", kJackpots};
   Element<Node> jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"}, bank{*this, "Bank"}, bankGrey{*this, "BankGrey"},
       bankTip{*this, "BankTip"}, needle{*this, "Needle"}, preview{*this, "preview"};
-  Elements<Text> textSmallPays{*this, "TextSmallPay{}", kSmallPays};
+  Elements<Text> textSmallPays{*this, "TextSmallPay{}", kSmallPays},
+      smallJackpots{*this, "textJp{}", kJackpots, kJackpots};
   Element<Node> smallTable{*this, "SmallTable"};
   Element<Button> bankButton{*this, "BankButton"};
   Ref<MachineState> base, free, slots;
@@ -39,6 +40,7 @@ class UITheme_10030 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  Task<> BigWinEffect() override;
   void Welcome() override { lock_->ShowTip(); }
 };
 
