@@ -265,12 +265,10 @@ TEST_F(SalonsBalls_10024, EachBallPaysItsPlayerWhatWasTold) {
   for (int i = 0; i < kBalls; ++i) {
     const Slot2::TBallResult& ball = *play->play[std::size_t(i)];
     const Slot2::TCbUser& user = UserAt(ball.player);
-    const bool isFollowed =
-        i % kInRound + 1 < kInRound || i + 1 == kBalls;  // others come at once into the last one's place
     Add(owners, IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + NameOf(user));
     told["ROUND " + std::to_string(i / kInRound + 1) + Of(" OF ", kBalls / kInRound)].push_back(
-        Short(user.credit) + Of(" X", kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR)) +
-        (isFollowed ? " paid" : "") + (IsOwn(user) ? " own" : ""));
+        Short(user.credit) + Of(" X", kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR)) + " paid" +
+        (IsOwn(user) ? " own" : ""));
   }
   EXPECT_EQ(rounds, told);
   EXPECT_EQ(balls, owners);

@@ -69,12 +69,12 @@ bool TableGamePanel::IsOwn(const Slot2::TCbUser& user) const {
   return user.userID == GetModel<IAccountModel>()->UserID();
 }
 
-void TableGamePanel::RollOwnWin(std::int64_t to) {
-  constexpr float kRolls = 0.6F;
+void TableGamePanel::RollOwnWin(std::int64_t to, float seconds) {
+  constexpr float kGrows = 0.6F;
   constexpr int kDigits = 12;
   if (to == own_) return;
-  Coins::ShowCoinAnimation(*textOwnWin, std::exchange(own_, to), to, {}, EGoldShowType::Default, kDigits, -1, kRolls);
-  PunchScale(*textOwnWin->node, {0.3F, 0.3F, 0}, kRolls, 2);
+  Coins::ShowCoinAnimation(*textOwnWin, std::exchange(own_, to), to, {}, EGoldShowType::Default, kDigits, -1, seconds);
+  PunchScale(*textOwnWin->node, {0.3F, 0.3F, 0}, kGrows, 2);
 }
 
 void TableGamePanel::AskToLeave() {

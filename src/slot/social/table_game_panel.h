@@ -27,7 +27,7 @@ class TableGamePanel : public AbstractView {
   }
   const Slot2::TCbUser& UserAt(int seat) const { return *Result().users.at(std::size_t(seat)); }
   bool IsOwn(const Slot2::TCbUser& user) const;
-  void RollOwnWin(std::int64_t to);  // what he has won by now
+  void RollOwnWin(std::int64_t to, float seconds = 0.6F);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words, float seconds = 2);  // on the layout's "Banner"
   // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.

@@ -104,6 +104,7 @@ class UISocial_10024 : public TableGamePanel {
   Task<> Drop(int ball);
   Task<int> Fall(Ref<Node> ball, Way way);
   Task<> Pay(int ball, int slot);
+  Task<> PayOwn(int slot, std::int64_t win);
 };
 
 Task<> UISocial_10024::Run() {
@@ -115,9 +116,14 @@ Task<> UISocial_10024::Run() {
 }
 
 Task<> UISocial_10024::ShowRound(int round) {
-  constexpr float kSeen = 1.2F, kGrows = 0.4F;
+  constexpr float kFirstSeen = 2, kSeen = 1, kLeave = 1.1F, kFades = 0.3F, kSmall = 0.2F, kGrows = 0.4F;
   constexpr int kDigits = 3;
   Play("social_icon_appears");
+  if (round > 0) {  // those of the last one make room
+    for (Element<Node>& user : users) ScaleTo(*user, 0, kFades)->SetEase(Ease::InBack);
+    co_await WaitTimeAsync(kLeave);
+    Play("social_icon_appears");
+  }
   textRound->SetText("ROUND " + std::to_string(round + 1) + " OF " + std::to_string(kBalls / kInRound));
   for (int i = 0; i < kInRound; ++i) {
     const Slot2::TCbUser& user = OwnerOf(round * kInRound + i);
@@ -126,16 +132,16 @@ Task<> UISocial_10024::ShowRound(int round) {
     shown.FindDeep("Own")->SetActive(IsOwn(user));
     shown.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
     ShowTableUser(user, shown.FindDeep("Head")->Get<Image>());
-    users[i]->scale = {0.2F, 0.2F, 1};
+    users[i]->scale = {kSmall, kSmall, 1};
     ScaleTo(*users[i], 1, kGrows)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(round == 0 ? kFirstSeen : kSeen);
 }
 
 // --- One ball ---
 
 Task<> UISocial_10024::Drop(int ball) {
-  constexpr float kBefore = 0.4F;
+  constexpr float kBefore = 0.5F, kShrinks = 0.4F;
   const int start = ball % kInRound;
   const Slot2::TBallResult& result = *play_->play[std::size_t(ball)];
   const int prize = kSlots[std::size_t(*result.result)];
@@ -154,7 +160,7 @@ Task<> UISocial_10024::Drop(int ball) {
   if (times_ > 1) {
     Play("social_turn_transition");
     textNews->SetText("ALL SLOTS PAY AS BEFORE");
-    for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kBefore, 1);
+    for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kShrinks, 1);
   }
   StandReady();
 }
@@ -220,33 +226,38 @@ void UISocial_10024::StandReady() {
 }
 
 Task<> UISocial_10024::Pay(int ball, int slot) {
-  constexpr float kSeen = 0.9F, kBooms = 0.4F, kFlies = 0.5F, kRolls = 0.8F;
+  constexpr float kLit = 1.25F, kPetrified = 1.5F, kBadgeGrows = 0.5F;
   const Slot2::TCbUser& user = OwnerOf(ball);
   const Node& shown = *users[ball % kInRound];
   Play("social_ball_end");
-  CountBalls(user, -1);
   const Ref<Node> light = slots[slot]->FindDeep("Light");
   light->SetActive(true);
-  shown.FindDeep("Lit")->SetActive(false);
   Node* const badge = shown.FindDeep("Badge");
   badge->SetActive(true);
   badge->Get<Text>()->SetText("X" + std::to_string(user.credit > 0 ? user.win / user.credit : 0));
-  PunchScale(*badge, {0.5F, 0.5F, 0}, kFlies, 2);
-  if (IsOwn(user)) {
-    Play("social_reward_fly");
-    After(kBooms, [] { Play("social_result_boom"); });
-    flier->SetPosition(slots[slot]->Position());
-    flier->SetActive(true);
-    MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlies);
-    co_await WaitTimeAsync(kFlies);
-    flier->SetActive(false);
-    Play("social_coin_number");
-    RollOwnWin(OwnWin() + user.win);
-    co_await WaitTimeAsync(kRolls);
-  }
-  co_await WaitTimeAsync(kSeen);
+  PunchScale(*badge, {0.5F, 0.5F, 0}, kBadgeGrows, 2);
+  co_await WaitTimeAsync(kLit);
   light->SetActive(false);
+  shown.FindDeep("Lit")->SetActive(false);
   shown.FindDeep("Dark")->SetActive(true);
+  co_await WaitTimeAsync(kPetrified);
+  CountBalls(user, -1);
+  if (IsOwn(user)) co_await PayOwn(slot, user.win);
+}
+
+Task<> UISocial_10024::PayOwn(int slot, std::int64_t win) {
+  constexpr float kFlies = 0.5F, kBooms = 0.4F, kCounts = 0.4F, kRolls = 2.58F, kSeen = 1.2F;
+  Play("social_reward_fly");
+  flier->SetPosition(slots[slot]->Position());
+  flier->SetActive(true);
+  MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlies);
+  co_await WaitTimeAsync(kFlies + kBooms);
+  Play("social_result_boom");
+  co_await WaitTimeAsync(kCounts);
+  flier->SetActive(false);
+  Play("social_coin_number");
+  RollOwnWin(OwnWin() + win, kRolls);
+  co_await WaitTimeAsync(kSeen);
 }
 
 Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

@@ -1,5 +1,6 @@
 #include "themes/theme10024/meters.h"
 
+#include "engine/frame.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10024/define.h"
 #include "ui/delay_manager.h"
@@ -14,13 +15,13 @@ void Meters::Show(Meter meter, int level) {
   shown_[meter] = level;
 }
 
-Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level) {
-  constexpr float kBursts = 0.4F;
+Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights) {
+  constexpr float kFlight = 0.2F, kBursts = 0.4F;
   Play("scatter_fly");
-  for (const Vec3 from : snakes) FlyCopy(*flying, from, *pictures[meter]);
-  co_await WaitTimeAsync(kCopyFlies);
-  PunchScale(*pictures[meter], {0.4F, 0.4F, 0}, kBursts, 2);
+  for (const Vec3 from : snakes) FlyCopy(*flying, from, *pictures[meter], {}, kFlight);
+  After(*this, kFlight, [this, meter] { PunchScale(*pictures[meter], {0.4F, 0.4F, 0}, kBursts, 2); });
   if (level <= shown_[meter]) co_return;
+  co_await WaitTimeAsync(lights);
   Play("snake_break");
   const int before = std::exchange(shown_[meter], level);
   Show(meter, level);
@@ -29,13 +30,13 @@ Task<> Meters::Feed(Meter meter, std::vector<Vec3> snakes, int level) {
 }
 
 Task<> Meters::Shine(Meter meter) {
-  constexpr float kBegins = 0.6F, kSeen = 1.5F;
-  co_await MachineState::Pass(kBegins);
+  constexpr float kBefore = 1, kSeen = 1.5F, kGoesOn = 0.5F;
+  co_await WaitTimeAsync(kBefore);
   const Ref<Node> shine = &*shines[meter];
   shine->SetActive(true);
   PunchScale(*shine->Parent(), {0.12F, 0.12F, 0}, kSeen, 3);
-  co_await MachineState::Pass(kSeen);
-  shine->SetActive(false);
+  After(*shine, kSeen, [shine] { shine->SetActive(false); });
+  co_await WaitTimeAsync(kGoesOn);
 }
 
 }  // namespace Theme10024

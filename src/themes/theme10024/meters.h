@@ -12,8 +12,8 @@ class Meters : public AbstractMonoController {
   static constexpr int kFull = 5;
 
   void Show(Meter meter, int level);
-  // Snakes fly there, and its next light goes on.
-  Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level);
+  // Snakes fly there. Its next light goes on so many seconds after they have left, if they bring it that far.
+  Task<> Feed(Meter meter, std::vector<Vec3> snakes, int level, float lights);
   Task<> Shine(Meter meter);  // it is full
 
  private:

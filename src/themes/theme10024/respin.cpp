@@ -20,7 +20,6 @@ namespace Theme10024 {
 namespace {
 
 constexpr const char *kDialog = "UITransDialog_10024", *kPicture = "theme10024/symbol_3001";
-const Transition kCover{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"};
 
 class SnakeRespin : public HoldSpins {
  public:
@@ -29,9 +28,14 @@ class SnakeRespin : public HoldSpins {
              .music = "bgBgm",
              .lands = "respin_coin",
              .rules = {.landed = HoldRules::OnlyStays},
-             .begins = 1,
-             .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .behind = kCover}};
+             .pace = {.first = 0.1F, .column = 0.25F},
+             .begins = 0.5F,
+             .rests = 0.833F,
+             .ends = 0.833F,
+             .collect = {.panel = kDialog, .game = "COIN RESPIN", .picture = kPicture, .behind = kCurtain}};
   }
+
+  bool MayHurry() const override { return false; }
 
  private:
   UITheme_10024& Theme() const { return static_cast<UITheme_10024&>(View()); }
@@ -49,19 +53,30 @@ class SnakeRespin : public HoldSpins {
                          .picture = kPicture,
                          .look = 2,
                          .spins = 3,
-                         .behind = kCover,
+                         .behind = kCurtain,
                          .fill = told});
   }
   Task<> Pay() override;
+  Task<> Take(Prize prize, float before);
   Task<> End() override {
+    constexpr float kSeen = 1;
     Play("respin_end");
     co_await HoldSpins::End();
     Theme().meters->Show(Meters::Hat, 0);
+    if (Slot().HasFreeGame) co_return;  // they go on at once
+    View().ShowBoard(BaseBoard);
+    co_await WaitTimeAsync(kSeen);
   }
 };
 
+Task<> SnakeRespin::Take(Prize prize, float before) {
+  constexpr float kShines = 0.1F;
+  co_await WaitTimeAsync(before);
+  co_await Theme().ShowTaken(cells->Held().At(prize.at), prize.jackpot, kShines);
+}
+
 Task<> SnakeRespin::Pay() {
-  constexpr float kLooks = 1, kNext = 0.3F, kRolls = 0.5F;
+  constexpr float kBefore = 1, kMoves = 1.5F, kRolls = 0.5F, kNext = 0.4F;
   JackpotWins won(Slot().BonusGame->jpWin);
   std::vector<Prize> prizes;
   const Grid& board = boards_.back();
@@ -73,15 +88,15 @@ Task<> SnakeRespin::Pay() {
       prizes.push_back({.at = {x, y}, .coins = worth.coins, .jackpot = won.Next(worth.jackpot)});
     }
   if (prizes.empty()) co_return;
+  co_await WaitTimeAsync(kBefore);
   Play("scatter_transition");
-  if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
-  TakeTime();
-  co_await Pass(kLooks);
-  co_await PayPrizes(
-      std::move(prizes), paid_,
-      {.show = [this](Prize prize) { return Theme().ShowTaken(cells->Held().At(prize.at), prize.jackpot); },
-       .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kRolls); }});
-  co_await WaitTimeAsync(kNext);
+  if (Node* const snake = cells->Held().At(kCentre)) PunchScale(*snake, {0.35F, 0.35F, 0}, kMoves, 3);
+  const auto show = [this, isFirst = true](const Prize& prize) mutable {
+    return Take(prize, std::exchange(isFirst, false) ? 0 : kNext);
+  };
+  co_await PayPrizes(std::move(prizes), paid_,
+                     {.show = show, .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kRolls); }});
+  co_await WaitTimeAsync(kNext + kNext);
 }
 
 }  // namespace

@@ -9,11 +9,15 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10024/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10024 {
 
@@ -77,15 +81,17 @@ class SnakeSpins : public Spins {
     if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);  // it has landed last
     return reels;
   }
-  // One after the other, as they have landed. Who is in a hurry only sees jackpots.
+  // One after the other, as they have landed.
   Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
-    constexpr float kLooks = 0.8F, kWakes = 0.5F, kNext = 0.3F, kRolls = 0.5F;
+    constexpr float kBefore = 1, kLooks = 0.8F, kWakes = 0.833F, kAwake = 1, kShines = 0.2F, kRolls = 0.5F,
+                    kNext = 0.35F, kAfter = 0.5F;
     SlotGame& board = this->View().Board();
     const std::vector<int> coins = CoinReels();
     if (coins.empty()) co_return;
+    co_await WaitTimeAsync(kBefore);
     Play("energy_storage");
     if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
-    co_await this->Pass(kLooks);
+    co_await WaitTimeAsync(kLooks);
     Play("coin_crush");
     for (const int reel : coins) {
       const Cell at = CellOf(reel);
@@ -94,16 +100,34 @@ class SnakeSpins : public Spins {
       coin->Wake(true);
       PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakes, 2);
     }
-    co_await this->Pass(kWakes);
+    co_await WaitTimeAsync(kAwake);
     JackpotWins won(std::move(jackpots));
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = won.Next(worth.jackpot);
-      if (!jackpot && (worth.jackpot >= 0 || this->IsHurried())) continue;  // what is left joins with the lines
-      co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot);
+      if (!jackpot && worth.jackpot >= 0) continue;  // what is left joins with the lines
+      co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot, kShines);
       TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
-      co_await this->Pass(kNext);
+      co_await WaitTimeAsync(kNext);
     }
+    co_await WaitTimeAsync(kAfter);
+  }
+
+  // --- What follows ---
+
+  typename Spins::LinesSeen LinesFor(Moment) const override {
+    const bool isFree = this->View().State() == E_FEATURE_GAME::FeatureFreeGame;
+    if (SpinWin::Of(isFree ? E_FEATURE_GAME::FeatureFreeGame : E_FEATURE_GAME::FeatureMainGame).HasDisplay())
+      return {.won = 0, .none = 0};
+    const bool isOne = this->View().Board().GetWinLineCount() == 1;
+    return {.won = this->Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"), .none = this->Pause("FG_win_lin0")};
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBefore = 0.2F;
+    if (now.isReEnter) co_return;
+    co_await WaitTimeAsync(kBefore);
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(this->Pause("FG_start_show"));
   }
 
  private:
@@ -155,19 +179,19 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     co_await TakeCoins(View().Board().LineAnim()->GetSymbolAnim(at.x, at.y), Slot().MainGame->jpWin);
   }
   Task<> FillMeters(std::vector<Vec3> food) {
-    constexpr float kRests = 0.3F;
+    constexpr float kBefore = 0.7F, kLights = 1.2F, kEachLights = 0.2F, kNext = 0.533F, kAfter = 0.2F;
     const auto own = Info();
     const Ref<Meters> meters = Theme().meters;
-    if (own->collectDir == 0) co_return;
-    co_await Pass(kRests);
-    if (own->collectDir & FeedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv);
-    if (own->collectDir & FeedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv);
-    co_await Pass(kRests);
-  }
-  Task<> ShowFeature(Moment now) override {
-    if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await Theme().meters->Shine(Slot().HasFreeGame ? Meters::Bag : Meters::Hat);
+    const bool feedsBag = own->collectDir & FeedsBag, feedsHat = own->collectDir & FeedsHat;
+    if (!feedsBag && !feedsHat) co_return;
+    const float lights = feedsBag && feedsHat ? kEachLights : kLights;
+    co_await WaitTimeAsync(kBefore);
+    if (feedsBag) co_await meters->Feed(Meters::Bag, food, own->leftLv, lights);
+    if (feedsBag && feedsHat) co_await WaitTimeAsync(kNext);
+    if (feedsHat) co_await meters->Feed(Meters::Hat, food, own->rightLv, lights);
+    if (feedsBag && own->leftLv >= Meters::kFull) co_await meters->Shine(Meters::Bag);
+    if (feedsHat && own->rightLv >= Meters::kFull) co_await meters->Shine(Meters::Hat);
+    co_await WaitTimeAsync(kAfter);
   }
 };
 
@@ -177,7 +201,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
  public:
   FreeSpins_10024() {
     usual = {.dialog = "UITransDialog_10024",
-             .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"},
+             .behind = kCurtain,
              .music = "fgBgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"}};
@@ -189,21 +213,20 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
   // The snake fills the hat while the reels turn.
   void LandAll(Moment now) override {
     FreeSpins::LandAll(now);
+    constexpr float kLights = 1.1F;
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
-      StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv));
+      StartRoutine(Theme().meters->Feed(Meters::Hat, {Snake()->Position()}, own->rightLv, kLights));
   }
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) co_await TakeCoins(Snake(), Slot().FreeGame->jpWin);
-  }
-  Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
-    SlotSound::Instance().PlayCommonBell();
-    co_await Theme().meters->Shine(Meters::Hat);
+    if (const auto own = Info(); own->collectDir != 0 && own->rightLv >= Meters::kFull)
+      co_await Theme().meters->Shine(Meters::Hat);
+    co_await TakeCoins(Snake(), Slot().FreeGame->jpWin);
   }
 
   Task<> Close(Moment now) override {
-    co_await Pass(Pause("FG_start_show"));
+    co_await WaitTimeAsync(Pause("FG_start_show"));
     co_await FreeSpins::Close(now);
     Theme().meters->Show(Meters::Bag, 0);
   }

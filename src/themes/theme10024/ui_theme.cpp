@@ -3,19 +3,21 @@
 #include "protocol/Theme1024.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/board.h"
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
-#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10024 {
 
@@ -117,7 +119,7 @@ void UITheme_10024::LightReel(int, int, bool isOn) { centreLight->SetActive(isOn
 // --- Shows ---
 
 void UITheme_10024::AwardEffect() {
-  constexpr float kSeen = 2.6F;
+  constexpr float kSeen = 4.467F;
   Play("scatter_transition");
   medusa_->Play("play2");
   StartRoutine(SeenFor(*preview, kSeen));
@@ -128,22 +130,23 @@ Task<> UITheme_10024::BigWinEffect() {
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   medusa_->Play("play2");
-  co_await SeenFor(*bigPrize, kSeen);
+  SeenFor(*bigPrize, kSeen).Detach();
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
+Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins) {
   if (jackpot) {
-    constexpr float kBeats = 1.1F;
+    constexpr float kBeats = 1.1F, kAfter = 0.3F;
     RingForJackpot();
     if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeats, 4);
     co_await jackpots->Announce(jackpot->jpId);
     co_await ShowJackpot(jackpot, "UIJPDialog_10024");
+    co_await WaitTimeAsync(kAfter);
   }
-  Play("coin_cellection");
-  const Node* const total = TotalOfBar();
-  if (coin && total) FlyCopy(*coin, coin->Position(), *total);
   if (coin) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.3F, 1);
-  co_await MachineState::Pass(kCopyFlies);
+  co_await WaitTimeAsync(joins);
+  Play("coin_cellection");
+  if (const Node* const total = TotalOfBar()) LightUp(*total);
 }
 
 }  // namespace Theme10024

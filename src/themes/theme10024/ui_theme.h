@@ -3,6 +3,7 @@
 #include "engine/skeleton.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/character.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10024/define.h"
 #include "themes/theme10024/meters.h"
@@ -16,6 +17,10 @@ struct TJpWin;
 
 namespace Theme10024 {
 
+// Leads into each game of its own, and back.
+inline const Transition kCurtain{
+    .effect = "UITransEffect_10024", .sound = "th10024_snake_transition", .covers = 2, .leaves = 0.833F};
+
 class UITheme_10024 : public MachineView {
  public:
   Ref<Meters> meters;
@@ -24,8 +29,8 @@ class UITheme_10024 : public MachineView {
   CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> BigWinEffect() override;
-  // What a snake takes flies into the total; a jackpot is told first.
-  Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot);
+  // A snake takes it. After so many seconds it joins the total; a jackpot is told first.
+  Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot, float joins);
 
  private:
   Elements<Node> places{*this, "Board{}", RespinBoard + 1};
