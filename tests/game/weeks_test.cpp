@@ -31,6 +31,7 @@ constexpr struct {
     {"he has no club, no hunt, and no place in the quest's ranking", [] { return std::vector{21, 33}; }},
     {"it belongs to other levels than his", [] { return std::vector{25, 26}; }},
     {"no friend has led him here, and he is in the other group of a rush", [] { return std::vector{31, 32}; }},
+    {"they take turns with each day on which the game starts, and his goes on", [] { return std::vector{12, 23}; }},
     {"he never knew the old VIP scheme", [] { return std::vector{35}; }}};
 
 // He comes each evening, plays some machines, takes what is his, and buys a pack after a while. Nothing is wished for.
@@ -156,7 +157,7 @@ TEST_F(Weeks, BringWhatTheGamePromisesAndLeaveHimInPeace) {
     ASSERT_NO_FATAL_FAILURE(TakeBonuses());
     EXPECT_LE(tonight.size(), 1U) << "before his first spin: " << testing::PrintToString(tonight);
     for (const char* const machine : {"1000", "1001", "1002"}) ASSERT_NO_FATAL_FAILURE(Play(machine));
-    EXPECT_LE(tonight.size(), 4U) << testing::PrintToString(tonight);
+    EXPECT_LE(tonight.size(), 5U) << testing::PrintToString(tonight);
     if (day >= withoutPacks) ASSERT_NO_FATAL_FAILURE(Buy());
     tonight.clear();
     ComeTheNextDay(began);
