@@ -7,6 +7,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10013/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10013 {
 
@@ -75,7 +76,7 @@ Task<> Magic::Conjure(FreeGame game, Vec3 from) {
   if (!HasMagic(game)) co_return;
   mask->SetActive(game->fgType != WildReels);
   Play("ice_magical");
-  co_await MachineState::Pass(kConjures);
+  co_await DelayManager::WaitTimeAsync(kConjures);
   Play("magical_fly");
   bool isFirst = true;
   std::vector<Task<>> laid;
@@ -106,7 +107,7 @@ Task<> Magic::LayWild(Cell at, int symbol, Vec3 from, bool isFirst) {
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
   if (isFirst) Play("ice_wild");
-  co_await MachineState::Pass(kForms);
+  co_await DelayManager::WaitTimeAsync(kForms);
   spot->DestroyLater();
   if (Node* const wild = held_->Put(at, symbol)) PunchScale(*wild, {0.3F, 0.3F, 0}, 0.5F, 2);
 }
@@ -129,7 +130,7 @@ Task<> Magic::LayLarge(FreeGame game, Vec3 from) {
   const Ref<Node> spot = &SpotAt(middle, {side * float(area.width + 1), side * float(area.height + 1)});
   co_await FlyTo(*spot, from);
   spot->SetActive(true);
-  co_await MachineState::Pass(kForms);
+  co_await DelayManager::WaitTimeAsync(kForms);
   spot->DestroyLater();
   Play("ice_huge");
   ShowLarge(game, board_->gameResult.GetSymbolValue(area.x, area.y));

@@ -9,10 +9,12 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10013/magic.h"
 #include "themes/theme10013/ui_theme.h"
 #include "ui/delay_manager.h"
 
+using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10013 {
@@ -40,7 +42,6 @@ class BreakingSpins : public Spins {
     this->View().ShowLines();
     co_await PlayCascade(this->View().Board(), CascadeIn(*own),
                          {.next = [this](int step) { return BreakAndFall(step); }});
-    co_await Theme().Lights().End(int(own->winInfoList.size()));
   }
 
  private:
@@ -83,7 +84,10 @@ class BreakingSpins : public Spins {
 
 class BaseSpins_10013 : public BreakingSpins<BaseSpins, Slot2::TZidUvaThemeInfo> {
  public:
-  BaseSpins_10013() { previewDelay = 1.5F; }
+  BaseSpins_10013() {
+    previewDelay = 1.5F;
+    lines = {.won = 0, .none = 0};
+  }
 
  private:
   msg::Sub<Slot2::TZidUvaThemeInfo> Steps() const override { return Own<Slot2::TZidUvaThemeInfo>(Slot().MainGame); }
@@ -93,7 +97,8 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
  public:
   FreeSpins_10013() {
     usual = {.dialog = "UIFgDialog_10013",
-             .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"},
+             .behind = Way(1, 2),
+             .back = Way(1.5F, 1.5F),
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
@@ -107,8 +112,10 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
  private:
   KeptPlace<bool> hasWheelStopped_{"IsInWheel13"};
   Magic* magic_ = nullptr;
-  bool isConjured_ = false;  // what lies above the reels, which turn until then
 
+  static Transition Way(float covers, float leaves) {
+    return {.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition", .covers = covers, .leaves = leaves};
+  }
   void OnInit() override {
     BreakingSpins::OnInit();
     magic_ = node->Add<Magic>();
@@ -126,7 +133,6 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   // --- A spin ---
 
   void SpinStart() override {
-    isConjured_ = false;
     magic_->Clear();
     BreakingSpins::SpinStart();
   }
@@ -134,15 +140,14 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     constexpr std::size_t kReels = 5;
     return {.delay = std::vector<float>(kReels, Magic::Lasts(Steps())),
             .light = std::vector<int>(kReels, -1),
-            .sound = std::vector<int>(kReels, -1),
-            .keepsPace = true};
+            .sound = std::vector<int>(kReels, -1)};
   }
   void LandAll(Moment now) override {
     const msg::Sub<Slot2::TZidUvaFreeGame> own = Steps();
     if (!now.isReEnter) {
       FreeSpins::LandAll(now);
       if (Magic::Lasts(own) > 0) Theme().Conjure();
-      magic_->StartRoutine(Conjure(own));
+      magic_->StartRoutine(magic_->Conjure(own, Theme().Penguin().node->Position()));
       return;
     }
     // He sees how it ended.
@@ -151,22 +156,18 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
-  bool MayHurry() const override { return isConjured_ || FreeSpins::MayHurry(); }
-  void Stopped() override {
-    if (View().Board().InSpin && !isConjured_) Hurry();
-  }
-  Task<> Conjure(msg::Sub<Slot2::TZidUvaFreeGame> own) {
-    co_await magic_->Conjure(own, Theme().Penguin().node->Position());
-    isConjured_ = true;
-    if (!IsHurried()) co_return;
-    TakeTime();  // what the reels bring is yet to be seen
-    View().Board().QuickStop();
-  }
+  bool MayHurry() const override { return false; }
   Task<> BeforeWin(Moment now) override {
     constexpr float kWildReelsRest = 0.4F;
-    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await Pass(kWildReelsRest);
+    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
     magic_->Rest();
     co_await BreakingSpins::BeforeWin(now);
+    if (!now.isReEnter) Theme().Lights().End(int(Steps()->winInfoList.size()));
+  }
+  LinesSeen LinesFor(Moment) const override {
+    constexpr float kSeen = 0.25F;
+    if (SpinWin::Of(FeatureFreeGame).HasDisplay()) return {.won = 0, .none = 0};
+    return {.won = kSeen, .none = kSeen};
   }
 
   // --- Around them ---
@@ -183,10 +184,13 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     co_await TurnWheel(Steps()->fgType);
     hasWheelStopped_.Set(true);
     co_await BreakingSpins::Open(now);
+    CloseWheel();
     Theme().Lights().Reset();
   }
-  Task<> More(int spins) override {
-    co_await BreakingSpins::More(spins);
+  // The bar tells of them.
+  Task<> More(int) override {
+    constexpr float kSeen = 1.5F;
+    co_await WaitTimeAsync(kSeen);
     Theme().Lights().Reset();
   }
   Task<> Close(Moment now) override {

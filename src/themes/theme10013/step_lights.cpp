@@ -1,7 +1,6 @@
 #include "themes/theme10013/step_lights.h"
 
 #include "engine/tween.h"
-#include "slot/machine/machine_view.h"
 
 namespace Theme10013 {
 
@@ -16,14 +15,12 @@ void UICollect_10013::Wait() {
   for (const Element<Node>& light : lights) light->SetActive(true);
 }
 
-Task<> UICollect_10013::End(int steps) {
+void UICollect_10013::End(int steps) {
   constexpr int kBringsFreeGames = 5, kBeats = 3;
   constexpr float kBeat = 0.5F;
-  if (steps < kBringsFreeGames) co_return;
+  if (steps < kBringsFreeGames) return;
   Node& last = Lit(steps - 1);
   Sequence(last)->Append(ScaleTo(last, 1.7F, kBeat / 2))->Append(ScaleTo(last, 1, kBeat / 2))->SetLoops(kBeats);
-  MachineState::TakeTime();  // a press of STOP while it broke ice was no answer to it
-  co_await MachineState::Pass(kBeat * kBeats);
 }
 
 void UICollect_10013::Reset() {

@@ -9,9 +9,9 @@ class UICollect_10013 : public Component {
  public:
   static constexpr int kLights = 9;
 
-  void Light(int step);   // the last one for all beyond it
-  void Wait();            // all of them, while the wheel turns
-  Task<> End(int steps);  // a spin has won in so many: the last of them celebrates when that brought something
+  void Light(int step);  // the last one for all beyond it
+  void Wait();           // all of them, while the wheel turns
+  void End(int steps);   // a spin has won in so many: the last of them celebrates when that brought something
   void Reset();
 
  private:

@@ -1,6 +1,7 @@
 #include "themes/theme10013/ui_theme.h"
 
 #include "engine/tween.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/cascade.h"
 #include "slot/machine/symbol_looks.h"
@@ -64,9 +65,9 @@ void UITheme_10013::AwardEffect() {
   });
 }
 
-// Its display comes up before the shaking is over.
+// Its display comes up before the shaking is over, and at once when something follows the base game.
 Task<> UITheme_10013::BigWinEffect() {
-  constexpr float kShakes = 3, kDisplay = 2.333F;
+  constexpr float kShakes = 3;
   penguin_->Play("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
@@ -77,7 +78,7 @@ Task<> UITheme_10013::BigWinEffect() {
     SlotSound::Instance().StopSound("th10013_reward_transition");
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
-  co_await MachineState::Pass(kDisplay);
+  if (State() != FeatureMainGame) co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10013::Freeze(bool freezes) {
@@ -87,7 +88,7 @@ Task<> UITheme_10013::Freeze(bool freezes) {
     ice->alpha = 0;
     fgTrans->SetActive(true);
     FadeTo(*ice, 1, kFreezes);
-    co_await MachineState::Pass(kFreezes);
+    co_await WaitTimeAsync(kFreezes);
     Tweens::Kill(ice, Ending::Complete);
   } else {
     Play("ice_break");

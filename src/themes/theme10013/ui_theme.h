@@ -42,7 +42,8 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 void AddFrame();
 void AddJackpots();
-Task<> TurnWheel(int kind);  // it shows what the free games will be like
+Task<> TurnWheel(int kind);  // it shows what the free games will be like, and stands until they begin
+void CloseWheel();
 
 constexpr const char* kIce = "🧊";  // of which all is made
 

@@ -43,15 +43,15 @@ class UIFgWheel_10013 : public MachineDialog {
     for (int i = 0; i < names.Count(); ++i) names[i]->SetActive(i == kind - TimesWilds);
     effectEnd->SetActive(true);
     co_await WaitTimeAsync(kSeen);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    GoOn();
   }
 };
 
 }  // namespace
 
 Task<> TurnWheel(int kind) { return Shown<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind}); }
+void CloseWheel() {
+  if (const auto wheel = UIKit::GetPanel<UIFgWheel_10013>()) wheel->CloseSelf();
+}
 
 }  // namespace Theme10013
