@@ -44,11 +44,14 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// Some machines' reels do so before a late one, or when all of them promise a feature.
-static bool MayLandUnheard() {
+// Some machines' reels do so before a late one, or when all of them promise a feature; the last one in free games.
+static bool MayLandUnheard(bool isLast) {
+  constexpr int kLastInFreeGames = 10007;
   constexpr int kBeforeALateReel[] = {10023}, kWithAPromise[] = {10032, 10034, 10050};
-  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
-  return std::ranges::count(kBeforeALateReel, machine) > 0 ||
+  const Ref<IMachineSystem> machines = GameApp::Interface().GetSystem<IMachineSystem>();
+  const int machine = machines->GetCurLocalThemeId();
+  const bool isFree = machines->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
+  return (isLast && isFree && machine == kLastInFreeGames) || std::ranges::count(kBeforeALateReel, machine) > 0 ||
          (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kWithAPromise, machine) > 0);
 }
 
@@ -329,7 +332,7 @@ void MachineRules::Watch() {
   if (!lands || board.cellRows > 0 || !board.mIsNeedSendCommond) return;
   WatchParts();
   const bool isSilent = IsWithoutSound();
-  if (!isSilent && !MayLandUnheard()) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
+  if (!isSilent && !MayLandUnheard(reels_.back() == kLands)) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
   if (isFirst && !isSilent) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";

@@ -55,22 +55,21 @@ TEST_F(TableGameSpins_10007, AFullMeterBeginsItAndItPaysWhatItShows) {
   FinishTurn(false);
 }
 
-TEST_F(TableGameSpins_10007, AWinOfFewBetsIsNotCelebrated) {
+// It is measured by his credit, not by his bet.
+TEST_F(TableGameSpins_10007, AWinOfFewBetsIsCelebrated) {
   Happens("table game other");  // his credit is small, for he has added none
   game.Until("ButtonOk", 400);
   game.Wait(1);
   game.Tap("ButtonOk");
   ASSERT_LT(Won(), 5 * System<IBetSystem>()->GetCurBet());
   Collect("theme10007_collect");
-  game.Until([&] {
-    EXPECT_FALSE(game.Sees("theme10007_bigwin"));
-    return !Model<ISlotGameModel>()->WaitingSocial;
-  });
+  game.Until("theme10007_bigwin");
+  game.Until([] { return !Model<ISlotGameModel>()->WaitingSocial; });
 }
 
 TEST_F(TableGameSpins_10007, AFaceIsShownAtItsPlayersHead) {
   Happens("table game other");
-  game.Until("UISocial_10007", 60);
+  game.Until("You0", 60);
   game.Tap("Faces/Face0");
   game.Until("Faces/pbBubble");
   EXPECT_NEAR(game.Find("Faces/pbBubble").Position().x, game.Find("You0").Position().x, 1);

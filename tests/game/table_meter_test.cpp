@@ -70,6 +70,7 @@ TEST_P(TableMeterSpins, WhatLandsForItFliesThere) {
   };
   game.Until(fly, 60);
   EXPECT_EQ(most, kLanded);
+  game.Wait(1);  // it rises behind them
   EXPECT_EQ(game.Text("TableCount").substr(0, 6), std::to_string(kLanded) + " OF ");
 }
 
@@ -81,7 +82,7 @@ TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
   game.Wait(12);
   Leave();
   GoIn();
-  game.Until(GetParam().panel, 60);
+  game.Until(GetParam().collect);
   PlayOn();
   EXPECT_GT(AtGateway(), before);
 }
@@ -99,20 +100,6 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
   game.Until(GetParam().collect);
   PlayOn();
   EXPECT_GT(AtGateway(), before);
-}
-
-// By then no spin says at what bet it was won.
-TEST_P(TableMeterSpins, ALargePrizeIsCelebrated) {
-  Wish(GetParam().fill);
-  game.Tap("ButtonSpin");
-  PlayToThePrize();
-  const std::int64_t before = AtGateway();
-  game.Tap(GetParam().collect + "/ButtonCollect");
-  game.Gone(GetParam().collect);
-  game.Wait(1);
-  const UIBigWinType size =
-      System<ISlotGameSystem>()->GetBigWinType(System<IBetSystem>()->GetCurBet(), AtGateway() - before);
-  EXPECT_EQ(game.Sees("UIBigwin_" + FolderNumber(GetParam().machine)), size >= UIBigWinType::BIG);
 }
 
 TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
@@ -137,6 +124,19 @@ TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
 struct AtTheDiceTown_10016 : Spins {
   AtTheDiceTown_10016() : Spins("1016") {}
 };
+
+// It is measured by his tickets, and the town stands until it has been celebrated.
+TEST_F(AtTheDiceTown_10016, ThePrizeIsCelebrated) {
+  Wish("tickets 10 10 10");
+  game.Tap("ButtonSpin");
+  PressOnUntil([this] {
+    if (game.Sees("OkBtn")) game.Tap("OkBtn");
+    return game.Sees("UIBigwin_10016");
+  });
+  EXPECT_TRUE(game.Sees("UICbMain_10016"));
+  FinishTurn(false);
+  EXPECT_FALSE(game.Sees("UICbMain_10016"));
+}
 
 // The meter is hidden meanwhile.
 TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {

@@ -143,7 +143,7 @@ void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
     PutColumn(placed, chance);
   else
     PutScatters(placed, plan, plan.wheel == freeWheel, chance);
-  PutCoins(placed, plan, chance);
+  if (plan.wheel != freeWheel) PutCoins(placed, plan, chance);
   for (std::size_t x = 0; x < placed.told.size(); ++x) {
     const std::vector<int>& told = placed.told[x];
     const auto cut = [&](int from, int to) { return std::vector(told.begin() + from, told.begin() + to); };

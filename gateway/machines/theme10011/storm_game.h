@@ -20,10 +20,9 @@ class StormGame : public TableGame {
   StormGame() : TableGame(Meter::Credits, kCoins, 0, StormWheel::kPlayers) {}
 
   Added Adds(const Slot2::Rsp_Spin& answer) const override {
-    const auto& wheel =
-        answer.curFeature == Slot2::FEATURE_FREE_GAME ? answer.freeGame->wheel : answer.themeInfo->wheel;
+    if (answer.curFeature == Slot2::FEATURE_FREE_GAME) return {};
     int coins = 0;
-    for (const auto& reel : wheel->reels)
+    for (const auto& reel : answer.themeInfo->wheel->reels)
       for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
     return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
   }

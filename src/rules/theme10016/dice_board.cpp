@@ -4,8 +4,6 @@
 
 namespace DiceBoard {
 
-static constexpr int kGains[] = {0, 20, 50, 100};  // by the size of a house
-
 Town FirstTown() {
   Town board(kSquares, kPlot);
   for (const int square : {0, 7, 14, 21}) board[std::size_t(square)] = kCardSquare;
@@ -19,12 +17,11 @@ std::vector<Gain> GainsOf(const Town& before, const Turn& turn) {
   const int code = turn.after[at];
   if (code == kCoinSquare) return {{turn.team, turn.square, turn.coin}};
   // Whoever owns the house is paid, also when others land there.
-  if (code != kCardSquare)
-    return {{code == before[at] ? OwnerOf(code) : turn.team, turn.square, kGains[LevelOf(code)]}};
+  if (code != kCardSquare) return {{code == before[at] ? OwnerOf(code) : turn.team, turn.square, WorthOf(code)}};
   std::vector<Gain> gains;
   for (std::size_t i = 0; i < std::min(before.size(), turn.after.size()); ++i)
     if (const int now = turn.after[i]; now != before[i] && OwnerOf(now) >= 0)
-      gains.push_back({OwnerOf(now), int(i), kGains[LevelOf(now)]});
+      gains.push_back({OwnerOf(now), int(i), WorthOf(now)});
   return gains;
 }
 

@@ -19,6 +19,10 @@ constexpr int LevelOf(int code) {
   return code >= 1 && code <= kLargest ? code : code >= kFirstBlue && code < kFirstBlue + kLargest ? code - 100 : 0;
 }
 constexpr int OwnerOf(int code) { return LevelOf(code) == 0 ? -1 : code >= kFirstBlue ? Blue : Red; }
+constexpr int WorthOf(int code) {  // that a house raises its team's multiplier by
+  constexpr int kTimes[] = {0, 20, 50, 100};
+  return kTimes[LevelOf(code)];
+}
 constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
 
 enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };  // a house of the largest size

@@ -34,8 +34,8 @@ namespace {
 constexpr int kScene = 2;  // he collects it at the table
 
 struct UITableWaitingData : UIPanelData {
-  std::string panel;
   int seconds = 0;
+  DialogPace leaves;
 };
 
 // All begin at the same moment.
@@ -49,10 +49,7 @@ class UITableWaiting : public MachineDialog {
       PunchScale(*textSeconds->node, {0.3F, 0.3F, 0}, 0.4F, 1);
       co_await WaitTimeAsync(1);
     }
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    Leave(Data<UITableWaitingData>()->leaves);
   }
 };
 
@@ -121,11 +118,7 @@ void TableMeter::OnListenEvent() {
     if (asked_) asked_();
   });
   Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
-  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
-    isIn_ = true;
-    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    if (!slot->HasFreeGame && !slot->HasBonusGame) ShowTip(true);  // else it would hide what he comes back to
-  });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { isIn_ = true; });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
     const auto& who = event.msg->master;
@@ -206,7 +199,7 @@ void TableMeter::Show(bool isSeen) {
 }
 
 void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
-  constexpr float kGrows = 0.5F, kSeen = 1.5F;
+  constexpr float kGrows = 0.5F, kSeen = 1;
   GetSystem<IUtilSystem>()->CreateUserHead(*neighbourHead, who.picUrl, who.picUrl2, who.frame);
   Tweens::Kill(neighbour.Get());
   neighbour->SetActive(true);
@@ -219,30 +212,39 @@ void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
 }
 
 Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> counts) {
-  constexpr float kSwells = 0.4F;
-  bool isAny = false;
+  std::vector<Ref<Node>> landed;
   const Grid reels = board.gameResult.FinalValues;
   for (int x = 0; x < int(reels.size()); ++x)
-    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y) {
-      const Node* const cell = counts(reels[std::size_t(x)][std::size_t(y)]) ? board.GetCell(x, y) : nullptr;
-      if (!cell) continue;
-      FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.way);
-      isAny = true;
-    }
-  if (!isAny) co_return;
-  SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.flies);
+    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
+      if (Node* const cell = counts(reels[std::size_t(x)][std::size_t(y)]) ? board.GetCell(x, y) : nullptr)
+        landed.emplace_back(cell);
+  if (landed.empty()) co_return;
+  Task<> rising = Rise(std::move(landed));
+  if (game_) co_return co_await rising;  // he has filled it, and sees that first
+  std::move(rising).Detach();
+  co_await WaitTimeAsync(setup_.goesOn);
+}
+
+Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
+  constexpr float kSwells = 0.4F;
+  const auto play = [this](const std::string& sound) {
+    SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + sound);
+  };
+  for (const Ref<Node>& cell : landed) PunchScale(*cell, {0.15F, 0.15F, 0}, setup_.rests, 1);
+  co_await WaitTimeAsync(setup_.rests);
+  play(setup_.flies);
+  for (const Ref<Node>& cell : landed)
+    if (cell) FlyCopy(*cell, cell->Position(), *fill->node, {}, setup_.way);
   co_await WaitTimeAsync(setup_.way);
-  SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.arrives);
+  play(setup_.arrives);
+  co_await WaitTimeAsync(setup_.rises - setup_.rests - setup_.way);
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
   if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
     needed_ = meter->needCredits, credits_ = meter->credits;
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
-    // One that waits for the end of his turn is worth more now.
-    if (const Result& game = meter->cbResult; game_ && game && game->triggerTime == game_->triggerTime) game_ = game;
   }
   Show(true);
   PunchScale(*textOwn->node, {0.25F, 0.25F, 0}, kSwells, 1);
-  if (setup_.seen > 0) co_await WaitTimeAsync(setup_.seen);
 }
 
 // Who leaves amid a game can spin elsewhere.
@@ -277,62 +279,71 @@ void TableMeter::OnFrame() {
   StartRoutine(Play(std::exchange(game_, nullptr)));
 }
 
-Task<> TableMeter::Play(Result game) {
-  constexpr float kFull = 0.7F;  // he sees it fill up
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  slot->WaitingSocial = slot->InSocial = true;
-  lastGame_ = game->triggerTime;
-  answers_.clear();
+// The machine must not stand still for ever.
+static Task<> Safely(Task<> step) {
   std::string failure;
   try {
-    std::int64_t won = 0;
-    if (game->end == 0 && !(isBack_ && setup_.isShownOnce)) {
-      SendCommand<NotiffyCBPlayingCommond>(true);
-      filled_ = needed_;
-      Show(true);
-      co_await WaitTimeAsync(kFull);
-      if (!setup_.waiting.empty()) co_await WaitForAll(*game);
-      won = co_await setup_.play(game);
-    } else {
-      won = SocialSystem::Current().GetSocailTotalWin(*game);  // none: he left before he chose
-    }
-    if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
-    filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
-    Show(false);
-    // His press pays: who is torn away before it finds the dialog here again.
-    const bool isKnown = won > 0;
-    if (isKnown) co_await TellWin(won);
-    const std::optional<std::int64_t> paid = co_await Pay(*game);
-    won = paid ? std::max(won, *paid) : 0;
-    if (!isKnown && won > 0) co_await TellWin(won);
-    const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-    if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)
-      co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
+    co_await step;
   } catch (const std::exception& error) {
     failure = error.what();
   }
   if (!failure.empty()) LogError("The table's game failed: " + failure);
+}
+
+Task<> TableMeter::Play(Result game) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->WaitingSocial = slot->InSocial = true;
+  lastGame_ = game->triggerTime;
+  answers_.clear();
+  won_ = 0;
+  const bool isShown = game->end == 0 && !isBack_;
+  co_await Safely(ShowAndPay(game, isShown));
+  if (isShown && setup_.ends) co_await Safely(setup_.ends(won_));
   asked_ = nullptr;
-  // Only now: until then its pages press their buttons for who isn't there.
-  if (setup_.endsAutoSpin && slot->IsAutoSpin()) GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
 }
 
+Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
+  if (isShown) {
+    SendCommand<NotiffyCBPlayingCommond>(true);
+    if (setup_.endsAutoSpin && GetModel<ISlotGameModel>()->IsAutoSpin())
+      GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
+    filled_ = needed_;
+    Show(true);
+    co_await WaitTimeAsync(setup_.full);
+    if (!setup_.waiting.empty()) co_await WaitForAll(*game);
+    won_ = co_await setup_.play(game);
+  } else {
+    won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // none: he left before he chose
+  }
+  if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
+  filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
+  Show(false);
+  // His press pays: who is torn away before it finds the dialog here again.
+  const bool isKnown = won_ > 0;
+  if (isKnown) co_await TellWin(won_);
+  const std::optional<std::int64_t> paid = co_await Pay(*game);
+  won_ = paid ? std::max(won_, *paid) : 0;
+  if (!isKnown && won_ > 0) co_await TellWin(won_);
+}
+
 // The ranking may still be leaving: the dialog is heard when it comes.
 Task<> TableMeter::TellWin(std::int64_t won) {
-  const auto sounds = [all = setup_.won](Node&) {
-    for (const std::string& sound : all) SlotSound::Instance().PlaySound(sound);
+  FeatureDialog collect = setup_.collect;
+  collect.kind = FeatureDialog::Collect, collect.win = won;
+  collect.fill = [sounds = setup_.won, fill = std::move(collect.fill)](Node& dialog) {
+    for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(sound);
+    if (fill) fill(dialog);
   };
-  return ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won, .fill = sounds});
+  return ShowDialog(std::move(collect));
 }
 
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<IServerClock>()->GetServerTime();
   const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
-  for (const std::string& call : setup_.calls) SlotSound::Instance().PlaySound(call);
-  co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
+  if (setup_.calls) setup_.calls();
+  co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds, .leaves = setup_.leaves}, setup_.waiting);
 }
 
 // It is asked again when it is silent, and at last he goes on without it. A refusal is an answer, too.

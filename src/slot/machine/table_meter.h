@@ -3,7 +3,7 @@
 // until the player's own turn is over, and his spins wait until it is.
 //
 //   meter = tableNode->Add<TableMeter>();  // its layout may have the part "table_meter"
-//   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = "UICbCollect_10016",
+//   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = {.panel = "UICbCollect_10016"},
 //                .play = [this](TableMeter::Result game) { return PlayTown(game); }});
 //
 // A layout may have a "TableTip" with "TipWords" and "OthersPlay", and a "TableButton" that shows it.
@@ -14,6 +14,8 @@
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/feature_dialog.h"
 
 namespace Slot2 {
 struct TCbResult;
@@ -24,18 +26,24 @@ class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
-    std::string machine;           // "10016"
-    std::string waiting, collect;  // panels: until all begin together, if they do, and for what he has won
-    int starts = 8;                // seconds after the meter was full
-    bool isShownOnce = false;      // who comes back later is only paid
-    bool endsAutoSpin = false;     // he begins it anew after the game
+    std::string machine;                                       // "10016"
+    std::string waiting;                                       // the panel until all begin together, if they do
+    int starts = 8;                                            // seconds after the meter was full
+    DialogPace leaves = {.leaves = 1};                         // that panel, once they begin
+    FeatureDialog collect;                                     // what he has won
+    bool endsAutoSpin = false;                                 // he begins it anew after the game
     std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it
-    float way = 0.8F, seen = 0;           // seconds: its flight, and how long the spin waits for the meter
-    std::vector<std::string> calls, won;  // by their whole names: while he waits for the others, and with his win
+    // Seconds: what has landed swells, and flies. The spin goes on so long after its end, and the bar rises.
+    float rests = 0.3F, way = 0.6F, goesOn = 0.8F, rises = 1.6F;
+    float full = 0.5F;                                    // he sees it fill up
+    std::function<void()> calls;                          // what he hears while he waits for the others
+    std::vector<std::string> won;                         // and with his win, by their whole names
     std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
+    std::function<Task<>(std::int64_t won)> ends;         // and leads back to the reels, when he has been paid
   };
   void Init(Setup setup) { setup_ = std::move(setup); }
 
+  void ShowTip(bool isShown);
   // At a spin's end the symbols that count fly into the meter. It doesn't wait when there are none.
   Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
 
@@ -57,10 +65,11 @@ class TableMeter : public AbstractMonoController {
   void Take(const Result& game, bool isBack);  // he takes part in it, and has not been paid for it
   void ReadAnswer();
   void Show(bool isSeen);
-  void ShowTip(bool isShown);
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
+  Task<> Rise(std::vector<Ref<Node>> landed);
   Task<> Play(Result game);
+  Task<> ShowAndPay(Result game, bool isShown);
   Task<> TellWin(std::int64_t won);
   Task<> WaitForAll(const Slot2::TCbResult& game);
   Task<bool> Hears(std::function<bool()> hasCome);
@@ -75,7 +84,7 @@ class TableMeter : public AbstractMonoController {
   bool isBack_ = false;        // he was away when it began
   std::int64_t lastGame_ = 0;  // the trigger of that which he has played
   int needed_ = 0, filled_ = 0;
-  std::int64_t credits_ = 0;
+  std::int64_t credits_ = 0, won_ = 0;
   bool isIn_ = false, isPlaying_ = false;
   bool othersPlay_ = false;  // a game without him
   std::deque<Result> answers_;

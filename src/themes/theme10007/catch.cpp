@@ -16,10 +16,8 @@
 #include "slot/systems/turn.h"
 #include "themes/theme10007/ui_theme.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
-using DelayManager::WaitTimeAsync;
 using namespace Fishing;
 
 namespace Theme10007 {
@@ -27,7 +25,6 @@ namespace Theme10007 {
 namespace {
 
 constexpr UILineAnimType kLayer = UILineAnimType::SymbolAfter2;  // they stay there until the reels turn
-constexpr float kBites = 1.63F;                                  // seconds that a fish struggles
 
 class Catch : public MachineState {
  public:
@@ -37,9 +34,8 @@ class Catch : public MachineState {
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, games{*this, "CaughtGames"},
-      freeHook{*this, "FreeHook"};
-  Element<Text> coinWords{*this, "CaughtCoinWords"}, gamesWords{*this, "CaughtGamesWords"};
+  Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, freeHook{*this, "FreeHook"};
+  Element<Text> coinWords{*this, "CaughtCoinWords"};
 
   UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
   // In the free games' first spin all of them are still left.
@@ -50,9 +46,8 @@ class Catch : public MachineState {
   Node* FishAt(Cell at) const { return View().Board().LineAnim()->GetAnim(at.x, at.y, kLayer); }
   std::vector<Fish> Lift();
   Task<> LightHook(bool isFree);
-  Task<> Throw(Cell at);  // until it bites
+  Task<> Throw(Cell at);  // until it is caught
   Task<> Show(Prize prize);
-  Task<> CatchGames(const Fish& fish);
 
   Ref<Node> from_;  // where the hook is thrown from
   Vec3 home_;       // it has slid from there
@@ -60,7 +55,7 @@ class Catch : public MachineState {
 };
 
 Task<> Catch::Enter(Moment now) {
-  constexpr float kSlidesBack = 0.4F;
+  constexpr float kSlidesBack = 0.4F, kRests = 0.5F;
   const bool isFree = IsFree();
   const auto game = Slot().BonusGame;
   if (now.isReEnter) {
@@ -86,8 +81,12 @@ Task<> Catch::Enter(Moment now) {
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
                       .passed = [this](const Prize& prize) { Pale(FishAt(prize.at)); }});
-  for (const Fish& fish : caught)
-    if (FreeGamesOf(fish.symbol) > 0) co_await CatchGames(fish);
+  for (const Fish& fish : caught) {
+    if (FreeGamesOf(fish.symbol) < 1) continue;
+    co_await Throw(fish.at);
+    Pale(FishAt(fish.at));
+    co_await Pass(kRests);
+  }
 
   MoveTo(*from_, home_, kSlidesBack);
   shades[std::size_t(View().Shown())]->SetActive(false);
@@ -139,7 +138,7 @@ Task<> Catch::LightHook(bool isFree) {
 }
 
 Task<> Catch::Throw(Cell at) {
-  constexpr float kThrows = 0.5F;
+  constexpr float kThrows = 0.5F, kStruggles = 1.63F;
   if (!FishAt(at)) co_return;
   co_await Pass(kThrows);
   Node* const fish = FishAt(at);
@@ -147,17 +146,17 @@ Task<> Catch::Throw(Cell at) {
   Theme().Cast();
   FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
   co_await Pass(kCopyFlies);
-  Play("fish_bite");
-  PunchScale(*fish, {0.4F, 0.4F, 0}, kBites, 5);
+  PunchScale(*fish, {0.4F, 0.4F, 0}, kStruggles, 5);
+  co_await Pass(kStruggles);
 }
 
 // The total grows as the coin arrives.
 Task<> Catch::Show(Prize prize) {
-  constexpr float kEach = 0.65F;
+  constexpr float kEach = 0.65F, kBefore = 0.1F;
   co_await Throw(prize.at);
-  co_await Pass(kBites);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
+    co_await Pass(kBefore);
     co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
@@ -166,18 +165,6 @@ Task<> Catch::Show(Prize prize) {
   }
   Pale(fish);
   if (!prize.jackpot) co_await Pass(kEach);
-}
-
-Task<> Catch::CatchGames(const Fish& fish) {
-  constexpr float kSeen = 0.5F;
-  co_await Throw(fish.at);
-  Pale(FishAt(fish.at));
-  gamesWords->SetText(std::to_string(FreeGamesOf(fish.symbol)) + " FREE GAMES!");
-  Play("fish_get");
-  games->SetActive(true);
-  PunchScale(*games, {0.2F, 0.2F, 0}, 0.5F, 2);
-  co_await WaitTimeAsync(kBites + kSeen);
-  games->SetActive(false);
 }
 
 }  // namespace

@@ -7,8 +7,10 @@
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10007/contest_halves.h"
 #include "themes/theme10007/define.h"
 #include "ui/coins/coins.h"
@@ -48,19 +50,49 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
   return game;
 }
 
+namespace {
+
+class Sign : public MachineDialog {
+  void OnOpen() override {
+    constexpr float kStands = 4.33F, kLeaves = 0.4F;
+    Theme10007::Play("bonus_tips");
+    After(kStands, [this] { Leave({.leaves = kLeaves}); });
+  }
+};
+
+Transition Way(float covers, float leaves) {
+  return {.effect = "theme10007_SocialChange",
+          .sound = "th10007_bonus_transition",
+          .covers = covers,
+          .leaves = leaves,
+          .level = UILevel::System};
+}
+
+}  // namespace
+
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
+  constexpr float kCovers = 2.47F, kLeaves = 0.63F;
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
-  const Transition way{
-      .effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F};
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Cover(way);
+  co_await Shown<Sign>({}, "theme10007_featureWaiting");
+  co_await Cover(Way(kCovers, kLeaves));
   const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
   co_await panel->Play(game);
-  co_await Cover(way);
-  if (panel) panel->CloseSelf();
-  SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
   co_return game.Own().win;
+}
+
+// His win is measured by how often it pays his credits, and so it is always one of the largest.
+Task<> EndContest(std::int64_t won) {
+  constexpr float kCovers = 1.5F, kLeaves = 1.6F, kRests = 2.7F;
+  const auto panel = UIKit::GetPanel<UISocial_10007>();
+  if (!panel) co_return;
+  if (won > 0)
+    co_await GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(panel->Times(), won, false,
+                                                                                UILevel::PopUI);
+  co_await Cover(Way(kCovers, kLeaves));
+  if (panel) panel->CloseSelf();
+  co_await WaitTimeAsync(kRests);
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {
@@ -68,8 +100,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   game_ = std::move(game);
   auto* const pool = node->GetOrAdd<ContestPool>();
   pool->Fill();
-  ShowPlayers();
-  Theme10007::Play("reward_move");
+  TakeSeats();
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
   co_await Say("WELCOME TO\nTHE CONTEST!", kWelcome);
@@ -78,6 +109,8 @@ Task<> UISocial_10007::Play(ContestGame game) {
   Theme10007::Play("lets_paly");
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
   co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
+  ShowPlayers();
+  Theme10007::Play("reward_move");
   co_await WaitTimeAsync(kBegins);
   co_await pool->Play(*this, game_);
 
@@ -102,24 +135,31 @@ Task<> UISocial_10007::Play(ContestGame game) {
   co_await Ended();
 }
 
-void UISocial_10007::ShowPlayers() {
-  const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+void UISocial_10007::TakeSeats() {
   points_.assign(kPlayers, 0);
   ranks_ = RanksOf(points_);
-  std::map<std::int64_t, Ref<Node>> shown;
+  std::map<std::int64_t, Ref<Node>> seats;
   for (int i = 0; i < kPlayers; ++i) {
-    const bool isThere = i < int(game_.users.size()), isOwn = i == game_.own;
+    const bool isThere = i < int(game_.users.size());
     players[i]->SetActive(isThere);
+    you[i]->SetActive(false);
     if (!isThere) continue;
+    GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], "-1", "", 0);  // nobody's yet
+    seats[*game_.users[std::size_t(i)]->userID] = heads[i].Get();
+  }
+  faces->GetOrAdd<TableFaces>()->Init(std::move(seats));
+  ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
+}
+
+void UISocial_10007::ShowPlayers() {
+  for (int i = 0; i < int(game_.users.size()); ++i) {
     const Slot2::TCbUser& user = *game_.users[std::size_t(i)];
-    util->CreateUserHead(*heads[i], *user.picUrl, *user.picUrl2, *user.frame, isOwn);
+    const bool isOwn = i == game_.own;
+    GetSystem<IUtilSystem>()->CreateUserHead(*heads[i], *user.picUrl, *user.picUrl2, *user.frame, isOwn);
     you[i]->SetActive(isOwn);
-    shown[*user.userID] = heads[i].Get();
   }
   ownColumn->anchoredPosition.x = players[game_.own]->anchoredPosition.x;
   FadeIn(*ownColumn);
-  faces->GetOrAdd<TableFaces>()->Init(std::move(shown));
-  ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
 }
 
 void UISocial_10007::SetPoints(int player, int now) {
@@ -170,7 +210,7 @@ Task<> UISocial_10007::Ended() {
   const auto seen = std::make_shared<Promised<bool>>(*this);
   ok->Click([seen] { seen->Set(true); });
   co_await *seen;
-  ok->node->SetActive(false);  // the list stands until it is covered
+  ranking->SetActive(false);
 }
 
 Task<> UISocial_10007::Say(std::string words, float seconds) {

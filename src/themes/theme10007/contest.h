@@ -19,10 +19,12 @@ struct ContestGame {
 };
 
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result);  // until he has seen who won; ends with his win
+Task<> EndContest(std::int64_t won);
 
 class UISocial_10007 : public AbstractView {
  public:
   Task<> Play(ContestGame game);
+  int Times() const { return points_.at(std::size_t(game_.own)); }  // what his credits are worth
 
   // What both halves show of the players.
   void SetPoints(int player, int points);
@@ -48,7 +50,8 @@ class UISocial_10007 : public AbstractView {
       ownCredit{*this, "OwnCredit"}, ownPoints{*this, "OwnPoints"};
   Element<Button> ok{*this, "ButtonOk"};
 
-  void ShowPlayers();
+  void TakeSeats();
+  void ShowPlayers();  // once he has been welcomed
   void ShowRanking(const std::string& title, bool isEnd);
   Task<> Ended();  // he has seen the last ranking
 

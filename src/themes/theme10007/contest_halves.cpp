@@ -46,7 +46,7 @@ static Task<> Lasting(float seconds, Task<> show) {
 }
 
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
-  constexpr float kBegins = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kDoubles = 1.1F, kRanks = 3;
+  constexpr float kBegins = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kLastPulls = 2.8F, kRanks = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
     const TableSpin& spin = game.spins[std::size_t(i)];
     round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
@@ -59,12 +59,17 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
     co_await WaitTimeAsync(kBegins);
     co_await Turn(spin);
     co_await WaitTimeAsync(kBefore);
-    co_await Lasting(kRobs, Rob(spin));
     const Grid points = Robbed(spin);
-    for (int player = 0; player < int(game.users.size()); ++player) {
-      const bool isGold = std::ranges::count(spin.goldHooks, player) != 0;
-      co_await Lasting(kPulls + (isGold ? kDoubles : 0),
-                       Pull(contest, player, points[std::size_t(player)], isGold ? kDoubles : 0));
+    const auto isGold = [&spin](int player) { return std::ranges::count(spin.goldHooks, player) != 0; };
+    const double hooked = Time::Now() + kRobs;
+    co_await Rob(spin);
+    if (isGold(0)) co_await Double(0, points[0]);
+    if (hooked > Time::Now()) co_await WaitTimeAsync(float(hooked - Time::Now()));
+    const int last = int(game.users.size()) - 1;
+    for (int player = 0; player <= last; ++player) {
+      const std::vector<int>& column = points[std::size_t(player)];
+      if (player > 0 && isGold(player)) co_await Double(player, column);
+      co_await Lasting(player == last ? kLastPulls : kPulls, Pull(contest, player, column, isGold(player) ? 2 : 1));
     }
     co_await Lasting(kRanks, contest.Rank());
   }
@@ -112,32 +117,35 @@ Task<> ContestPool::Rob(const TableSpin& spin) {
   co_await WaitTimeAsync(kSeen);
 }
 
-Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, float doubles) {
+bool ContestPool::IsLeft(int player, int row, const std::vector<int>& column) const {
+  const Node* const fish = column[std::size_t(row)] > 0 ? FishAt({player, row}) : nullptr;
+  return fish && fish->ActiveSelf();
+}
+
+Task<> ContestPool::Double(int player, const std::vector<int>& column) {
+  constexpr float kSeen = 1.1F;
+  Theme10007::Play("collection_tips");
+  PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kSeen, 3);
+  for (int row = 0; row < kDeep; ++row)
+    if (IsLeft(player, row, column)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times) {
   constexpr float kRises = 0.9F, kFlies = 0.35F, kSinks = 1.5F, kHigh = 560;
-  const auto isLeft = [&](int row) {
-    const Node* const fish = column[std::size_t(row)] > 0 ? FishAt({player, row}) : nullptr;
-    return fish && fish->ActiveSelf();
-  };
-  if (doubles > 0) {
-    Theme10007::Play("collection_tips");
-    PunchScale(*doubled[player], {0.6F, 0.6F, 0}, doubles, 3);
-    for (int row = 0; row < kDeep; ++row)
-      if (isLeft(row)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
-    co_await WaitTimeAsync(doubles);
-  }
   Theme10007::Play("fish_get");
   const Vec3 low = hooks[player]->LocalPosition();
   LocalMoveTo(*hooks[player], low + Vec3(0, kHigh), kRises);
   co_await WaitTimeAsync(kRises);
   for (int row = 0; row < kDeep; ++row) {
-    if (!isLeft(row)) continue;
+    if (!IsLeft(player, row, column)) continue;
     Node& fish = *FishAt({player, row});
     fish.SetAsLastSibling();
     MoveTo(fish, contest.PlateOf(player).Position(), kFlies);
     co_await WaitTimeAsync(kFlies);
     fish.SetActive(false);
     Theme10007::Play("fish_reward");
-    contest.AddPoints(player, column[std::size_t(row)] * (doubles > 0 ? 2 : 1));
+    contest.AddPoints(player, column[std::size_t(row)] * times);
   }
   LocalMoveTo(*hooks[player], low, kSinks);
 }

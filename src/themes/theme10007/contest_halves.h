@@ -20,8 +20,10 @@ class ContestPool : public AbstractMonoController {
 
   Task<> Turn(const FishingContest::TableSpin& spin);
   Task<> Rob(const FishingContest::TableSpin& spin);
-  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, float doubles);
+  Task<> Double(int player, const std::vector<int>& column);  // a golden hook does
+  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, int times);
   Node* FishAt(Cell at) const;
+  bool IsLeft(int player, int row, const std::vector<int>& column) const;
   static void Write(Node& fish, int points);
 
   Ref<SlotGame> board_;

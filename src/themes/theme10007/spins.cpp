@@ -1,5 +1,6 @@
 // The base game and free games. When fish are caught, that comes before the lines.
 
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
@@ -37,21 +38,24 @@ class FishSpins : public Spins {
 };
 
 class BaseSpins_10007 : public FishSpins<BaseSpins> {
+ public:
+  BaseSpins_10007() { previewDelay = 0; }
+
+ private:
   bool isAnnouncing_ = false;
 
   bool MayHurry() const override { return !isAnnouncing_ && BaseSpins::MayHurry(); }
   // Every other large win makes itself known while the reels turn.
   Task<> Result(Moment now) override {
-    constexpr float kSeen = 3;
     const auto& game = Slot().MainGame;
     if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {
       auto& symbols = game->wheel->reels[Fishing::kLineReel]->symbols;
       symbols = Fishing::WithHook(symbols);
     }
-    const bool isLarge = Slot().HasFreeGameInSpin || SpinWin::Of(FeatureMainGame).IsBig();
-    if (!now.isReEnter && isLarge && !Slot().AwardPreview() && Random::Int(0, 2) == 0) {
+    const bool isLarge = Slot().HasFreeGameInSpin || SpinWin::Of(Slot().FeatureTotalWin(FeatureMainGame)).IsBig();
+    if (!now.isReEnter && isLarge && Random::Int(0, 2) == 0) {
       isAnnouncing_ = true;
-      co_await static_cast<UITheme_10007&>(View()).Announce(kSeen);
+      co_await static_cast<UITheme_10007&>(View()).Announce();
       isAnnouncing_ = false;
     }
     co_await BaseSpins::Result(now);
@@ -65,33 +69,32 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
 class FreeSpins_10007 : public FishSpins<FreeSpins> {
  public:
   FreeSpins_10007() {
-    usual = {
-        .dialog = "theme10007_fgDialog",
-        .behind =
-            Transition{
-                .effect = "theme10007_freeChagne", .sound = "th10007_freegame_transition", .covers = 2, .leaves = 1.5F},
-        .music = "freegame_bgm",
-        .begin = {"freegame_star", "Free games awarded"},
-        .more = {"freegame_star", "Extra free game"},
-        .end = {"freegame_end"},
-        .pressMore = false};
+    usual = {.dialog = "theme10007_fgDialog",
+             .behind = Transition{.effect = "theme10007_freeChagne",
+                                  .sound = "th10007_freegame_transition",
+                                  .covers = 2,
+                                  .leaves = 1.5F,
+                                  .fill = [](Node& curtain) { ::After(curtain, kCalls, [] { Play("Surprise"); }); }},
+             .music = "freegame_bgm",
+             .begin = {"freegame_star", "Free games awarded"},
+             .more = {"freegame_star", "Extra free game"},
+             .end = {"freegame_end"},
+             .pressMore = false,
+             .plays = 2,
+             .begins = 2};
     lines = {.won = 1, .none = 1};
   }
 
  private:
+  static constexpr float kCalls = 0.5F;  // seconds after the curtain's sound
+
+  std::string ReelSound(int reel) override { return reel == Fishing::kLineReel ? kSilent : ""; }
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
-  Task<> Close(Moment now) override {
-    co_await FreeSpins::Close(now);
-    Play("Surprise");
-  }
   // Some that were caught bring more games.
   Task<> Enter(Moment now) override {
-    constexpr float kBegins = 0.5F;
-    const bool begins = now.turn == TURN_SPIN_STATUS::Start && !now.isReEnter;
     co_await FreeSpins::Enter(now);
-    if (begins) Play("Surprise"), co_await Pass(kBegins);
     const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
     if (now.from != FeatureBonusGame || now.turn != TURN_SPIN_STATUS::Do || now.isReEnter || more < 1) co_return;
     co_await TellMore(more);

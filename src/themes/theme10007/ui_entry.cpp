@@ -26,7 +26,7 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "theme10007_bigwin",
-                       .until = {3, 7.2F, 10.7F, 14.1F},
+                       .until = {3.7F, 7.2F, 10.3F, 13.7F},
                        .stands = 0.5F,
                        .leaves = 0,
                        .leavesLargest = 0,

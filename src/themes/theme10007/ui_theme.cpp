@@ -1,11 +1,13 @@
 #include "themes/theme10007/ui_theme.h"
 
 #include "protocol/ThemeCommon/table_games.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest.h"
+#include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
@@ -28,7 +30,9 @@ Symbol SymbolFor(int id) {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10007_" + sound); }
 
 void UITheme_10007::OnInit() {
-  bigWin = {.sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .isAlone = true};
+  const AbstractSlotLocalCfg& times = *AbstractSlotLocalCfg::instance;
+  bigWin = {.sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .isAlone = true, .waits = times["bigWin_big"]};
+  beforeNiceWin = times["bigWin_Nice"];
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -36,14 +40,12 @@ void UITheme_10007::OnInit() {
   AddPurse(*node);
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
-               .waiting = "theme10007_featureWaiting",
-               .collect = "theme10007_collect",
-               .isShownOnce = true,
+               .collect = {.panel = "theme10007_collect"},
                .endsAutoSpin = true,
                .arrives = "collection_hit",
-               .calls = {"th10007_bonus_tips"},
                .won = {"th10007_bonus_end"},
-               .play = PlayContest});
+               .play = PlayContest,
+               .ends = EndContest});
   meterButton->Click([this] {
     constexpr float kSeen = 3;
     StopRoutine(tipShown_);
@@ -78,23 +80,30 @@ void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoa
 // ---- Shows ----
 
 void UITheme_10007::Cast() {
-  constexpr float kEnds = 1.717F, kApart = 0.5F, kSplashes = 0.7F;
+  constexpr float kEnds = 1.717F, kSplashesAt = kEnds + 1, kSplashes = 0.7F;
   Play("cat_shake");
-  Delayed(kEnds, [this] {
-    SlotSound::Instance().PlaySoundWithInterval("th10007_cat_finsh", kApart);
+  Delayed(kEnds, [] { Play("cat_finsh"); })->SetTarget(*this);
+  Delayed(kSplashesAt, [this] {
     for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashes, 1);
   })->SetTarget(*this);
   for (Character& cat : cats) cat.Play("play2");
 }
 
-Task<> UITheme_10007::Announce(float seconds) {
+Task<> UITheme_10007::Announce() {
+  constexpr float kSeen = 3;
   Play("reward_transition");
   Play("fish fish fish");
-  co_await SeenFor(*preview, seconds);
+  co_await SeenFor(*preview, kSeen);
 }
-void UITheme_10007::AwardEffect() {
-  constexpr float kSeen = 3;
-  StartRoutine(Announce(kSeen));
+
+// He sees the reels again before his win is displayed.
+Task<> UITheme_10007::EndTurn(bool isReEnter) {
+  constexpr float kSeen = 1;
+  if (Shown() != BaseBoard) {
+    ShowBoard(BaseBoard);
+    co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10007

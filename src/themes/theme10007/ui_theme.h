@@ -13,7 +13,7 @@ class UITheme_10007 : public MachineView {
  public:
   Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // the credits that have landed
   void Cast();                                                            // the cat throws her hook
-  Task<> Announce(float seconds);
+  Task<> Announce();
 
  private:
   Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2}, splashes{*this, "Splash{}", 2};
@@ -29,7 +29,7 @@ class UITheme_10007 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 // The states, each in a file of its own.

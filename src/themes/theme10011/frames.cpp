@@ -1,14 +1,17 @@
 #include "themes/theme10011/frames.h"
 
+#include "engine/frame.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "themes/theme10011/ui_theme.h"
 #include "ui/delay_manager.h"
 
+using DelayManager::WaitTimeAsync;
+
 namespace Theme10011 {
 
 Task<> Frames::Count(SlotGame& board, float seen) {
-  constexpr float kShines = 2, kBefore = 0.67F, kCell = 0.55F;
+  constexpr float kShines = 2, kBefore = 0.67F, kCell = 0.55F, kCounts = 0.5F;
   Clear();
   std::vector<int> tops;
   for (const std::vector<int>& reel : board.gameResult.FinalValues) {
@@ -27,9 +30,9 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         (place(frame.column, frame.top) + place(frame.column + frame.width - 1, frame.top + frame.rows - 1)) * 0.5F);
     PunchScale(*border->node, {0.1F, 0.1F, 0}, kShines, 2);
   }
-  co_await MachineState::Pass(kShines);
+  co_await WaitTimeAsync(kShines);
   Play("scatter_light");
-  co_await MachineState::Pass(kBefore);
+  co_await WaitTimeAsync(kBefore);
   Play("free_spin");
   int spins = 0;
   textSpins->SetText("0");
@@ -38,7 +41,6 @@ Task<> Frames::Count(SlotGame& board, float seen) {
     for (int x = frame.column; x < frame.column + frame.width; ++x)
       for (int y = frame.top; y < frame.top + frame.rows; ++y) {
         spins += each;
-        if (MachineState::IsHurried()) continue;
         Text* const added = AddText(layer.Get(), "Added", {120, 80}, "+" + std::to_string(each), 54);
         added->style.bold = true;
         added->color = {1, 0.89F, 0.48F, 1};
@@ -46,23 +48,24 @@ Task<> Frames::Count(SlotGame& board, float seen) {
         added->outlineWidth = 5;
         added->node->SetPosition(place(x, y));
         PunchScale(*added->node, {0.5F, 0.5F, 0}, kCell, 1);
-        Play("freegame_time");
-        textSpins->SetText(std::to_string(spins));
-        co_await MachineState::Pass(kCell);
+        After(*added->node, kCell + kCounts, [this, spins] {
+          Play("freegame_time");
+          textSpins->SetText(std::to_string(spins));
+        });
+        co_await WaitTimeAsync(kCell);
       }
-  textSpins->SetText(std::to_string(spins));
-  co_await MachineState::Pass(seen);
+  co_await WaitTimeAsync(seen);
 }
 
 Task<> Frames::Point(SlotGame& board, bool isDown) {
-  constexpr float kSeen = 1.18F, kUp = 90;
+  constexpr float kUp = 90;
   const UISGReel& first = *board.Reels.front();
   const Vec3 high = first.GetCellPos(1), low = first.GetCellPos(kRows - 2);
   arrow->rotation.z = isDown ? -kUp : kUp;
   arrow->SetPosition(isDown ? high : low);
   arrow->SetActive(true);
-  MoveTo(*arrow, isDown ? low : high, kSeen)->SetEase(Ease::InOutQuad);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  MoveTo(*arrow, isDown ? low : high, kPoints)->SetEase(Ease::InOutQuad);
+  co_await WaitTimeAsync(kPoints);
   arrow->SetActive(false);
 }
 

@@ -11,6 +11,7 @@ namespace Theme10011 {
 // Large scatters get frames, and each cell in them counts the free spins up.
 class Frames : public AbstractMonoController {
  public:
+  static constexpr float kPoints = 1.18F;      // seconds
   Task<> Count(SlotGame& board, float seen);   // seconds that the sum stays
   Task<> Point(SlotGame& board, bool isDown);  // which way the first reel will move
   void Clear();

@@ -1,9 +1,7 @@
 // Bonus symbols stay while all else spins. Each respin that brings something adds one, and special symbols act. At the
 // end all lines of four and five pay.
 
-#include <numbers>
-
-#include "api/machine_rows.h"
+#include "engine/random.h"
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -11,7 +9,6 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
-#include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/celebration.h"
@@ -41,24 +38,24 @@ void PlayMedal() { SlotSound::Instance().PlaySoundWithInterval("th10011_respin_s
 class ThunderRespins : public MachineState {
  public:
   Ref<CellBoard> cells;
-  Ref<JackpotBar> jackpots;
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Text> textRespins{*this, "TextRespins"}, spinWord{*this, "SpinWord"};
-  Element<Node> lineLayer{*this, "FrameLayer"};
+  Element<Text> textRespins{*this, "TextRespins"};
   Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // lines of five and of four, for each level
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 
+  bool MayHurry() const override { return false; }
   void OnListenEvent() override;
   void ReadCourse();
   int Seen() const { return std::min(place_.Get(), int(course_.size()) - 1); }
   std::size_t JackpotsSeen() const;
   void Begin();
   Task<> Walk();
+  Cell AnyOpen() const;
   Task<> Act(Cell special, Grid& board);
   Task<> Spread(Cell from, const Grid& board);
   Task<> OpenRow(const Grid& board);
@@ -67,8 +64,6 @@ class ThunderRespins : public MachineState {
   Task<> GoBack();
   std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
   void MergeColumns();
-  Task<> PayLines();
-  void DrawLine(const std::vector<Vec3>& through, float seconds);
 
   void Show(const Grid& board);
   Node* Put(Cell at, int symbol);
@@ -113,18 +108,17 @@ std::size_t ThunderRespins::JackpotsSeen() const {
 }
 
 Task<> ThunderRespins::Enter(Moment now) {
+  constexpr float kMerged = 4;
   ReadCourse();
   if (course_.empty()) throw std::runtime_error("respins without a board");
-  if (!now.isReEnter) {
-    SlotSound::Instance().StopAllLoopMusic();
-    co_await Cover({.effect = "UIBonusChange_10011", .sound = "th10011_respin_rise", .covers = 1.5F});
-  }
+  if (!now.isReEnter) co_await static_cast<UITheme_10011&>(View()).Covered();
   Begin();
   co_await SlotGame::Arrived();  // before that, he sees nothing
   co_await Walk();
-  co_await PayLines();
-  TurnTotal::JoinRest();
+  MergeColumns();
+  co_await WaitTimeAsync(kMerged);
   co_await Collected(FeatureBonusGame);
+  TurnTotal::JoinRest();
   co_await GoBack();
   View().GoOn(now.isReEnter);
 }
@@ -133,10 +127,13 @@ Task<> ThunderRespins::GoBack() {
   const auto& free = Slot().FreeGame;
   const bool isFree = Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
   SlotSound::Instance().StopAllLoopMusic();
-  co_await Cover({.effect = "UIFreeChange_10011", .sound = "th10011_respin_end", .covers = 1.18F});
+  co_await Cover({.effect = "UIFreeChange_10011",
+                  .sound = "th10011_respin_end",
+                  .covers = 1.18F,
+                  .leaves = 0.49F,
+                  .fill = [](Node&) { Play("freegame_transition"); }});
   cells->Release();
   View().ShowBoard(isFree ? FreeBoard : BaseBoard);
-  co_await ScreenIsFree();
 }
 
 // ---- The board ----
@@ -188,7 +185,6 @@ void ThunderRespins::ShowSpins(int shown, int begun) {
 // ---- The course ----
 
 void ThunderRespins::Begin() {
-  spinWord->SetText("RESPIN");
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
@@ -203,9 +199,18 @@ void ThunderRespins::Begin() {
   for (const auto& won : Slot().BonusGame->jpWin | std::views::take(wonJackpots_)) told_.Next(won->jpId);
 }
 
+Cell ThunderRespins::AnyOpen() const {
+  std::vector<Cell> open;
+  for (int x = 1; x < kColumns; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (!cells->Held().All().contains({x, y})) open.push_back({x, y});
+  return open.empty() ? Cell{-1, -1} : open[std::size_t(Random::Int(0, int(open.size())))];
+}
+
+// One of the cells keeps him waiting.
 Task<> ThunderRespins::Walk() {
-  constexpr float kBegins = 1.5F, kRests = 0.6F;
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0.1F};
+  constexpr float kBegins = 2, kFirst = 1.6F, kColumn = 0.1F, kLate = 0.25F, kLanded = 0.4F;
+  CellBoard::Pace pace{.first = kFirst, .column = kColumn};
   int shown = Seen();
   ShowSpins(shown, 0);
   co_await WaitTimeAsync(kBegins);
@@ -213,23 +218,26 @@ Task<> ThunderRespins::Walk() {
     Grid board = course_[std::size_t(next)];
     Play("respin_times");
     ShowSpins(shown, 1);
+    cells->later = [late = AnyOpen()](Cell at) { return at == late ? kLate * float(at.x + 1) : 0; };
+    const int open = cells->OpenCells();
     co_await cells->Spin(Dressed(board), pace);
+    pace.first = kColumn;
     shown = next;
     ShowSpins(shown, 0);
+    if (cells->OpenCells() < open) co_await WaitTimeAsync(kLanded);
     for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
     place_.Set(shown);  // who leaves before that sees the whole spin again
-    co_await WaitTimeAsync(kRests);
   }
 }
 
 Task<> ThunderRespins::Act(Cell special, Grid& board) {
-  constexpr float kCalls = 2, kRests = 0.5F, kRaises = 1.6F;
+  constexpr float kCalls = 2, kRests = 0.5F, kRaises = 2.4F;
   const int symbol = board[std::size_t(special.x)][std::size_t(special.y)];
   Play("ZEUS");
   Play("power_up_transition");
   PunchScale(*host, {0.25F, 0.25F, 0}, kCalls, 3);
   if (Node* const coin = cells->Held().At(special)) PunchScale(*coin, {0.5F, 0.5F, 0}, kCalls, 4);
-  co_await Pass(kCalls);
+  co_await WaitTimeAsync(kCalls + kRests);
   Thunder::Act(board, special);
   if (symbol == kSpread) co_await Spread(special, board);
   if (symbol == kOpen) co_await OpenRow(board);
@@ -239,14 +247,13 @@ Task<> ThunderRespins::Act(Cell special, Grid& board) {
     for (const auto& [at, held] : cells->Held().All())
       if (Node* const coin = cells->Held().At(at); coin && IsBonus(held))
         PunchScale(*coin, {0.2F, 0.2F, 0}, kRaises, 2);
-    co_await Pass(kRaises);
+    co_await WaitTimeAsync(kRaises);
   }
   if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot(special);
-  co_await Pass(kRests);
 }
 
 Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
-  constexpr float kFlies = 0.8F, kSeen = 1.4F;
+  constexpr float kFlies = 1, kSeen = 2.4F;
   Play("respin_moves");
   const Vec3 begin = cells->Held().PlaceOf(from);
   for (int x = 1; x < kColumns; ++x)
@@ -258,12 +265,11 @@ Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
       coin->SetPosition(begin);
       MoveTo(*coin, end, kFlies)->SetEase(Ease::OutQuad);
     }
-  co_await WaitTimeAsync(kFlies);
-  co_await Pass(kSeen - kFlies);
+  co_await WaitTimeAsync(kSeen);
 }
 
 Task<> ThunderRespins::OpenRow(const Grid& board) {
-  constexpr float kOpens = 0.6F, kFills = 0.5F;
+  constexpr float kOpens = 1.2F, kFills = 0.7F;
   const int row = open_;
   open_ = OpenRows(board);
   if (row >= open_) co_return;
@@ -275,7 +281,7 @@ Task<> ThunderRespins::OpenRow(const Grid& board) {
   for (int x = 0; x < kColumns; ++x) {
     PlayMedal();
     if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFills, 1);
-    co_await Pass(kFills);
+    co_await WaitTimeAsync(kFills);
   }
 }
 
@@ -286,6 +292,7 @@ std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
 }
 
 Task<> ThunderRespins::WinJackpot(Cell special) {
+  constexpr float kBefore = 1;
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
@@ -294,9 +301,9 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
   const std::int64_t beside = prize.won;
   if (!told_.Next(won->jpId)) {
+    co_await WaitTimeAsync(kBefore);
+    prize.tells = [won] { return ShowJackpot(won, "UIJPDialog_10011"); };
     co_await TurnWheel(std::move(prize));
-    co_await jackpots->Announce(won->jpId);
-    co_await ShowJackpot(won, "UIJPDialog_10011");
   }
   TurnTotal::Join(PrizeOf(number));
   TellPrize(special, beside);
@@ -329,56 +336,10 @@ void ThunderRespins::MergeColumns() {
     }
 }
 
-// From medal to medal.
-void ThunderRespins::DrawLine(const std::vector<Vec3>& through, float seconds) {
-  constexpr float kThick = 10, kDegrees = 180 / std::numbers::pi_v<float>;
-  for (std::size_t i = 1; i < through.size(); ++i) {
-    const Vec2 from = lineLayer->FromWorld(through[i - 1]), to = lineLayer->FromWorld(through[i]), way = to - from;
-    Image* const part = AddImage(lineLayer.Get(), "LinePart", {std::hypot(way.x, way.y) + kThick, kThick});
-    part->color = {1, 0.89F, 0.48F, 1};
-    part->rayTarget = false;
-    part->node->anchoredPosition = (from + to) * 0.5F;
-    part->node->rotation.z = std::atan2(way.y, way.x) * kDegrees;
-    After(*part->node, seconds, [part] { part->node->DestroyLater(); });
-  }
-}
-
-// One line after the other; many take no longer than some.
-Task<> ThunderRespins::PayLines() {
-  constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
-  const std::vector<BaseLineWinConfig> lines = AbstractSlotLocalCfg::instance->GetLineWinConfig(2001);
-  const auto winLines = own_->winLines;
-  const float each = std::min(kLine, kAll / float(std::max<std::size_t>(winLines.size(), 1)));
-  TakeTime();
-  Play("coin_collection");
-  MergeColumns();
-  const std::map<Cell, Cell>& covered = cells->Board().LineAnim()->Layer(UILineAnimType::SymbolAfter2).covered;
-  co_await WaitTimeAsync(kBegins);
-  spinWord->SetText("LINES");
-  int paid = 0;
-  for (const auto& won : winLines) {
-    const auto line = std::size_t(*won->lineId) - 1;
-    std::vector<Vec3> through;
-    for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns); ++x) {
-      const int row = lines[line].lineInfo.at(std::size_t(x));
-      through.push_back(cells->Held().PlaceOf({x, row}));
-      const auto merged = covered.find({x, row});
-      Node* const coin = cells->Held().At(merged == covered.end() ? Cell{x, row} : merged->second);
-      if (coin) PunchScale(*coin, merged == covered.end() ? Vec3{0.35F, 0.35F, 0} : Vec3{0.12F, 0.03F, 0}, each, 1);
-    }
-    if (!IsHurried()) DrawLine(through, each);
-    textRespins->SetText(std::to_string(++paid) + " OF " + std::to_string(winLines.size()));
-    SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
-    TurnTotal::Join(Worth(won->mult), true, each);
-    co_await Pass(each);
-  }
-}
-
 }  // namespace
 
-MachineState* AddRespins(Node& on, SlotGame& board, JackpotBar& jackpots) {
+MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<ThunderRespins>();
-  respins->jackpots = &jackpots;
   respins->cells = &AddCells(board, kColumns, kAllRows, 2001);
   return respins;
 }

@@ -60,17 +60,21 @@ class ThunderSpins : public Spins {
     frames_->Clear();
   }
 
-  // The other reels wait until the first one stands as it shall.
+  // The other reels land once the first one stands as it shall, and a curtain covers them.
   ReelMarks Marks(const Grid& reels) override {
-    constexpr float kLate = 4;
+    constexpr float kCovers = 0.9F;
     const Promise heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
                              {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
     ReelMarks marks = Anticipate(reels, heard);
     if (ColumnTop() < 0) return marks;
-    for (std::size_t reel = 1; reel < marks.delay.size(); ++reel) marks.delay[reel] = kLate;
+    const float late = kColumnSeen + (ColumnTop() == kAbove ? 0 : Frames::kPoints + kMoves) + kCovers;
+    for (std::size_t reel = 1; reel < marks.delay.size(); ++reel) marks.delay[reel] = late;
     marks.keepsPace = true;
     column_ = std::make_shared<Promised<bool>>(*this);
     return marks;
+  }
+  ReelStopCfg StopOf(int reel, float late) const override {
+    return Spins::StopOf(column_ ? std::min(reel, 1) : reel, late);
   }
   std::string LandingSound(int promise) override {
     return promise == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
@@ -82,16 +86,20 @@ class ThunderSpins : public Spins {
   }
 
   Task<> BeforeWin(Moment now) override {
-    if (column_) co_await *std::shared_ptr(column_);
+    if (column_) {
+      co_await *std::shared_ptr(column_);
+      co_return;
+    }
     if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kAbove - ColumnTop(), 0);
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
-    if (!now.isReEnter)
-      co_await static_cast<UITheme_10011&>(this->View()).meter->Collect(this->View().Board(), [](int symbol) {
-        return CoinsOf(symbol) > 0;
-      });
+  }
+  // What the spin has won beside the column is told after the respins.
+  Task<> ShowWin(Moment now) override {
+    if (!column_) co_await Spins::ShowWin(now);
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
+  bool HasColumn() const { return column_ != nullptr; }
   Task<> Nudge(int reel, int rows, float seconds);  // downwards
   // On the reel itself: a part of it may lie outside of the window.
   void MoveScatter(int reel) {
@@ -107,6 +115,7 @@ class ThunderSpins : public Spins {
   Grid told_;
 
  private:
+  static constexpr float kMoves = 0.5F, kColumnSeen = 1;  // seconds
   // Where the run of bonus symbols begins that fills the first reel, or will do so; -1: there is none.
   int ColumnTop() const {
     constexpr int kMost = 2;  // rows that it may lie outside
@@ -153,7 +162,7 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
 
 template <class Spins>
 Task<> ThunderSpins<Spins>::PutColumn() {
-  constexpr float kMoves = 0.5F, kGrows = 0.6F, kSeen = 1;
+  constexpr float kGrows = 0.6F;
   const auto done = column_;
   const int rows = kAbove - ColumnTop();
   Play("LightningRespin");
@@ -168,7 +177,8 @@ Task<> ThunderSpins<Spins>::PutColumn() {
     tall->scale = {1, 0.2F, 1};
     ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kColumnSeen);
+  if (this->Slot().HasBonusGame) static_cast<UITheme_10011&>(this->View()).CoverReels();
   done->Set(true);
 }
 
@@ -193,6 +203,10 @@ void ThunderSpins<Spins>::MergeWinners() {
 // ---- The base game ----
 
 class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
+ public:
+  BaseSpins_10011() { lines = {.won = 0, .none = 0}; }
+
+ private:
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
     Cut(Slot().MainGame, told_);
@@ -213,11 +227,12 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
       MoveScatter(reel);
     }
   }
+  Task<> BeforeWin(Moment now) override {
+    co_await ThunderSpins::BeforeWin(now);
+    if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).Gather();
+  }
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 1;
-    if (now.isReEnter) co_return;
-    if (Slot().HasBonusGame) co_await ShowBringers(View().Board(), {}, kSeen);
-    if (Slot().HasFreeGame) co_await CountSpins(1.64F);
+    if (!now.isReEnter && Slot().HasFreeGame) co_await CountSpins(1.64F);
   }
 };
 
@@ -228,15 +243,21 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
   FreeSpins_10011() {
     previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10011",
-             .behind = Transition{.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition"},
+             .behind = Way(0.6F, 1.07F),
+             .back = Way(1, 0.67F),
              .music = "freegame_bg",
              .begin = {"freegame_star", "Fgawarded"},
              .more = {"freegame_star"},
              .end = {"freegame_star", "Congratulations"},
-             .pressMore = false};
+             .pressMore = false,
+             .plays = 0.1F};
   }
 
  private:
+  static Transition Way(float covers, float leaves) {
+    return {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition", .covers = covers, .leaves = leaves};
+  }
+  LinesSeen LinesFor(Moment) const override { return HasColumn() ? LinesSeen{.won = 0, .none = 0} : lines; }
   void LandAll(Moment now) override {
     Cut(Slot().FreeGame, told_);
     FreeSpins::LandAll(now);
@@ -251,10 +272,6 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)
       nudged.reels.push_back(Slot2::TReelInfo{.symbols = reel});
     return nudged;
-  }
-  Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 1;
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {}, kSeen);
   }
   Task<> More(int spins) override {
     co_await CountSpins(0.64F);

@@ -8,6 +8,7 @@
 #include "protocol/Theme1011.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "rules/theme10011/storm_wheel.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
@@ -134,10 +135,13 @@ class UISocialWheel_10011 : public MachineDialog {
 };
 
 Task<> UISocialWheel_10011::Tell() {
-  constexpr float kSeen = 1.5F;
+  constexpr float kWelcomes = 3, kShines = 1, kCovers = 1.18F, kLeaves = 0.49F;
   Play("Welcomebonus");
-  co_await WaitTimeAsync(1);
-  if (RoundsOf(**data_->game) < std::size_t(kPlayers)) co_await Draw();
+  co_await WaitTimeAsync(kWelcomes);
+  Play("wheel_effect");
+  PunchScale(*face->node, {0.08F, 0.08F, 0}, kShines, 2);
+  co_await WaitTimeAsync(kShines);
+  co_await Draw();
   const Slot2::TCbResult& game = **data_->game;
   for (std::size_t i = 0; i < game.users.size(); ++i) Own(i, CardOf(game, i));
   const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*game.cbPlays));
@@ -145,16 +149,18 @@ Task<> UISocialWheel_10011::Tell() {
     co_await Reveal(*play);
     co_await Turn(*play);
   }
-  co_await WaitTimeAsync(kSeen);
-  PopOut(0, [this] {
-    GoOn();
-    CloseSelf();
-  });
+  co_await Cover({.effect = "UIFreeChange_10011",
+                  .sound = "th10011_freegame_transition",
+                  .covers = kCovers,
+                  .leaves = kLeaves,
+                  .level = UILevel::System});
+  GoOn();
+  CloseSelf();
 }
 
-// One after the other, in the order of their heads. Who comes back late hears all of it at once.
+// One after the other, in the order of their heads.
 Task<> UISocialWheel_10011::Draw() {
-  constexpr float kNext = 0.5F, kLooks = 0.5F;
+  constexpr float kNext = 0.5F, kLooks = 0.5F, kAfter = 2;
   const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
   Play("pickthecard");
   for (std::size_t round = RoundsOf(**data_->game); round < std::size_t(kPlayers); round = RoundsOf(**data_->game)) {
@@ -180,7 +186,7 @@ Task<> UISocialWheel_10011::Draw() {
     co_await WaitTimeAsync(kNext);
   }
   turnMark->SetActive(false);
-  co_await WaitTimeAsync(1);
+  co_await WaitTimeAsync(kAfter);
 }
 
 // Who thinks for too long gets the first one that is left.
@@ -194,8 +200,8 @@ Task<int> UISocialWheel_10011::Pick() {
     cards[i]->Get<Button>()->SetEnabled(true);
     KeepOwnSound(*cards[i]);
   }
-  for (int left = kSeconds; left >= 0 && *picked < 0; --left) {
-    message->SetText("DRAW A CARD: " + std::to_string(left));
+  for (int left = kSeconds + 1; left >= 0 && *picked < 0; --left) {
+    message->SetText("DRAW A CARD: " + std::to_string(std::min(left, kSeconds)));
     for (int i = 0; i < 10 && *picked < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
   for (const Element<Node>& card : cards)
@@ -223,7 +229,7 @@ void UISocialWheel_10011::Turn(int card, int kind, bool isDrawn) {
 }
 
 Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
-  constexpr float kTurns = 0.7F, kSeen = 0.7F;
+  constexpr float kTurns = 1.1F, kSeen = 0.9F, kShines = 0.4F, kRests = 0.4F, kBefore = 1, kAll = 3;
   const Slot2::TCbResult& game = **data_->game;
   std::set<int> drawn;
   for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
@@ -234,30 +240,35 @@ Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
     Turn(card, kind, true);
     co_await WaitTimeAsync(kTurns);
     Play("card_hit");
+    co_await WaitTimeAsync(kSeen);
     if (card >= 0 && card < kCards) co_await Strike(*cards[card]);
-    if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     Play("wheel_hit");
+    PunchScale(*face->node, {0.08F, 0.08F, 0}, kShines, 1);
+    co_await WaitTimeAsync(kShines);
+    if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
     DrawWheel();
     secondPointer->SetActive(wheel_.paysTwo);
-    PunchScale(*face->node, {0.08F, 0.08F, 0}, 0.4F, 1);
-    co_await WaitTimeAsync(kSeen);
+    co_await WaitTimeAsync(kRests);
   }
+  co_await WaitTimeAsync(kBefore);
   std::size_t next = 0;
   for (int card = 0; card < kCards && next < play.otherBoosterList.size(); ++card)
     if (!drawn.contains(card)) Turn(card, play.otherBoosterList[next++], false);
-  co_await WaitTimeAsync(kSeen);
+  co_await WaitTimeAsync(kAll);
 }
 
 // A light from the card changes the wheel.
 Task<> UISocialWheel_10011::Strike(const Node& card) {
+  constexpr float kFlies = 0.4F;
   Play("light_fly");
-  FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node);
-  co_await WaitTimeAsync(kCopyFlies);
+  FlyCopy(*card.FindDeep("Face"), card.Position(), *face->node, {}, kFlies);
+  co_await WaitTimeAsync(kFlies);
 }
 
 Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
-  constexpr float kSeen = 1.4F;
+  constexpr float kBefore = 1.5F, kShines = 1, kTurns = 6, kSeen = 4;
   const std::vector<float> angles = AnglesOf(sectors_);
+  co_await WaitTimeAsync(kBefore);
   Play("runwheel");
   int left = kSpins;
   for (const std::int32_t stop : play.wheelResult) {
@@ -265,8 +276,9 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     --left;
     message->SetText(left == 0 ? "LAST SPIN" : std::to_string(left + 1) + " SPINS LEFT");
     Play("wheel_effect");
+    co_await WaitTimeAsync(kShines);
     Play("wheel_run");
-    co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = 4, .turns = 7});
+    co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = kTurns, .turns = 14});
     SlotSound::Instance().StopSound("th10011_wheel_run");
     Play("wheel_stop");
     for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(i == 0 || wheel_.paysTwo);
@@ -322,36 +334,46 @@ static int AgainOf(const Slot2::TZeusCbPlay& play, std::int64_t userID) {
   return own == play.finalWinMultiList.end() ? 0 : int(*(*own)->pickID);
 }
 
+// Who doesn't choose takes his win.
 Task<> UISocialPick_10011::Tell() {
-  constexpr float kSeen = 1.5F;
+  constexpr float kActs = 3, kTakes = 2, kRolls = 5.5F, kWon = 2.5F, kPrize = 2, kCompleted = 2, kLeaves = 0.5F;
   SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
   Play("cannotrefus");
   for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
     message->SetText("TAKE IT, OR TRY AGAIN: " + std::to_string(left));
     for (int i = 0; i < 10 && chosen_ < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
-  const bool spins = chosen_ == 1;
+  const bool isLate = chosen_ < 0, spins = chosen_ == 1;
   if (spins) Play("wheel2_start");
-  Play("NICECHOICE");
+  if (!isLate) Play("NICECHOICE");
   buttons->SetActive(false);
   message->SetText(spins ? "TRY AGAIN!" : "YOUR WIN");
+  if (!isLate) After(kActs, [spins] { Play(spins ? "wheel2_out" : "final_prize"); });
   data_->meter->Choose(kLastRound, spins ? 1 : 0);
   while (!HaveAllChosen(**data_->game)) {
     const Result answer = co_await data_->meter->Answer();
     if (!answer) break;
     *data_->game = answer;
   }
-  const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays));
-  if (spins && play) co_await Roll(AgainOf(*play, (*data_->game)->users.at(own_)->userID));
+  if (spins) {
+    co_await WaitTimeAsync(kRolls);
+    if (const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays)))
+      co_await Roll(AgainOf(*play, (*data_->game)->users.at(own_)->userID));
+  } else if (isLate) {
+    co_await WaitTimeAsync(kActs);
+    Play("final_prize");
+  }
   message->SetText("YOUR WIN");
   ShowWin();
   PunchScale(*win->node, {0.3F, 0.3F, 0}, 0.6F, 2);
-  Play("final_prize");
-  co_await WaitTimeAsync(kSeen);
-  PopOut(0, [this] {
-    GoOn();
-    CloseSelf();
-  });
+  co_await WaitTimeAsync(spins ? kWon : isLate ? kPrize : kTakes);
+  if (spins || isLate) {
+    Play("BONUSCOMPLETED");
+    Play("bonus_end");
+    message->SetText("BONUS COMPLETED");
+    co_await WaitTimeAsync(kCompleted);
+  }
+  Leave({.leaves = kLeaves, .goesOn = 0});
 }
 
 Task<> UISocialPick_10011::Roll(int tenths) {
@@ -373,20 +395,18 @@ Task<> UISocialPick_10011::Roll(int tenths) {
               .cellSize = field->Size(),
               .upBounce = 0,
               .upBounceTime = 0,
-              .speedUpTime = 0.6F,
-              .rotateTime = 1.4F,
+              .speedUpTime = 1,
+              .rotateTime = 3,
               .maxSpeed = 2070,
               .downBounce = 0,
-              .speedDownTime = 3,
+              .speedDownTime = 4,
               .downBounceTime = 0},
              [stopped] { stopped->Set(true); });
-  Play("wheel2_out");
   Play("wheel2_run");
   reel->StartSpin();
   co_await *stopped;
   SlotSound::Instance().StopSound("th10011_wheel2_run");
   Play("wheel2_stop");
-  co_await WaitTimeAsync(1);
 }
 
 // Who has made the most of his win in the last step comes first.
@@ -412,22 +432,21 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<
 }  // namespace
 
 Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
-  SlotSound& sound = SlotSound::Instance();
-  Play("bonus_transition");
-  sound.DealMusic_EnterBonusGame("th10011_feature_bg");
+  constexpr float kCovers = 1.8F, kLeaves = 3;
   const auto told = std::make_shared<Result>(std::move(game));
-  if (RoundsOf(**told) < std::size_t(kLastRound))
-    co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
+  co_await Cover({.effect = "UIFreeChange_10011",
+                  .sound = "th10011_bonus_transition",
+                  .covers = kCovers,
+                  .leaves = kLeaves,
+                  .level = UILevel::System});
+  co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
   if (RoundsOf(**told) < std::size_t(kPlayers)) co_return 0;  // the server is silent
   std::map<std::int64_t, std::int64_t> before;
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
-  if (RoundsOf(**told) < std::size_t(kLastRound))
-    co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
-  Play("BONUSCOMPLETED");
-  Play("bonus_end");
+  co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
   Play("rank_out");
   co_await ShowTablePlayers("UISocial_FinalRank", PlayersOf(**told, before));
-  sound.StopAllLoopMusic();
+  SlotSound::Instance().StopAllLoopMusic();
   const int own = meter->PlaceOf(**told);
   co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;
 }

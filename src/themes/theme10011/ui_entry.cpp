@@ -71,7 +71,8 @@ void Add() {
     for (int rows = 2; rows <= kRows; ++rows) AddTall(kBonus + level, rows, kTones[level]);
   AddPlainMachine<PlainEntry<UITheme_10011, Cfg>>(
       kMachine, {.music = "basegame_bg",
-                 .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"}});
+                 .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"},
+                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}}});
 }
 
 }  // namespace Theme10011

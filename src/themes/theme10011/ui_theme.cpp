@@ -1,8 +1,10 @@
 #include "themes/theme10011/ui_theme.h"
 
 #include "engine/random.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
@@ -14,26 +16,39 @@ namespace Theme10011 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10011_" + sound); }
 
+// Nobody keeps the others waiting for long.
+static void PressesItself(Node& dialog) {
+  dialog.FindDeep("ButtonCollect")->GetOrAdd<ButtonAutoClick>()->needSocialPause = false;
+}
+
 void UITheme_10011::OnInit() {
   award = {.sounds = {"MOREPOWER", "reward_tips"}, .seconds = 2.5F};
+  bigWin = {
+      .sounds = {"big_reward"}, .seconds = 3.5F, .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1003), 1001);
   LoadReels(BoardAt(FreeBoard), Random::Int(1011, 1013), 1011);
   TakeTurns(*tips);
-  auto* const jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
-  respins = AddRespins(*node, BoardAt(RespinBoard), *jackpots);
+  jpNode->Add<JackpotBar>()->FillFromScreen();
+  respins = AddRespins(*node, BoardAt(RespinBoard));
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .waiting = "UISocialWaiting_10011",
-               .collect = "UISocialCollect_10011",
                .starts = 7,
+               .leaves = {.leaves = 0.4F, .goesOn = 0},
+               .collect = {.panel = "UISocialCollect_10011", .leaves = 0.9F, .fill = PressesItself},
                .endsAutoSpin = true,
                .flies = "coin_collection",
                .arrives = "coin_hit",
-               .calls = {"th10011_bonustriggered", "th10011_bonus_star"},
+               .way = 0.3F,
+               .calls =
+                   [] {
+                     SlotSound::Instance().DealMusic_EnterBonusGame("th10011_feature_bg");
+                     Play("bonustriggered");
+                     Play("bonus_star");
+                   },
                .won = {"th10011_bonus_result"},
                .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); }});
 }
@@ -75,15 +90,33 @@ void UITheme_10011::BoardShown(int board) {
   host->SetActive(board != RespinBoard);
   tips->SetActive(board != RespinBoard);
   sign->SetActive(board != RespinBoard);
-  tableMeter->SetActive(board != RespinBoard);
+  tableMeter->SetActive(board == BaseBoard);
+  spinButtonMask->SetActive(board != FreeBoard);
   lockLayer->SetActive(board == RespinBoard);
 }
 
-Task<> UITheme_10011::BigWinEffect() {
-  constexpr float kSeen = 2.5F;
-  Play("big_reward");
-  ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, kSeen + (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+// ---- The respins come ----
+
+// The other reels land behind the curtain.
+void UITheme_10011::CoverReels() {
+  constexpr float kCovers = 1.5F;
+  curtain_ = Cover({.effect = "UIBonusChange_10011", .sound = "", .covers = kCovers, .leaves = 0});
+  coinsWait_ = Shown() == BaseBoard;
+}
+Task<> UITheme_10011::Covered() {
+  if (!curtain_) CoverReels();
+  Task<> curtain = *std::exchange(curtain_, std::nullopt);
+  co_await curtain;
+}
+
+Task<> UITheme_10011::Gather() {
+  return meter->Collect(BoardAt(BaseBoard), [](int symbol) { return CoinsOf(symbol) > 0; });
+}
+
+Task<> UITheme_10011::EndTurn(bool isReEnter) {
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  if (std::exchange(coinsWait_, false)) co_await Gather();
+  co_await MachineView::EndTurn(isReEnter);
 }
 
 }  // namespace Theme10011

@@ -4,36 +4,40 @@
 #include "slot/machine/table_meter.h"
 #include "themes/theme10011/define.h"
 
-class JackpotBar;
-
 namespace Theme10011 {
 
 class UITheme_10011 : public MachineView {
  public:
-  Task<> BigWinEffect() override;
-  Ref<TableMeter> meter;
+  void CoverReels();
+  Task<> Covered();
+  Task<> Gather();  // the coins of the base game
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, sign{*this, "Name"}, host{*this, "Host"},
-      tableMeter{*this, "TableMeter"}, lockLayer{*this, "LockLayer"}, bigPrize{*this, "bigPrize"};
+      tableMeter{*this, "TableMeter"}, lockLayer{*this, "LockLayer"}, spinButtonMask{*this, "spinButtonMask"};
+  Ref<TableMeter> meter;
   Ref<MachineState> base, free, respins;
+  std::optional<Task<>> curtain_;
+  bool coinsWait_ = false;  // until the respins are over
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
-MachineState* AddRespins(Node& on, SlotGame& board, JackpotBar& jackpots);
+MachineState* AddRespins(Node& on, SlotGame& board);
 
 // Two strips roll: one lands on coins, the other on a jackpot.
 struct WheelPrize {
   std::vector<std::int64_t> coins;  // on the first strip
   std::int64_t won = 0;
   int jackpot = 0;
+  std::function<Task<>()> tells;  // which jackpot he has won, above the strips
 };
 Task<> TurnWheel(WheelPrize prize);
 

@@ -44,10 +44,10 @@ class UIWheel_10011 : public MachineDialog {
                 .upBounce = 0,
                 .upBounceTime = 0,
                 .speedUpTime = 1,
-                .rotateTime = 2,
+                .rotateTime = 3,
                 .maxSpeed = 2070,
                 .downBounce = 0,
-                .speedDownTime = 3,
+                .speedDownTime = 4,
                 .downBounceTime = 0},
                std::move(stopped));
     return *reel;
@@ -76,10 +76,9 @@ class UIWheel_10011 : public MachineDialog {
     co_await WaitTimeAsync(kAlone);
     winner->SetActive(true);
     co_await WaitTimeAsync(kSeen);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    co_await prize.tells();
+    GoOn();
+    CloseSelf();
   }
 };
 

@@ -13,6 +13,10 @@ namespace {
 bool IsTicket(int symbol) { return TicketsOf(symbol) > 0; }
 
 class BaseSpins_10016 : public BaseSpins {
+ public:
+  BaseSpins_10016() { lines = {.won = 0, .none = 0}; }
+
+ private:
   ReelMarks Marks(const Grid& reels) override {
     const Promise promises[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter")},
                                 {.counts = IsTicket, .reels = 0}};
@@ -33,9 +37,12 @@ class BaseSpins_10016 : public BaseSpins {
     co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
   }
   Task<> ShowMerged(Merge merge);
+  // What has brought the respins dances.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kSeen = 2;
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+    constexpr float kDances = 2;
+    if (now.isReEnter) co_return;
+    ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
+    co_await DelayManager::WaitTimeAsync(kDances);
   }
 
   int reel_ = 0;  // the one that lands
@@ -43,7 +50,7 @@ class BaseSpins_10016 : public BaseSpins {
 };
 
 Task<> BaseSpins_10016::ShowMerged(Merge merge) {
-  constexpr float kGrows = 0.5F, kSeen = 3, kLeast = 1;
+  constexpr float kGrows = 0.5F, kSeen = 3;
   if (merge.reels == 0) co_return;
   Play("reward_coming");
   if (!merged_) merged_.emplace(View().Board(), UILineAnimType::SymbolAfter3);
@@ -51,8 +58,7 @@ Task<> BaseSpins_10016::ShowMerged(Merge merge) {
     picture->scale = {0.3F, 0.3F, 1};
     ScaleTo(*picture, 1, kGrows)->SetEase(Ease::OutBack);
   }
-  co_await DelayManager::WaitTimeAsync(kLeast);
-  co_await Pass(kSeen - kLeast);
+  co_await DelayManager::WaitTimeAsync(kSeen);
   merged_->Set({});
 }
 

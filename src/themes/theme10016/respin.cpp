@@ -27,33 +27,43 @@ class DiceRespin : public HoldSpins {
  public:
   Ref<JackpotBar> jackpots;
   DiceRespin() {
-    const Transition way{.effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F};
+    const Transition way{
+        .effect = "UIBonusTrans_10016", .sound = "th10016_respin_transition", .covers = 1.8F, .leaves = 1.867F};
     usual = {.board = RespinBoard,
              .music = "respin",
              .lands = "respin_coin",
+             .pace = {.first = 0.1F, .column = 0.25F},
              .rests = 0.833F,
+             .ends = 0.833F,
              .collect = {.panel = "UIBonusCollect_10016", .behind = way}};
   }
 
  private:
+  bool MayHurry() const override { return false; }
   std::vector<Grid> Boards() const override {
     return GridsOf(Own<Slot2::TRichManBonusGame>(Slot().BonusGame)->themeReSpin);
   }
   Task<> Open() override;
   Task<> Pay() override;
   Task<> End() override {
+    constexpr float kSeen = 1;
     SlotSound::Instance().PlaySound("Congratulations");
     Play("respin_end");
-    return HoldSpins::End();
+    co_await HoldSpins::End();
+    View().ShowBoard(BaseBoard);
+    co_await WaitTimeAsync(kSeen);
   }
   Task<> Show(Prize prize);
+  Task<> Rest() { co_await WaitTimeAsync(std::exchange(rests_, 0)); }
   Node* CoinAt(Cell at) const { return at.x < 0 ? nullptr : cells->Held().At(at); }
+
+  float rests_ = 0;  // seconds after a jackpot has joined the total
 };
 
 Task<> DiceRespin::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlaySound("Epic Link Awarded");
-  co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2});
+  co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_respin_start", .covers = 2, .leaves = 2.333F});
 }
 
 // A full board wins GRAND before its coins.
@@ -73,19 +83,29 @@ Task<> DiceRespin::Pay() {
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
                       .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
-  co_await WaitTimeAsync(1);
+  co_await Rest();
 }
 
+// A pot flies like a coin before its jackpot is told.
 Task<> DiceRespin::Show(Prize prize) {
-  if (prize.at.x < 0 && prize.jackpot) co_await static_cast<UITheme_10016&>(View()).GrandEffect();
-  if (prize.jackpot) jackpots->Announce(prize.jackpot->jpId).Detach();
-  co_await ShowPrize({.machine = kMachine,
-                      .to = TotalOfBar(),
-                      .coin = [this](Cell at) { return CoinAt(at); },
-                      .flies = "coin_fly",
-                      .arrives = "coin_collection",
-                      .pales = true},
-                     prize);
+  constexpr float kBefore = 1.5F, kAfter = 0.8F, kGrandRests = 0.4F, kRests = 0.3F;
+  auto& theme = static_cast<UITheme_10016&>(View());
+  const bool isGrand = prize.at.x < 0;
+  co_await Rest();
+  if (!isGrand)
+    co_await ShowPrize({.machine = kMachine,
+                        .to = TotalOfBar(),
+                        .coin = [this](Cell at) { return CoinAt(at); },
+                        .flies = "coin_fly",
+                        .arrives = "coin_collection",
+                        .pales = true},
+                       {.at = prize.at, .coins = prize.coins});
+  if (!prize.jackpot) co_return;
+  if (isGrand) co_await theme.GrandEffect(kBefore);
+  jackpots->Announce(prize.jackpot->jpId).Detach();
+  co_await ShowJackpot(prize.jackpot);
+  if (isGrand) co_await theme.GrandEffect(kAfter);
+  rests_ = isGrand ? kGrandRests : kRests;
 }
 
 }  // namespace

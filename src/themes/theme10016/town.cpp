@@ -15,6 +15,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10016/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -29,8 +30,7 @@ namespace {
 using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
-constexpr int kSeconds = 5;     // that each may think
-constexpr float kFlies = 0.6F;  // a house, to its square
+constexpr int kSeconds = 5;  // that each may think
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
 constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
@@ -75,18 +75,19 @@ class UICbChoose_10016 : public MachineDialog {
     blue->Click([this] { Choose(Blue); });
   }
   Task<> Count() {
-    for (int left = kSeconds + 1; left > 0 && !hasChosen_; --left) {
+    constexpr float kLast = 1;  // a second more than he is told
+    for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
       timeCol->SetText(std::to_string(left));
       co_await WaitTimeAsync(1);
     }
+    co_await WaitTimeAsync(kLast);
     Choose(Random::Int(0, kTeams));
   }
   void Choose(int team) {
     if (!std::exchange(hasChosen_, true)) StartRoutine(Join(team));
   }
-  // It stands until the board can take its place.
   Task<> Join(int team) {
-    constexpr float kSeen = 1;
+    constexpr float kSeen = 1.5F, kLeaves = 1.4F;
     Play("choose_confirm");
     const auto& [chosen, other] = team == Red ? std::tie(red, blue) : std::tie(blue, red);
     PunchScale(*chosen->node, {0.15F, 0.15F, 0}, 0.6F, 2);
@@ -94,12 +95,9 @@ class UICbChoose_10016 : public MachineDialog {
     timeCol->node->SetActive(false);
     const auto data = Data<UICbChooseData>();
     data->meter->Choose(1, team);
-    co_await WaitTimeAsync(kSeen);
     *data->game = co_await data->meter->Answer();
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    co_await WaitTimeAsync(kSeen);
+    Leave({.leaves = kLeaves});
   }
   bool hasChosen_ = false;
 
@@ -112,39 +110,38 @@ class UICbChoose_10016 : public MachineDialog {
 
 // ---- The board ----
 
-struct UICbMain_10016Data : UIPanelData {
-  Script script;
-};
+class UICbMain_10016 : public AbstractView {
+ public:
+  Task<> Tell(Script script);  // of the whole game; until then nothing is seen of it
+  std::int64_t Credit() const { return credit_; }
 
-class UICbMain_10016 : public MachineDialog {
+ private:
   Elements<Node> squares{*this, "Square{}", kSquares};
   Elements<Node> cars{*this, "Car{}", kTeams}, boards{*this, "Team{}", kTeams}, heads{*this, "Heads{}", kTeams};
   Elements<Text> times{*this, "Times{}", kTeams}, dice{*this, "Die{}", 2};
   Elements<Image> plates{*this, "DiePlate{}", 2};
   Prototype<Node> pbYou{*this, "pbYou"}, pbBadge{*this, "pbBadge"};
   Element<Text> textRound{*this, "TextRound"}, message{*this, "Message"}, ownTickets{*this, "OwnTickets"};
-  Element<Node> room{*this, "Room"}, dieBox{*this, "Dice"}, card{*this, "Card"}, faces{*this, "Faces"};
+  Element<Node> root{*this, "root"}, room{*this, "Room"}, dieBox{*this, "Dice"}, card{*this, "Card"},
+      faces{*this, "Faces"};
 
-  void OnOpen() override {
-    script_ = Data<UICbMain_10016Data>()->script;
-    game_ = GameOf(*script_);
-    std::map<std::int64_t, Ref<Node>> shown;
-    for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
-    faces->Add<TableFaces>()->Init(std::move(shown), ChatMsgType::Social);
-    board_ = FirstTown();
-    for (int i = 0; i < kSquares; ++i) Dress(i);
-    StartRoutine(Tell());
-  }
+  void OnOpen() override { root->SetActive(false); }
 
-  Task<> Tell();
-  Task<> Point(const char* sound, int code);
   Task<> RollFirst();
+  Task<> Point(const char* sound, int code);
+  Task<> TellRounds();
+  Task<> OpenStart();
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
-  Task<> ShowCard(const Turn& turn);
-  void FlyFromCard(int square);
-  Task<> ShowSkill(const Turn& turn);
-  Task<> Gains(const Town& before, const Turn& turn);
+  Task<> Run(std::span<const int> ends, int die, float seconds);
+  Task<> FindCoins(const Turn& turn);
+  Task<> DrawCard(const Turn& turn);
+  Task<> LandOnPlot(const Turn& turn);
+  Task<> Visit(const Turn& turn);
+  Task<> ShowSkill(int team);
+  Task<> Fly(int square, int code);   // a house, from the middle, where the card was
+  Task<> Grow(int square, int code);  // it is built, and says how often it pays
+  Task<> FlyAndGrow(int square, int code);
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
@@ -156,6 +153,8 @@ class UICbMain_10016 : public MachineDialog {
   Game game_;
   Town board_;
   std::array<int, kTeams> places_{}, times_{};
+  bool isStartOpen_ = false;  // cards are drawn there, too, once all have left it
+  std::int64_t credit_ = 0;
 };
 
 // They stop on the inner side, so that the houses are seen. In a corner that would be between its neighbours.
@@ -182,7 +181,8 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
     shown[*player->userID] = head;
     if (!isOwn) continue;
     pbYou.Make(place);
-    ownTickets->SetText(Coins::TransSymbolValue(player->credit, 3));
+    credit_ = player->credit;
+    ownTickets->SetText(Coins::TransSymbolValue(credit_, 3));
   }
 }
 
@@ -191,12 +191,16 @@ void UICbMain_10016::Dress(int square) {
   constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1};
   constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
   const int code = board_[std::size_t(square)], owner = OwnerOf(code), level = LevelOf(code);
+  const bool isStart = square == 0 && !isStartOpen_;
   Node& place = *squares[square];
   place.FindDeep("Tile")->Get<Image>()->color = owner < 0 ? kPlain : kColors[owner];
   Node& picture = *place.FindDeep("Picture");
-  picture.SetActive(code != kPlot);
-  if (code == kPlot) return;
-  const std::string sprite = code == kCardSquare ? "theme10016/chance" : code == kCoinSquare ? "coin" : kHouses[level];
+  picture.SetActive(isStart || code != kPlot);
+  if (!picture.ActiveSelf()) return;
+  const std::string sprite = isStart               ? "theme10016/start"
+                             : code == kCardSquare ? "theme10016/chance"
+                             : code == kCoinSquare ? "coin"
+                                                   : kHouses[level];
   picture.Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
 }
 
@@ -212,11 +216,78 @@ void UICbMain_10016::Label(int square, const std::string& words) {
       ->AppendCallback([badge] { badge->DestroyLater(); });
 }
 
-Task<> UICbMain_10016::Tell() {
-  constexpr float kSeen = 1.2F;
+Task<> UICbMain_10016::Tell(Script script) {
+  constexpr float kBetween = 1, kSeen = 2.334F;
+  script_ = std::move(script);
+  game_ = GameOf(*script_);
+  std::map<std::int64_t, Ref<Node>> shown;
+  for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
+  faces->Add<TableFaces>()->Init(std::move(shown), ChatMsgType::Social);
+  board_.assign(kSquares, kPlot);
+  for (int i = 0; i < kSquares; ++i) Dress(i);
+  root->SetActive(true);
+  co_await RollFirst();
   co_await Point("coin_appear", kCoinSquare);
   co_await Point("question_mark", kCardSquare);
-  co_await RollFirst();
+  co_await TellRounds();
+  dieBox->SetActive(false);
+  for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
+  co_await WaitTimeAsync(kBetween);
+  Play("bonus_completed");
+  SlotSound::Instance().PlaySound("Bonus Completed");
+  message->SetText("BONUS\nCOMPLETED");
+  co_await WaitTimeAsync(kSeen);
+}
+
+// Red rolls, then blue.
+Task<> UICbMain_10016::RollFirst() {
+  constexpr float kOpens = 1, kTurns = 0.6F, kRuns = 0.7F, kSeen = 0.8F, kNext = 1, kBegins = 3.083F;
+  textRound->SetText("");
+  message->SetText("WHO BEGINS?");
+  Play("select_first");
+  for (int team = 0; team < kTeams; ++team) {
+    plates[team]->color = kColors[team];
+    plates[team]->node->SetActive(false);
+    dice[team]->node->SetActive(false);
+  }
+  dieBox->SetActive(true);
+  co_await WaitTimeAsync(kOpens);
+  for (int team = 0; team < kTeams; ++team) {
+    Play("dice_hit");
+    PunchScale(*boards[team], {0.08F, 0.08F, 0}, kTurns, 1);
+    co_await WaitTimeAsync(kTurns);
+    Play("dice_round");
+    plates[team]->node->SetActive(true);
+    dice[team]->node->SetActive(true);
+    co_await Run(game_.firstRoll, team, kRuns);
+    co_await WaitTimeAsync(kSeen);
+    Play("dice_number");
+    PunchScale(*dice[team]->node, {0.3F, 0.3F, 0}, 0.4F, 1);
+    co_await WaitTimeAsync(kNext);
+  }
+  Play("first_confirm");
+  message->SetText(std::string(kNames[game_.Starts()]) + " BEGINS");
+  co_await WaitTimeAsync(kBegins);
+  dieBox->SetActive(false);
+  for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
+}
+
+// The squares that are more than plots.
+Task<> UICbMain_10016::Point(const char* sound, int code) {
+  constexpr float kShakes = 0.8F, kSeen = 1.5F;
+  Play(sound);
+  const Town first = FirstTown();
+  for (int i = 0; i < kSquares; ++i) {
+    if (first[std::size_t(i)] != code) continue;
+    board_[std::size_t(i)] = code;
+    Dress(i);
+    if (i > 0) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kShakes, 2);
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> UICbMain_10016::TellRounds() {
+  constexpr float kSeen = 2.334F;
   const int rounds = int(game_.turns.size()) / kTeams;
   for (std::size_t i = 0; i < game_.turns.size(); ++i) {
     if (i % kTeams == 0) {
@@ -227,61 +298,24 @@ Task<> UICbMain_10016::Tell() {
       co_await WaitTimeAsync(kSeen);
     }
     co_await Move(game_.turns[i]);
+    if (i + 1 == kTeams) co_await OpenStart();
   }
-  dieBox->SetActive(false);
-  for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
-  Play("bonus_completed");
-  SlotSound::Instance().PlaySound("Bonus Completed");
-  message->SetText("BONUS\nCOMPLETED");
-  co_await WaitTimeAsync(kSeen);
-  PopOut(0, [this] {
-    GoOn();
-    CloseSelf();
-  });
 }
 
-// The squares that are more than plots.
-Task<> UICbMain_10016::Point(const char* sound, int code) {
-  constexpr float kSeen = 0.8F;
-  Play(sound);
-  for (int i = 0; i < kSquares; ++i)
-    if (board_[std::size_t(i)] == code) PunchScale(*squares[i], {0.35F, 0.35F, 0}, kSeen, 2);
+Task<> UICbMain_10016::OpenStart() {
+  constexpr float kBefore = 2, kShakes = 0.8F, kSeen = 3;
+  co_await WaitTimeAsync(kBefore);
+  isStartOpen_ = true;
+  Dress(0);
+  Play("question_mark");
+  PunchScale(*squares[0], {0.35F, 0.35F, 0}, kShakes, 2);
   co_await WaitTimeAsync(kSeen);
 }
 
-Task<> UICbMain_10016::RollFirst() {
-  constexpr float kSeen = 1.4F;
-  textRound->SetText("");
-  message->SetText("WHO BEGINS?");
-  Play("select_first");
-  co_await WaitTimeAsync(1);
-  for (int team = 0; team < kTeams; ++team) plates[team]->color = kColors[team];
-  co_await Roll(game_.firstRoll[Red], game_.firstRoll[Blue]);
-  Play("first_confirm");
-  message->SetText(std::string(kNames[game_.Starts()]) + " BEGINS");
-  co_await WaitTimeAsync(kSeen);
-  dieBox->SetActive(false);
-  for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
-}
-
-Task<> UICbMain_10016::Roll(int first, int second) {
-  constexpr int kRuns = 9;
-  Play("dice_hit");
-  Play("dice_round");
-  dieBox->SetActive(true);
-  for (int i = 0; i < kRuns; ++i) {
-    for (const Element<Text>& die : dice) die->SetText(std::to_string(Random::Int(1, 7)));
-    co_await WaitTimeAsync(0.05F + 0.01F * float(i));
-  }
-  Play("dice_number");
-  dice[0]->SetText(std::to_string(first));
-  dice[1]->SetText(std::to_string(second));
-  PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
-  co_await WaitTimeAsync(0.5F);
-}
+// ---- A turn ----
 
 Task<> UICbMain_10016::Move(const Turn& turn) {
-  constexpr float kHop = 0.2F, kTurns = 0.5F;
+  constexpr float kHop = 0.1F, kStops = 0.1F, kTurns = 0.5F;
   message->SetText(std::string(kNames[turn.team]) + " ROLLS");
   Play("select_pig");
   PunchScale(*boards[turn.team], {0.08F, 0.08F, 0}, kTurns, 1);
@@ -296,92 +330,154 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
     PunchScale(*squares[place], {0.2F, 0.2F, 0}, kHop, 1);
     co_await WaitTimeAsync(kHop);
   }
-  PunchScale(*squares[place], {0.25F, 0.25F, 0}, kTurns, 1);
-  if (turn.card != NoCard) co_await ShowCard(turn);
-  const Town before = board_;
-  if (UsesSkill(before, turn)) co_await ShowSkill(turn);
-  const Town shown = std::exchange(board_, turn.after);
+  co_await WaitTimeAsync(kStops);
+  const int code = turn.after[std::size_t(turn.square)];
+  if (code == kCoinSquare)
+    co_await FindCoins(turn);
+  else if (code == kCardSquare)
+    co_await DrawCard(turn);
+  else
+    co_await LandOnPlot(turn);
   for (int i = 0; i < kSquares; ++i)
-    if (shown[std::size_t(i)] != board_[std::size_t(i)]) {
-      Dress(i);
-      if (turn.card != NoCard) FlyFromCard(i);
-      PunchScale(*squares[i], {0.4F, 0.4F, 0}, 0.6F, 2);
-      Play("fix_road");
-    }
-  if (turn.card != NoCard) co_await WaitTimeAsync(kFlies);
-  for (const Gain& gain : GainsOf(before, turn))
-    if (gain.team >= 0 && gain.times > 0) Label(gain.square, "X" + std::to_string(gain.times));
-  co_await Gains(before, turn);
+    if (std::exchange(board_[std::size_t(i)], turn.after[std::size_t(i)]) != turn.after[std::size_t(i)]) Dress(i);
 }
 
-// The house comes from the middle, where the card was.
-void UICbMain_10016::FlyFromCard(int square) {
-  Node& house = *squares[square]->FindDeep("Picture");
-  house.SetPosition(card->Position());
-  MoveTo(house, squares[square]->Position(), kFlies);
-  Play("dice_light");
+Task<> UICbMain_10016::Roll(int first, int second) {
+  constexpr float kRuns = 0.9F, kSeen = 0.6F;
+  Play("dice_round");
+  dieBox->SetActive(true);
+  const int ends[] = {first, second};
+  Task<> one = Run(ends, 0, kRuns);
+  co_await Run(ends, 1, kRuns);
+  co_await one;
+  PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
+  co_await WaitTimeAsync(kSeen);
+}
+Task<> UICbMain_10016::Run(std::span<const int> ends, int die, float seconds) {
+  constexpr int kSides = 6, kFaces = 9;
+  const int end = ends[std::size_t(die)];
+  for (int i = 0; i < kFaces; ++i) {
+    dice[die]->SetText(std::to_string(Random::Int(1, kSides + 1)));
+    co_await WaitTimeAsync(seconds / kFaces);
+  }
+  dice[die]->SetText(std::to_string(end));
 }
 
-Task<> UICbMain_10016::ShowCard(const Turn& turn) {
-  constexpr float kTurns = 0.3F, kSeen = 2.2F;
+Task<> UICbMain_10016::FindCoins(const Turn& turn) {
+  constexpr float kSeen = 3.167F;
+  message->SetText(std::string(kNames[turn.team]) + "\nFINDS COINS");
+  Play("coin_wins");
+  SlotSound::Instance().PlaySound("Coin Bonus");
+  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kSeen, 4);
+  Label(turn.square, "X" + std::to_string(turn.coin));
+  co_await WaitTimeAsync(kSeen);
+  co_await Raise(turn.team, turn.coin, std::string(kNames[turn.team]) + "\nFINDS COINS");
+}
+
+// Own houses grow all at once; new ones come one after the other.
+Task<> UICbMain_10016::DrawCard(const Turn& turn) {
+  constexpr float kShines = 2, kTurns = 0.3F, kSeen = 5.267F, kGrow = 5;
   const std::string team = kNames[turn.team];
   const std::string words[] = {"A HOTEL\nFOR EACH TEAM", "ALL " + team + "\nHOUSES GROW", "A HOTEL\nFOR " + team};
+  message->SetText(team + "\nDRAWS A CARD");
   Play("reward_question");
-  Play("card_get");
   SlotSound::Instance().PlaySound("Chance Card");
+  PunchScale(*squares[turn.square], {0.5F, 0.5F, 0}, kShines, 3);
+  co_await WaitTimeAsync(kShines);
+  Play("card_get");
   card->FindDeep("CardWords")->Get<Text>()->SetText(words[std::clamp(turn.card, 0, 2)]);
   card->SetActive(true);
   card->scale = {0, 1, 1};
   ScaleTo(*card, 1, kTurns)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kSeen);
   card->SetActive(false);
+
+  const std::vector<Gain> gains = GainsOf(board_, turn);
+  const auto codeOf = [&turn](const Gain& gain) { return turn.after[std::size_t(gain.square)]; };
+  if (turn.card == OwnGrow) {
+    int all = 0;
+    for (const Gain& gain : gains) {
+      all += gain.times;
+      StartRoutine(FlyAndGrow(gain.square, codeOf(gain)));
+    }
+    if (all == 0) co_return;
+    co_await WaitTimeAsync(kGrow);
+    co_return co_await Raise(turn.team, all, team + "\nGETS HOUSES");
+  }
+  for (const Gain& gain : gains) {
+    co_await FlyAndGrow(gain.square, codeOf(gain));
+    co_await Raise(gain.team, gain.times, std::string(kNames[gain.team]) + "\nGETS A HOTEL");
+  }
 }
 
-// Red builds once as usual, and then once more.
-Task<> UICbMain_10016::ShowSkill(const Turn& turn) {
-  constexpr float kBuilds = 0.8F, kSeen = 1.667F;
-  if (turn.team == Red) {
-    board_[std::size_t(turn.square)] = turn.after[std::size_t(turn.square)] - 1;
-    Dress(turn.square);
-    Play("fix_road");
-    PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, 0.6F, 2);
-    co_await WaitTimeAsync(kBuilds);
+// Red may build twice at once, and blue take a house of red.
+Task<> UICbMain_10016::LandOnPlot(const Turn& turn) {
+  const int old = board_[std::size_t(turn.square)], now = turn.after[std::size_t(turn.square)];
+  if (old == now) co_return co_await Visit(turn);
+  const bool takesOver = OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now);
+  const std::string words = kNames[turn.team] + std::string(takesOver ? "\nTAKES OVER" : "\nBUILDS");
+  message->SetText(words);
+  if (UsesSkill(board_, turn)) {
+    if (turn.team == Red) co_await Grow(turn.square, now - 1);
+    co_await ShowSkill(turn.team);
   }
+  co_await Grow(turn.square, now);
+  co_await Raise(turn.team, WorthOf(now), words);
+}
+
+// Whoever owns the house is paid.
+Task<> UICbMain_10016::Visit(const Turn& turn) {
+  constexpr float kBefore = 1, kSeen = 2;
+  const int code = turn.after[std::size_t(turn.square)], owner = OwnerOf(code);
+  if (owner < 0) co_return;
+  const std::string words = kNames[owner] + std::string(owner == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST");
+  message->SetText(words);
+  Play("fix_again");
+  PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, kBefore, 2);
+  co_await WaitTimeAsync(kBefore);
+  Label(turn.square, "X" + std::to_string(WorthOf(code)));
+  co_await WaitTimeAsync(kSeen);
+  co_await Raise(owner, WorthOf(code), words);
+}
+
+Task<> UICbMain_10016::ShowSkill(int team) {
+  constexpr float kSeen = 1.667F;
   Play("skill_activation");
   SlotSound::Instance().PlaySound("Skill Activation");
-  message->SetText(turn.team == Red ? "RED'S SKILL:\nBUILDS TWICE" : "BLUE'S SKILL:\nTAKES A HOUSE");
-  PunchScale(*cars[turn.team], {0.6F, 0.6F, 0}, kSeen, 3);
+  message->SetText(team == Red ? "RED'S SKILL:\nBUILDS TWICE" : "BLUE'S SKILL:\nTAKES A HOUSE");
+  PunchScale(*cars[team], {0.6F, 0.6F, 0}, kSeen, 3);
   co_await WaitTimeAsync(kSeen);
 }
 
-// One line for each team, whatever it has got at once.
-Task<> UICbMain_10016::Gains(const Town& before, const Turn& turn) {
-  std::array<int, kTeams> sums{};
-  for (const Gain& gain : GainsOf(before, turn))
-    if (gain.team >= 0) sums[std::size_t(gain.team)] += gain.times;
-  const auto at = std::size_t(turn.square);
-  const int old = before[at], now = turn.after[at];
-  for (int team = 0; team < kTeams; ++team) {
-    if (sums[std::size_t(team)] == 0) continue;
-    std::string what = "\nBUILDS";
-    if (turn.coin > 0) {
-      what = "\nFINDS COINS";
-      Play("coin_wins");
-      SlotSound::Instance().PlaySound("Coin Bonus");
-    }
-    if (turn.card != NoCard) what = "\nGETS HOUSES";
-    if (old == now && LevelOf(now) > 0) {
-      what = team == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST";
-      Play("fix_again");
-    }
-    if (OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now)) what = "\nTAKES OVER";
-    co_await Raise(team, sums[std::size_t(team)], kNames[team] + what);
-  }
+Task<> UICbMain_10016::Grow(int square, int code) {
+  constexpr float kBefore = 0.1F, kBuilds = 1, kSeen = 2.083F;
+  co_await WaitTimeAsync(kBefore);
+  Play("fix_road");
+  board_[std::size_t(square)] = code;
+  Dress(square);
+  PunchScale(*squares[square], {0.4F, 0.4F, 0}, 0.6F, 2);
+  co_await WaitTimeAsync(kBuilds);
+  Label(square, "X" + std::to_string(WorthOf(code)));
+  co_await WaitTimeAsync(kSeen);
+}
+Task<> UICbMain_10016::Fly(int square, int code) {
+  constexpr float kFlies = 1;
+  Play("dice_light");
+  board_[std::size_t(square)] = code;
+  Dress(square);
+  Node& house = *squares[square]->FindDeep("Picture");
+  house.SetPosition(card->Position());
+  MoveTo(house, squares[square]->Position(), kFlies);
+  co_await WaitTimeAsync(kFlies);
+}
+Task<> UICbMain_10016::FlyAndGrow(int square, int code) {
+  co_await Fly(square, code);
+  co_await Grow(square, code);
 }
 
 // One hotel after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
-  constexpr float kSeen = 1.6F, kCounts = 0.9F;
+  constexpr float kSeen = 4, kCounts = 1, kCounted = 2, kBefore = 1, kShines = 0.5F, kAfter = 1;
   const std::string name = kNames[team];
   Play("reward_payout");
   SlotSound::Instance().PlaySound(team == Red ? "Jackpot Payout for Red Team" : "Jackpot Payout for Blue Team");
@@ -394,19 +490,24 @@ Task<> UICbMain_10016::CountHouses(int team) {
   for (int i = 0; i < kSquares; ++i) {
     if (board_[std::size_t(i)] != HouseOf(team, kLargest)) continue;
     Play("times_tips");
-    message->SetText(says(++hotels));
-    Label(i, std::to_string(hotels));
     PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCounts, 2);
     co_await WaitTimeAsync(kCounts);
+    message->SetText(says(++hotels));
+    Label(i, std::to_string(hotels));
+    co_await WaitTimeAsync(kCounted);
   }
-  if (hotels > 0) Play("wins_tips");
-  if (hotels > 0) co_return co_await Raise(team, EndGain(hotels), says(hotels));
-  message->SetText(says(0));
-  co_await WaitTimeAsync(kCounts);
+  message->SetText(says(hotels));
+  co_await WaitTimeAsync(kBefore);
+  if (hotels > 0) {
+    Play("wins_tips");
+    co_await WaitTimeAsync(kShines);
+    co_await Raise(team, EndGain(hotels), says(hotels));
+  }
+  co_await WaitTimeAsync(kAfter);
 }
 
 Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
-  constexpr float kSeen = 1.6F;
+  constexpr float kSeen = 2;
   message->SetText(words + "\n+" + std::to_string(by));
   Play("wins_add");
   times_[std::size_t(team)] += by;
@@ -431,31 +532,44 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
 
 }  // namespace
 
-// Who left it after his choice keeps his team.
 Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
+  constexpr float kCovers = 2, kLeaves = 3;
   SlotSound& sound = SlotSound::Instance();
+  co_await Cover({.effect = "UIBonusTrans_10016",
+                  .sound = "th10016_bonus_transition",
+                  .covers = kCovers,
+                  .leaves = kLeaves,
+                  .level = UILevel::System});
+  sound.PlaySound("Welcome to the Billionaire_ Go Bonus");
+  const Ref<UICbMain_10016> town = UIKit::OpenPanel<UICbMain_10016>(UILevel::PopUI);
+  co_await WaitTimeAsync(kLeaves);
   sound.DealMusic_EnterBonusGame("th10016_cb");
-  if (answer->cbPlays->empty()) {
-    sound.PlaySound("Welcome to the Billionaire_ Go Bonus");
-    co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_bonus_transition", .covers = 1.8F});
-    sound.PlaySound("Choose Your Team");
-    Play("bonus_select");
-    std::vector<int> all(answer->users.size());
-    std::iota(all.begin(), all.end(), 0);
-    SlotGameNet::Instance->DoCbPickStart(1, kSeconds, std::move(all));
-    const auto game = std::make_shared<TableMeter::Result>();
-    co_await Shown<UICbChoose_10016>(UICbChoose_10016::UICbChooseData{.meter = meter, .game = game});
-    answer = *game;
-    if (!answer) co_return 0;
-  }
+  std::vector<int> all(answer->users.size());
+  std::iota(all.begin(), all.end(), 0);
+  SlotGameNet::Instance->DoCbPickStart(1, kSeconds, std::move(all));
+  Play("bonus_select");
+  sound.PlaySound("Choose Your Team");
+  const auto game = std::make_shared<TableMeter::Result>();
+  co_await Shown<UICbChoose_10016>(UICbChoose_10016::UICbChooseData{.meter = meter, .game = game});
+  answer = *game;
+  if (!answer) co_return 0;
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
   if (!script) throw std::runtime_error("a board game without its course");
-  co_await Shown<UICbMain_10016>(UICbMain_10016Data{.script = script});
-  Play("wins_tips");
+  co_await town->Tell(script);
   co_await ShowTablePlayers("UICbEnd_10016", PlayersOf(*script));
   sound.StopAllLoopMusic();
   const int own = meter->PlaceOf(*answer);
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
+}
+
+// His win is measured by his tickets.
+Task<> EndTown(std::int64_t won) {
+  const auto town = UIKit::GetPanel<UICbMain_10016>();
+  if (!town) co_return;
+  if (won > 0)
+    co_await GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(town->Credit(), won, false,
+                                                                                UILevel::PopUI);
+  if (town) town->CloseSelf();
 }
 
 }  // namespace Theme10016

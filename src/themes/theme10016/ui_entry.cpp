@@ -23,7 +23,8 @@ class Cfg : public PlainCfg {
                        .music = {"th10016_bigwin", "th10016_superwin", "th10016_megawin", "th10016_unlimitedwin"},
                        .calls = {"Big Win", "Super Win", "Mega Win", "Unlimited Win"},
                        .end = "th10016_bigwin_end",
-                       .stands = 1.5F};
+                       .stands = 1.5F,
+                       .deafAtEnd = 1};
   }
 };
 

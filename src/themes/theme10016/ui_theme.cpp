@@ -26,10 +26,21 @@ void UITheme_10016::OnInit() {
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
-               .collect = "UICbCollect_10016",
-               .calls = {"th10016_bonus_star", "_Rovuzavazav Ar Bonus _Triggered"},
+               .collect = {.panel = "UICbCollect_10016"},
+               .rests = 0.1F,
+               .way = 0.8F,
+               .goesOn = 1.4F,
+               .rises = 1.4F,
+               .full = 1.5F,
+               .calls =
+                   [] {
+                     SlotSound::Instance().StopAllLoopMusic();
+                     Play("bonus_star");
+                     SlotSound::Instance().PlaySound("_Rovuzavazav Ar Bonus _Triggered");
+                   },
                .won = {"th10016_respin_end", "Wonderful"},
-               .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
+               .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); },
+               .ends = EndTown});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
@@ -72,9 +83,9 @@ Task<> UITheme_10016::BigWinEffect() {
   Play("reward_tips");
   SlotSound::Instance().PlaySound("Ha Ha Ha Ha");
   ShakePosition(*node, 1, {10, 10, 0});
-  co_await SeenFor(*bigPrize, 1 + (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
-Task<> UITheme_10016::GrandEffect() { return SeenFor(*grandPrize, 1.5F); }
+Task<> UITheme_10016::GrandEffect(float seconds) { return SeenFor(*grandPrize, seconds); }
 
 }  // namespace Theme10016

@@ -11,7 +11,7 @@ namespace Theme10016 {
 class UITheme_10016 : public MachineView {
  public:
   Task<> BigWinEffect() override;
-  Task<> GrandEffect();
+  Task<> GrandEffect(float seconds);
   Ref<TableMeter> meter;
 
  private:
@@ -25,6 +25,7 @@ class UITheme_10016 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  void Welcome() override { meter->ShowTip(true); }
 };
 
 MachineState* AddBaseSpins(Node& on);
@@ -32,6 +33,7 @@ MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
 
 // The board game of the whole table. Ends with what the player has won.
 Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer);
+Task<> EndTown(std::int64_t won);
 
 void Play(const std::string& sound);
 

@@ -23,7 +23,7 @@ struct FishCaught_10007 : Spins {
   static std::string TextOn(const char* name) { return UIKit::Root().node->FindDeep(name)->Get<Text>()->GetText(); }
 
  private:
-  std::string coins_, jackpot_, games_;
+  std::string coins_, jackpot_;
 
   void Add(std::string& last, const std::string& now) {
     if (std::exchange(last, now) != now && !now.empty()) caught.push_back(now);
@@ -42,7 +42,6 @@ struct FishCaught_10007 : Spins {
     CountFish();
     if (const auto& told = Model<ISlotGameModel>()->BonusGame; told && bet == 0) bet = told->bet;
     Add(coins_, TextOn("CaughtCoinWords"));
-    Add(games_, game.Sees("CaughtGames") ? TextOn("CaughtGamesWords") : "");
     const std::string dialog = "UIJPDialog_10007/Title";
     Add(jackpot_, game.Sees(dialog) ? game.Text(dialog) : "");
   }
@@ -50,14 +49,13 @@ struct FishCaught_10007 : Spins {
 
 TEST_F(FishCaught_10007, EachSaysWhatItBrings) {
   PlayTurn("fish 2009 2015 2001 2008 2013");
-  ASSERT_GE(caught.size(), 5U);  // more may come in the free games
+  ASSERT_GE(caught.size(), 4U);  // more may come in the free games
   const auto written = [](std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); };
   // Those of a kind lie anywhere.
   EXPECT_THAT(std::vector(caught.begin(), caught.begin() + 2),
               testing::UnorderedElementsAre(written(bet), written(bet * 50)));
   EXPECT_THAT(std::vector(caught.begin() + 2, caught.begin() + 4),
               testing::UnorderedElementsAre("MINOR JACKPOT", "MAXI JACKPOT"));
-  EXPECT_EQ(caught[4], "6 FREE GAMES!");
   EXPECT_EQ(left, "654321") << "five fish, and the line";
 }
 

@@ -145,21 +145,11 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
   std::vector<std::string> won{Written(told->users[own]->win)};
   for (const auto& user : told->users) won.push_back(Coins::TransSymbolValue(user->win, 3));
   EXPECT_EQ(wins, won);
-  EXPECT_EQ(asked, (InTurn{"TRY AGAIN!", "YOUR WIN"}));
+  EXPECT_EQ(asked, (InTurn{"TRY AGAIN!", "YOUR WIN", "BONUS COMPLETED"}));
   sounds.Expect("th10011_",
-                {"bonus_transition", "feature_bg",  "Welcomebonus", "pickthecard",    "bonus_card", "bonus_click",
-                 "card_turn",        "light_fly",   "card_hit",     "wheel_hit",      "runwheel",   "wheel_effect",
-                 "wheel_run",        "wheel_stop",  "cannotrefus",  "wheel2_start",   "NICECHOICE", "wheel2_out",
-                 "wheel2_run",       "wheel2_stop", "final_prize",  "BONUSCOMPLETED", "bonus_end",  "rank_out"});
+                {"bonus_transition", "feature_bg",  "Welcomebonus",   "pickthecard",  "bonus_card", "bonus_click",
+                 "card_turn",        "light_fly",   "card_hit",       "wheel_hit",    "runwheel",   "wheel_effect",
+                 "wheel_run",        "wheel_stop",  "cannotrefus",    "wheel2_start", "NICECHOICE", "wheel2_out",
+                 "wheel2_run",       "wheel2_stop", "BONUSCOMPLETED", "bonus_end",    "rank_out"});
   FinishTurn(false);
-}
-
-// The meter is full, and free games go on first.
-TEST_F(Storm_10011, CountsWhatHasLandedSinceItsMeterWasFull) {
-  Wish("scatters 4\ncoins 5 5 5\ncoins 5 5 5");
-  game.Tap("ButtonSpin");
-  PressOnUntil("UISocialWheel_10011");
-  const std::string coins = game.Text("UISocialWheel_10011/Coins");
-  PressOnUntil([this] { return Watch(), told.has(); });
-  EXPECT_EQ(coins, Coins::TransSymbolValue(told->users.front()->credit, 3));
 }

@@ -16,8 +16,8 @@
 #include "ui/coins/coins.h"
 
 struct ThunderSpins_10011 : Spins {
-  std::string locked, lit;     // how many rows, and which of the pays, one after the other
-  std::string respins, lines;  // as they were counted last
+  std::string locked, lit;  // how many rows, and which of the pays, one after the other
+  std::string respins;      // as they were counted last
   struct Strips {
     std::string coins, jackpot, dialog;  // what the two strips stop at, and which jackpot he is then told of
     bool operator==(const Strips&) const = default;
@@ -67,7 +67,7 @@ struct ThunderSpins_10011 : Spins {
     };
     for (int level = 0; level < 3; ++level)
       if (red(level) > red(level + 1) && red(level) > red(level + 2)) add(lit, level);
-    (game.Text("SpinWord") == "LINES" ? lines : respins) = game.Text("TextRespins");
+    respins = game.Text("TextRespins");
   }
 
  private:
@@ -78,7 +78,7 @@ TEST_F(ThunderSpins_10011, WhatHasLandedOpensRowsAndRaisesPays) {
   using Thunder::kOpen, Thunder::kRaise;
   for (const char* const wish : {"respin 26", "respin 27 28", "respin 28 27 28 27"}) {
     SCOPED_TRACE(wish);
-    locked.clear(), lit.clear(), lines.clear();
+    locked.clear(), lit.clear();
     PlayTurn(wish);
     game.Wait(3);
     const auto own = Own<Slot2::TZeusBonusGame>(Model<ISlotGameModel>()->BonusGame);
@@ -91,8 +91,6 @@ TEST_F(ThunderSpins_10011, WhatHasLandedOpensRowsAndRaisesPays) {
     EXPECT_EQ(lit, std::string("012").substr(0, 1 + raised));
     const auto spins = Thunder::SpinsAt(course, int(course.size()) - 1);
     EXPECT_EQ(respins, std::to_string(spins.played) + " OF " + std::to_string(spins.all));
-    const std::string won = std::to_string(own->winLines.size());
-    EXPECT_EQ(lines, own->winLines.empty() ? "" : won + " OF " + won);
   }
 }
 
@@ -133,7 +131,7 @@ TEST_F(ThunderSpins_10011, EachFramedCellBringsItsFreeGames) {
     PressOnUntil([this] { return Watch(), game.Sees("UIFreeDialog_10011"); });
     game.Wait(1);
     const int won = *Model<ISlotGameModel>()->FreeGame->totalFreeSpins, each = Thunder::SpinsOfCell(clouds);
-    InTurn expected;
+    InTurn expected{"0"};
     for (int sum = each; sum <= won; sum += each) expected.push_back(std::to_string(sum));
     EXPECT_EQ(games, expected);
     EXPECT_EQ(framed, won / each);

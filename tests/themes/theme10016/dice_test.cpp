@@ -181,10 +181,11 @@ TEST_F(DiceTownGame_10016, EachTurnChangesTheTownAndItsTeamsMultiplier) {
     const int square = (isRed ? told->redPosList : told->bluePosList).at(i / kTeams);
     std::string town;
     for (const int code : told->totalBuildList[i]->symbols)
-      town += code == kPlot         ? " ."
-              : code == kCardSquare ? " chance"
-              : code == kCoinSquare ? " coin"
-                                    : (OwnerOf(code) == Red ? " r" : " b") + std::to_string(LevelOf(code));
+      town += i == 0 && town.empty() ? " start"  // both have yet to leave it
+              : code == kPlot        ? " ."
+              : code == kCardSquare  ? " chance"
+              : code == kCoinSquare  ? " coin"
+                                     : (OwnerOf(code) == Red ? " r" : " b") + std::to_string(LevelOf(code));
     expected.push_back(
         {.round =
              "ROUND " + std::to_string(i / kTeams + 1) + " OF " + std::to_string(told->totalBuildList.size() / kTeams),
