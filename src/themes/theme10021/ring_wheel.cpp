@@ -52,7 +52,7 @@ void RingWheel::DrawFaces() {
 }
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kComes = 1, kReady = 1, kBegins = 1, kRests = 1.4F, kRead = 1, kSeen = 2.1F, kAside = -900;
+  constexpr float kComes = 1, kReady = 1, kBegins = 1, kRests = 1.4F, kSeen = 3.1F, kAside = -900;
   const Turning slow{.seconds = 6}, slower{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->node->rotation = inner->node->rotation = {};
@@ -68,10 +68,9 @@ Task<> RingWheel::Turn(int games, int rows) {
   co_await WaitTimeAsync(kComes + kReady);
   Play("wheel_spin");
   co_await WaitTimeAsync(kBegins);
+  Play("wheel_stop");
   TurnTo(*outer->node, AngleOf(kGames, games), slow).Detach();
   co_await TurnTo(*inner->node, AngleOf(kRows, rows), slower);
-  sound.StopSound("th10021_wheel_spin");
-  Play("wheel_stop");
   co_await WaitTimeAsync(kRests);
   sound.StopAllLoopMusic();
   Play("wheel_result");
@@ -79,9 +78,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   title->SetText(games == kGrandOnRing ? "GRAND JACKPOT!"
                                        : std::to_string(games) + " FREE GAMES, " + std::to_string(rows) + " ROWS");
   PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
-  MachineState::TakeTime();
-  co_await WaitTimeAsync(kRead);
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 Task<> RingWheel::Leave() {

@@ -16,6 +16,7 @@
 #include "themes/theme10021/ui_theme.h"
 #include "ui/delay_manager.h"
 
+using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10021 {
@@ -66,11 +67,14 @@ class MineSpins : public Spins {
 
   template <class Game>
   Task<> SwallowCoins(msg::Sub<Game> game, Moment now) {
-    if (now.isReEnter)
-      Theme().tunnels->Settle(this->View().Board(), game->upWheel);
-    else
-      co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
+    constexpr float kOpens = 0.5F;
+    SlotGame& board = this->View().Board();
+    if (now.isReEnter) co_return Theme().tunnels->Settle(board, game->upWheel);
+    const auto hasTunnel = [](const std::vector<int>& reel) { return std::ranges::count(reel, kTunnel) > 0; };
+    if (std::ranges::any_of(board.gameResult.FinalValues, hasTunnel)) co_await WaitTimeAsync(kOpens);
+    co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
   }
+  static bool IsSmall(std::int64_t coins, E_FEATURE_GAME game) { return coins > 0 && !SpinWin::Of(game).HasDisplay(); }
 
   virtual unsigned LateReels() const { return ~0U; }
 
@@ -82,10 +86,6 @@ class MineSpins : public Spins {
 // --- The base game ---
 
 class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
- public:
-  BaseSpins_10021() { lines.won = 2.5F; }
-
- private:
   msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }
 
   void SpinStart() override {
@@ -97,10 +97,22 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     co_await SwallowCoins(Slot().MainGame, now);
     if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
   }
+  // Free games follow: the bell comes after them.
+  LinesSeen LinesFor(Moment) const override {
+    constexpr float kSmallWin = 2.5F, kAny = 0.5F;
+    const float seconds = IsSmall(Slot().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
+    return {.won = seconds, .none = seconds};
+  }
+  Task<> Lines(Moment now) override {
+    if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
+    return MineSpins::Lines(now);
+  }
   // All three wheels bring only that.
   Task<> TurnForGrand() {
-    constexpr float kSeen = 1.5F, kAfter = 0.5F;
+    constexpr float kSmallWin = 2, kSeen = 1.5F, kAfter = 0.5F;
     constexpr int kRows = 5;
+    if (IsSmall(Slot().GetTotalWin(), FeatureMainGame)) co_await WaitTimeAsync(kSmallWin);
+    SlotSound::Instance().StopAllLoopMusic();
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
     co_await Theme().wheel->Turn(RingWheel::kGrandOnRing, kRows);
     for (const auto& won : Slot().MainGame->jpWin)
@@ -137,9 +149,11 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
         .more = {"freegame_star"},
         .end = {"Congratulations", "freegame_end"},
         .pressMore = false,
-        .fill = [this](const Node& dialog) {
-          dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
-        }};
+        .fill =
+            [this](const Node& dialog) {
+              dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(Rows()) + " ROWS");
+            },
+        .begins = 1.5F};
   }
 
  private:
@@ -171,6 +185,32 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
   Task<> BeforeWin(Moment now) override {
     ShowTunnels();
     return SwallowCoins(Slot().FreeGame, now);
+  }
+  // After what it has won, before the next one.
+  float Rests() const {
+    return Pause(SpinWin::Of(FeatureFreeGame).HasDisplay() ? "FG_winbig_show"
+                 : View().Board().GetWinLineCount() > 0    ? "FG_win_lin1"
+                                                           : "FG_win_lin0");
+  }
+  LinesSeen LinesFor(Moment) const override {
+    constexpr float kSmallWin = 2;
+    const auto& free = Slot().FreeGame;
+    const bool addsMore = free->triggerFreeSpins > 0, isLast = free->freeSpins < 1;
+    const std::int64_t won = addsMore ? Slot().FeatureBaseWin(FeatureFreeGame) : Slot().GetTotalWin();
+    float seconds = Pause("FG_winbig_show");
+    if (!addsMore && !isLast)
+      seconds += Rests();
+    else if (IsSmall(won, FeatureFreeGame))
+      seconds += kSmallWin;
+    return {.won = seconds, .none = seconds};
+  }
+  Task<> More(int spins) override {
+    constexpr float kSeen = 3;
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await TellMore(spins);
+    PlayMusic();
+    co_await WaitTimeAsync(Rests());
   }
   Task<> Close(Moment now) override {
     co_await MineSpins::Close(now);

@@ -119,7 +119,7 @@ Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> ab
 }
 
 Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken) {
-  constexpr float kBegins = 1, kFalls = 0.5F, kHurries = 0.1F;
+  constexpr float kBegins = 1, kFalls = 0.5F;
   std::vector<int> column = board.gameResult.FinalValues.at(std::size_t(tunnel.x));
   const std::vector<int> columnBefore = column, aboveBefore = above;
   const std::vector<int> coins = Swallow(above, column, tunnel.y);
@@ -131,7 +131,7 @@ Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, 
   for (int row = 0; row <= tunnel.y; ++row) board.GetCell(tunnel.x, row)->SetActive(false);
   for (const int coin : coins) {
     co_await taken(strip.Lowest(), coin);
-    co_await strip.ComeDown(MachineState::IsHurried() ? kHurries : kFalls);
+    co_await strip.ComeDown(kFalls);
   }
   for (int row = 0; row <= tunnel.y; ++row) board.ReplaceSymbol(tunnel.x, row, column[std::size_t(row)]);
   strip.Remove();

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "rules/theme10021/tunnels.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/turn.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
@@ -18,8 +19,10 @@
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10021 {
 
@@ -142,24 +145,20 @@ Task<> UITheme_10021::SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vecto
 }
 
 Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
-  constexpr float kWay = 0.3F, kEach = 0.2F;
+  constexpr float kWay = 0.3F, kEach = 0.2F, kBeforeJackpot = 0.6F;
   const MineCoin worth = MineCoinOf(symbol);
   const auto jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : jackpotsWon_.Next(worth.jackpot);
   Play("coin_down");
   if (const Node* const total = TotalOfBar())
     FlyCopy(*coin, coin->Position(), *total, [] { Play("coin_result"); }, kWay);
   coin->SetActive(false);
-  co_await MachineState::Pass(kEach);
-  if (jackpot)
-    co_await PayJackpot(jackpot);
-  else
-    TurnTotal::Join(StateBet() * worth.tenths / 10);
+  co_await WaitTimeAsync(kEach);
+  if (!jackpot) co_return TurnTotal::Join(StateBet() * worth.tenths / 10);
+  co_await WaitTimeAsync(kBeforeJackpot);
+  co_await PayJackpot(jackpot);
 }
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
-  constexpr float kSeen = 0.6F;
-  const bool areJackpotsSeen = jpNode->ActiveSelf() && !wheel->node->ActiveSelf();  // eight rows or the wheel hide them
-  if (areJackpotsSeen) co_await jackpots_->Announce(won->jpId, kSeen);
   co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
 }
@@ -167,20 +166,22 @@ Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
 // --- Shows ---
 
 void UITheme_10021::AwardEffect() {
-  constexpr float kSeen = 3.5F;
+  constexpr float kSeen = 3.5F, kSecondSound = 0.5F;
   Play("WeGoldOres");
-  Play("reward_tips");
+  After(kSecondSound, [] { Play("reward_tips"); });
   hamster_->Play("play2");
   StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10021::BigWinEffect() {
-  constexpr float kSeen = 3.5F, kShakes = 1;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  constexpr float kSeen = 3.5F, kShakes = 1, kBehindFreeGames = 2.5F, kInFreeGames = 1.5F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->FreeGame) co_await WaitTimeAsync(kBehindFreeGames);
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});
-  co_await SeenFor(*bigPrize, kSeen);
-  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  SeenFor(*bigPrize, kSeen).Detach();
+  const bool isFree = State() == FeatureFreeGame;
+  co_await WaitTimeAsync(isFree ? kInFreeGames : (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10021
