@@ -46,8 +46,9 @@ FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
   return dialog;
 }
 
-// With the dialog, which waits while he looks at something else.
+// With the dialog, which waits while the last one leaves, or he looks at something else.
 static Task<> Play(const MachineView& machine, std::vector<std::string> sounds) {
+  co_await LastHasGone();
   co_await OnceHeIsBack();
   for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
 }
