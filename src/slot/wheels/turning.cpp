@@ -56,20 +56,27 @@ static void KickAsPegsPass(const Turning& how, float from, float to) {
   if (how.pointer && std::ranges::any_of(how.pegs, passes)) Kick(*how.pointer, to < from ? kSwings : -kSwings);
 }
 
+static Tween* Turn(Node& face, float to, float seconds, const Turning& how) {
+  const Ref<Node> turned = &face;
+  return TweenTo([turned] { return turned->rotation.z; },
+                 [turned, how](float angle) {
+                   KickAsPegsPass(how, turned->rotation.z, angle);
+                   turned->rotation.z = angle;
+                 },
+                 to, seconds)
+      ->SetTarget(face);
+}
+
 Task<> TurnTo(Node& face, float degrees, Turning how) {
   StandStill(face);
   const Ref<Node> turned = &face;
-  const auto turn = [turned, how](float to, float seconds) {
-    return TweenTo([turned] { return turned->rotation.z; },
-                   [turned, how](float angle) {
-                     KickAsPegsPass(how, turned->rotation.z, angle);
-                     turned->rotation.z = angle;
-                   },
-                   to, seconds)
-        ->SetTarget(*turned);
-  };
   face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands
   const float end = -(float(how.turns) * 360 + degrees);
-  co_await turn(end - how.beyond, how.seconds)->SetEase(Pushed(how.seconds))->Finished();
-  if (how.beyond > 0) co_await turn(end, how.back)->SetEase(Ease::InOutSine)->Finished();
+  co_await Turn(face, end - how.beyond, how.seconds, how)->SetEase(Pushed(how.seconds))->Finished();
+  if (how.beyond > 0) co_await Turn(*turned, end, how.back, how)->SetEase(Ease::InOutSine)->Finished();
+}
+
+Task<> CreepBack(Node& face, float degrees, Turning how) {
+  constexpr float kInASecond = 20;
+  co_await Turn(face, face.rotation.z + degrees, degrees / kInASecond, how)->Finished();
 }

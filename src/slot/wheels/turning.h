@@ -17,7 +17,8 @@ struct Turning {
   Ref<Node> pointer = {};        // above it: each peg that passes kicks it
   std::vector<float> pegs = {};  // how far it turns until it meets them
 };
-Task<> TurnTo(Node& face, float degrees, Turning how = {});  // clockwise
-void TurnSlowly(Node& face);                                 // until something else turns it, from where it stands
+Task<> TurnTo(Node& face, float degrees, Turning how = {});     // clockwise
+Task<> CreepBack(Node& face, float degrees, Turning how = {});  // whoever tells himself that it has stood
+void TurnSlowly(Node& face);                                    // until something else turns it, from where it stands
 void StandStill(Node& face);
 void Kick(Node& pointer, float degrees);  // and it falls back

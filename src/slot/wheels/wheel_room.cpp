@@ -32,10 +32,11 @@ Task<> WheelRoom::TurnTo(float degrees, float beyond) {
   SlotSound& sound = SlotSound::Instance();
   shine->SetActive(false);
   sound.PlaySound(sounds + spins);
-  co_await ::TurnTo(*face->node, degrees,
-                    {.seconds = spinsFor, .beyond = beyond, .turns = 7, .pointer = pointer.Get(), .pegs = pegs});
+  const Turning how{.seconds = spinsFor, .turns = 7, .pointer = pointer.Get(), .pegs = pegs};
+  co_await ::TurnTo(*face->node, degrees + beyond, how);
   sound.StopSound(sounds + spins);
   sound.PlaySound(sounds + stops);
+  if (beyond > 0) co_await CreepBack(*face->node, beyond, how);
   shine->SetActive(true);
   co_await WaitTimeAsync(shines);
   MachineState::TakeTime();  // a press of STOP while it turned was no answer
