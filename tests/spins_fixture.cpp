@@ -62,7 +62,7 @@ bool Spins::IsIdle() const {
   const auto slot = Model<ISlotGameModel>();
   return System<ISlotGameSystem>()->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
          !slot->HasBonusGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
-         !game.Sees("UIBigWin") && game.Sees("ButtonSpin");
+         !game.Sees("UIBigWin") && !game.Sees("UIEnterDialog_10052") && game.Sees("ButtonSpin");
 }
 
 void Spins::PressOn() {

@@ -122,11 +122,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     times = of && of->ActiveSelf() ? CoinsIn(of->FindDeep("TimesText")->Get<Text>()->GetText()) : 1;
   }
   void CheckJackpot() {
+    constexpr std::int64_t kClimbs = 3'000'000;  // since the server has drawn it: a wheel comes before
     std::string said;
     const auto agrees = [&](const Row& row) {  // what is won once more has begun anew
       said += row.name + " " + row.amount + ", ";
-      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - 1'000'000 &&
-             CoinsIn(paid) < CoinsIn(row.amount) * times + 1'000'000;
+      return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kClimbs &&
+             CoinsIn(paid) < CoinsIn(row.amount) * times + kClimbs;
     };
     EXPECT_TRUE(std::ranges::any_of(rows, agrees)) << title << " paid " << paid << "; the rows said " << said;
     rows.clear();

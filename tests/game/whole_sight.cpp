@@ -57,11 +57,11 @@ static bool IsForHim(const std::string& kind) {
 std::string WholeSight::Unseen() const {
   // On tips and locks, clear, only copied, or there when he comes; large wins, others at his table, and far on a map.
   constexpr std::string_view kElsewhere[] = {
-      "Face",          "Shade",    "SuperWords", "Told",         "Tile{}",      "presonClick",
-      "Back",          "spCamera", "opening",    "OpeningGreen", "OpeningName", "OpeningRed",
-      "OpeningPurple", "bigPrize", "OthersPlay", "preview",      "PreviewHost", "Credit{}",
-      "BankGrey",      "Raise",    "LastCell",   "collectFull",  "FruitStart",  "FreeMore",
-      "TextFreeMore",  "Parrot",   "BigHost",    "MatchKey{}",   "MatchShade{}"};
+      "Face",          "Shade",    "SuperWords", "Told",         "Tile{}",       "presonClick",
+      "Back",          "spCamera", "opening",    "OpeningGreen", "OpeningName",  "OpeningRed",
+      "OpeningPurple", "bigPrize", "OthersPlay", "preview",      "PreviewHost",  "Credit{}",
+      "BankGrey",      "Raise",    "LastCell",   "collectFull",  "FruitStart",   "FreeMore",
+      "TextFreeMore",  "Parrot",   "BigHost",    "MatchKey{}",   "MatchShade{}", "Words"};
   std::string unseen;
   for (const std::string& kind : all_)
     if (!seen_.contains(kind) && !IsForHim(kind) && std::ranges::count(kElsewhere, kind) == 0)

@@ -8,6 +8,7 @@
 #include "ui/widgets/anim_api.h"
 
 using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
@@ -34,41 +35,33 @@ void Balloons::Show(const Levels& levels) {
   TurnSlowly(*wheel);
 }
 
-Task<bool> Balloons::Collect(SlotGame& board) {
+bool Balloons::Collect(SlotGame& board, int reel) {
   constexpr float kFlight = 0.7F, kSmall = 0.4F;
-  const auto left = std::make_shared<int>(1);
-  const auto arrived = std::make_shared<Promised<bool>>(*this);
-  const auto land = [left, arrived] {
-    if (--*left == 0) arrived->Set(true);
-  };
   bool isAny = false;
-  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+  board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
     const int color = ColorOf(at.SymbolId);
     const Node* const symbol = board.GetCell(at.x, at.y);
     if (!symbol || (color < 0 && at.SymbolId != kWheelSymbol)) return;
     isAny = true;
-    ++*left;
     Node* const flying = symbol->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(symbol->Position());
     const Node& end = color < 0 ? *wheel : *BodyOf(color);
     AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlight},
                                  {.end = {kSmall, kSmall, 1}, .time = kFlight},
-                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color, land] {
+                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), color] {
                                    if (flying) flying->DestroyLater();
                                    if (end) PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
                                    Play(color < 0 ? "light" : "gold_out");
-                                   land();
                                  });
   });
   if (isAny) Play("collect_gold");
-  land();
-  co_await *arrived;
-  co_return isAny;
+  return isAny;
 }
 
-void Balloons::Grow(Levels levels) {
+Task<> Balloons::Grow(Levels levels, float waits) {
   constexpr float kGrows = 0.6F;
+  co_await WaitTimeAsync(waits);
   const Levels before = levels_;
   Read(levels);
   bool isAny = false;
@@ -87,14 +80,13 @@ void Balloons::Grow(Levels levels) {
   if (isAny) Play("charge");
 }
 
-void Balloons::LightAll() {
-  constexpr float kNext = 0.06F;
-  Play("light");
+void Balloons::LightLamps(bool isLit) {
+  constexpr float kNext = 0.1F;
   for (int i = 0; i < kRing; ++i)
-    DelayManager::WaitTime(kNext * float(i) + 0.02F, [lamp = Ref(lamps[i].Get())] {
+    DelayManager::WaitTime(kNext * float(i) + 0.02F, [lamp = Ref(lamps[i].Get()), isLit] {
       if (!lamp) return;
-      lamp->SetActive(true);
-      PunchScale(*lamp, {1, 1, 0}, 0.4F, 2);
+      lamp->SetActive(isLit);
+      if (isLit) PunchScale(*lamp, {1, 1, 0}, 0.4F, 2);
     });
 }
 
@@ -103,42 +95,38 @@ void Balloons::Hide(Colors colors) {
     if (colors & BitOf(color)) balloons[color]->FindDeep("Seat")->SetActive(false);
 }
 
-Task<> Balloons::Burst(Colors colors) {
-  constexpr float kFills = 0.7F, kSwells = 1, kLarge = 1.55F, kSeen = 0.7F;
-  Colors small = 0;
-  for (int color = Green; color < kColors; ++color)
-    if ((colors & BitOf(color)) && LevelOf(color) < kLargest) small |= BitOf(color);
-  if (small) {
+// One that isn't large yet fills first.
+Task<> Balloons::Burst(int color) {
+  constexpr float kFills = 2, kSwells = 0.167F, kLarge = 1.55F, kSeen = 0.7F;
+  const Ref<Node> seat = balloons[color]->FindDeep("Seat"), burst = balloons[color]->FindDeep("Burst");
+  if (LevelOf(color) < kLargest) {
     Play("charge");
-    for (int color = Green; color < kColors; ++color)
-      if (small & BitOf(color)) ScaleTo(*balloons[color]->FindDeep("Seat"), SizeAt(kLargest), kFills);
-    co_await MachineState::Pass(kFills);
+    ScaleTo(*seat, SizeAt(kLargest), kFills);
+    co_await WaitTimeAsync(kFills);
   }
   Play("rotating");
+  ScaleTo(*seat, kLarge, kSwells)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kSwells);
+  Hide(BitOf(color));
+  burst->SetActive(true);
+  PunchScale(*burst, {0.5F, 0.5F, 0}, kSeen, 1);
+  co_await WaitTimeAsync(kSeen);
+  burst->SetActive(false);
+}
+
+Task<> Balloons::Burst(Colors colors) {
+  constexpr float kAll = 3.6F;
   for (int color = Green; color < kColors; ++color)
-    if (colors & BitOf(color)) ScaleTo(*balloons[color]->FindDeep("Seat"), kLarge, kSwells)->SetEase(Ease::InQuad);
-  co_await MachineState::Pass(kSwells);
-  Play("firecrackers");
-  Hide(colors);
-  for (int color = Green; color < kColors; ++color) {
-    if ((colors & BitOf(color)) == 0) continue;
-    Node* const burst = balloons[color]->FindDeep("Burst");
-    burst->SetActive(true);
-    PunchScale(*burst, {0.5F, 0.5F, 0}, kSeen, 1);
-    DelayManager::WaitTime(kSeen, [burst = Ref(burst)] {
-      if (burst) burst->SetActive(false);
-    });
-  }
-  co_await MachineState::Pass(kSeen);
+    if (colors & BitOf(color)) StartRoutine(Burst(color));
+  co_await WaitTimeAsync(kAll);
 }
 
 Task<> Balloons::BurstAt(Vec3 place, int color) {
-  constexpr float kComes = 0.5F;
+  constexpr float kComes = 0.16F;
   const Ref<Node> balloon = balloons[color].Get();
   const Vec3 home = balloon->Position();
   balloon->SetParent(flights.Get());
   MoveTo(*balloon, place, kComes);
-  co_await DelayManager::WaitTimeAsync(kComes);
   co_await Burst(BitOf(color));
   balloon->SetParent(node);
   balloon->SetAsFirstSibling();

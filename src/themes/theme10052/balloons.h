@@ -14,9 +14,10 @@ class Balloons : public AbstractMonoController {
   Ref<Node> flights;                // above all that the coins fly past
 
   void Show(const Levels& levels);
-  Task<bool> Collect(SlotGame& board);  // all that flies; false: nothing did
-  void Grow(Levels levels);
-  void LightAll();                           // the wheel will turn
+  static constexpr float kArrives = 0.8F;    // seconds
+  bool Collect(SlotGame& board, int reel);   // what has landed there flies; false: nothing does
+  Task<> Grow(Levels levels, float waits);   // once all has arrived
+  void LightLamps(bool isLit);               // one after the other: the wheel will turn
   Task<> Burst(BalloonFair::Colors colors);  // until they have
   Task<> BurstAt(Vec3 place, int color);     // before all that covers them
   void Hide(BalloonFair::Colors colors);     // they had burst before
@@ -27,6 +28,7 @@ class Balloons : public AbstractMonoController {
   Element<Node> wheel{*this, "RingWheel"};
 
   void Rest(int color);
+  Task<> Burst(int color);
   int LevelOf(int color) const;
   void Read(const Levels& told);
   Levels levels_ = Levels(4);

@@ -2,9 +2,9 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/events/board.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/reel_spins.h"
-#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
@@ -12,17 +12,23 @@
 #include "ui/delay_manager.h"
 
 using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
 namespace {
 
 class BaseSpins_10052 : public BaseSpins {
+ public:
+  BaseSpins_10052() { lines = {.won = 0, .none = 0}; }
+
+ private:
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
   msg::Sub<Slot2::TFuDaiThemeInfo> Told() const { return Own<Slot2::TFuDaiThemeInfo>(Slot().MainGame); }
 
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
+    isReturn_ = now.isReEnter, isFlying_ = false;
     co_await BaseSpins::Result(now);
     if (Slot().HasFreeGame) UntoldJackpots::SawAll();  // the wheel waits for him, and shows them then
   }
@@ -30,18 +36,21 @@ class BaseSpins_10052 : public BaseSpins {
     BaseSpins::ReelLands(reel, isHurried);
     PlayLanded(View().Board(), reel);
   }
-  // Coins fly while the win is counted, unless that would cover them or something follows from them. A wheel may pay,
-  // and bring no free games.
+  void OnListenEvent() override {
+    BaseSpins::OnListenEvent();
+    Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+      if (event.Slot != &View().Board() || View().State() != E_FEATURE_GAME::FeatureMainGame || isReturn_) return;
+      if (Theme().balloons->Collect(View().Board(), event.ActiveReel)) isFlying_ = true;
+    });
+  }
+  // Only the wheel waits for what flies. It may pay, and bring no free games.
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return co_await TakeUpWheel();
     const auto told = Told();
-    const bool hasWheel = !told->wheelResultList.empty();
-    if (!Slot().HasFreeGame && !hasWheel && !SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) {
-      Theme().balloons->StartRoutine(Collect(Theme().balloons, View().Board(), told->collectLevel));
-      co_return;
-    }
-    co_await Collect(Theme().balloons, View().Board(), told->collectLevel);
-    if (!hasWheel) co_return;
+    const float waits = isFlying_ ? Balloons::kArrives : 0;
+    if (isFlying_) Theme().balloons->StartRoutine(Theme().balloons->Grow(told->collectLevel, waits));
+    if (told->wheelResultList.empty()) co_return;
+    co_await WaitTimeAsync(waits);
     co_await PlayWheel();
     if (!Slot().HasFreeGame) Theme().balloons->Show(told->collectLevel);
   }
@@ -59,19 +68,16 @@ class BaseSpins_10052 : public BaseSpins {
     co_await PlayWheel();
   }
   KeptPlace<> turned_{"WheelTurn"};
+  bool isReturn_ = false, isFlying_ = false;
 
-  static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
-    constexpr float kGrow = 0.6F;
-    const bool isAny = co_await balloons->Collect(board);
-    balloons->Grow(std::move(levels));
-    if (isAny) co_await Pass(kGrow);
-  }
   // The wheel has burst its balloons already.
   Task<> ShowFeature(Moment now) override {
+    constexpr float kRings = 1.5F;
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
-    if (Told()->wheelResultList.empty())
-      co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
+    if (!Told()->wheelResultList.empty()) co_return;
+    co_await WaitTimeAsync(kRings);
+    co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
   }
 };
 

@@ -15,6 +15,7 @@ constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFai
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000}, kMini = 31, kMinor = 32;
 constexpr int kMiniTenths = 100, kMinorTenths = 200;
 constexpr int kReels = 5;
+constexpr float kCoinFlies = 0.45F;  // into its bar
 
 enum Boards { BaseBoard, FreeBoard };
 constexpr int kStrips = 1010, kLines = 1007;  // of free games: and the game's number, and the open rows

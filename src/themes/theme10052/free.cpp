@@ -7,13 +7,13 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
-#include "slot/bars/bottom_bar.h"
 #include "slot/config/kept_data.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10052/settlement.h"
@@ -34,11 +34,16 @@ class FreeSpins_10052 : public FreeSpins {
   FreeSpins_10052() {
     previewDelay = Pause("MG_win_bonus");  // as long as its sign is there
     usual = {.dialog = "UIFreeInDialog_10052",
-             .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
-             .music = "freegame"};
+             .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .leaves = kLeaves},
+             .music = "freegame",
+             .begins = kLeaves,
+             .paysAtPress = true};
+    lines = {.won = 1.6F, .none = 0.5F, .large = 0};
   }
 
  private:
+  static constexpr float kLeaves = 1.5F;  // what has covered the machine
+  bool isLastEffect_ = false;
   Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
 
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
@@ -64,8 +69,13 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> Enter(Moment now) override;
   Task<> Close(Moment now) override;
 
+  void Stopped() override {
+    if (isLastEffect_) Hurry();
+  }
+
   // --- A spin ---
 
+  ReelStopCfg StopOf(int reel, float) const override { return FreeSpins::StopOf(reel, 0); }  // also of an announced one
   void SpinStart() override {
     FreeSpins::SpinStart();
     RollCoins();
@@ -87,11 +97,13 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> FillBars();
   Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);
+  Task<> DropValue(Ref<Node> coin, int column, int symbol);
+  Task<> DropRed(Ref<Node> coin, Cell at, int symbol);
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins < 1 ? InBars() : 0; }
 };
 
 Task<> FreeSpins_10052::Open(Moment now) {
-  constexpr float kFirst = 1, kNext = 0.85F;
+  constexpr float kFirst = 1, kStrikes = 0.65F, kNext = 0.85F;
   SlotSound::Instance().StopAllLoopMusic();
   const bool isSuper = Theme().IsSuper();
   Play("freegame_start");
@@ -109,12 +121,14 @@ Task<> FreeSpins_10052::Open(Moment now) {
                          on.FindDeep("SuperMark")->SetActive(isSuper);
                          // What the wheel has added comes one by one.
                          Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
-                         for (int i = 1; i <= added; ++i)
-                           Delayed(kFirst + kNext * float(i - 1), [count, number = spins + i] {
-                             Play("thunder");
+                         for (int i = 1; i <= added; ++i) {
+                           const float at = kFirst + kNext * float(i - 1);
+                           Delayed(at, [] { Play("thunder"); })->SetTarget(*count);
+                           Delayed(at + kStrikes, [count, number = spins + i] {
                              count->SetText(std::to_string(number));
                              PunchScale(*count->node, {0.3F, 0.3F, 0}, 0.4F, 1);
                            })->SetTarget(*count);
+                         }
                        }});
 }
 
@@ -139,15 +153,20 @@ Task<> FreeSpins_10052::Close(Moment now) {
   auto* const settlement = settlementNode->GetOrAdd<Settlement>();
   co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
   TakeTime();
+  isLastEffect_ = true;
   Play("settlement_transition");
   TurnTotal::JoinRest(true, kRolls);
   Theme().bigPrize->SetActive(true);
   co_await Pass(kRolls);
-  if (IsHurried()) SendCommand<BottomRollingCommand>(0.1F);
+  isLastEffect_ = false;
+  SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
   Theme().bigPrize->SetActive(false);
+  co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   co_await Cover(*usual.behind);
   settlementNode->SetActive(false);
+  View().ShowBoard(BaseBoard);
+  co_await WaitTimeAsync(kLeaves);
   KeepData(kSeenColors, Colors{});
 }
 
@@ -185,30 +204,26 @@ Task<> FreeSpins_10052::BeforeWin(Moment now) {
 
 // Green coins open rows, purple ones add spins.
 Task<> FreeSpins_10052::Act(int color) {
-  constexpr float kActs = 0.57F, kNext = 0.25F;
+  constexpr float kActs = 0.571F, kNext = 0.25F;
   SlotGame& board = View().Board();
   std::vector<ResultSymbol> coins;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (ColorOf(at.SymbolId) == color) coins.push_back(at);
   });
-  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-  const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
   const Ref<IFreeGameModel> free = GetModel<IFreeGameModel>();
   for (const ResultSymbol& at : coins) {
     const Ref<Node> coin = board.GetCell(at.x, at.y);
     if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActs, 2);
-    co_await Pass(kActs);
+    co_await WaitTimeAsync(kActs);
     const int number = NumberOf(at.SymbolId);
     if (color == Green) {
       co_await Theme().OpenRows(Theme().OpenedRows() + number, false);
     } else {
       Play("freegame_add");
-      if (coin && counter) FlyCopy(*coin, coin->Position(), *counter);
-      co_await Pass(kCopyFlies);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->RemainTimes + number, free->TotalTimes + number, number);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
     }
-    co_await Pass(kNext);
+    co_await WaitTimeAsync(kNext);
   }
 }
 
@@ -224,38 +239,43 @@ Task<> FreeSpins_10052::FillBars() {
 
 // Its symbol flies up to it.
 Task<> FreeSpins_10052::CallWheel() {
-  constexpr float kShows = 0.5F;
   SlotGame& board = View().Board();
-  std::vector<Ref<Node>> symbols;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (Node* const symbol = at.SymbolId == kWheelSymbol ? board.GetCell(at.x, at.y) : nullptr)
-      symbols.push_back(symbol);
+    if (const Node* const symbol = at.SymbolId == kWheelSymbol ? board.GetCell(at.x, at.y) : nullptr)
+      FlyCopy(*symbol, symbol->Position(), *freeWheel);
   });
-  for (const Ref<Node>& symbol : symbols) PunchScale(*symbol, {0.5F, 0.5F, 0}, kShows, 2);
-  co_await Pass(kShows);
-  for (const Ref<Node>& symbol : symbols) FlyCopy(*symbol, symbol->Position(), *freeWheel);
   co_await WaitTimeAsync(kCopyFlies);
   Play("light");
 }
 
 Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
-  constexpr float kShows = 0.35F;
+  constexpr float kGrows = 0.35F;
+  const Ref<Node> coin = View().Board().GetCell(at.x, at.y);
+  if (!coin) co_return;
+  PunchScale(*coin, {0.4F, 0.4F, 0}, kGrows, 1);
+  co_await (IsValue(symbol) ? DropValue(coin, at.x, symbol) : DropRed(coin, at, symbol));
+}
+Task<> FreeSpins_10052::DropValue(Ref<Node> coin, int column, int symbol) {
+  constexpr float kTurns = 0.457F, kNext = 0.1F;
+  const int tenths = NumberOf(symbol);
+  Play("open_reward");
+  if (tenths == kMiniTenths || tenths == kMinorTenths) Play(tenths == kMiniTenths ? "Mini" : "Minor");
+  co_await WaitTimeAsync(kTurns);
+  Theme().ThrowCoin(coin->Position(), column, 1, tenths);
+  co_await WaitTimeAsync(kCoinFlies + kNext);
+}
+// It counts as several, and one flies for all.
+Task<> FreeSpins_10052::DropRed(Ref<Node> coin, Cell at, int symbol) {
+  constexpr float kOpens = 0.229F, kSeen = 0.114F, kRests = 0.857F;
   int parts = 1;
   const auto told = Told();
   for (const auto& red : told->coinPos)
-    if (ColorOf(symbol) == Red && red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
-  const Ref<Node> coin = View().Board().GetCell(at.x, at.y);
-  if (coin && !IsHurried()) {
-    const int tenths = IsValue(symbol) ? NumberOf(symbol) : 0;
-    Play(parts > 1                ? "firecrackers"
-         : tenths == kMiniTenths  ? "Mini"
-         : tenths == kMinorTenths ? "Minor"
-                                  : "open_reward");
-    PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 1);
-    co_await Pass(kShows);
-    co_await Theme().ThrowCoins(coin->Position(), at.x, parts, WordsOn(symbol, Slot().FreeGame->bet));
-  }
-  Theme().bars->Add(at.x, parts, NumberOf(symbol) * parts);
+    if (red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
+  co_await WaitTimeAsync(kOpens);
+  if (parts > 1) Theme().ShowParts(coin->Position(), parts, WordsOn(symbol, Slot().FreeGame->bet), kSeen + kRests);
+  co_await WaitTimeAsync(kSeen);
+  Theme().ThrowCoin(coin->Position(), at.x, parts, NumberOf(symbol) * parts);
+  co_await WaitTimeAsync(kRests);
 }
 
 }  // namespace

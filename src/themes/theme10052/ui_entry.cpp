@@ -66,6 +66,7 @@ void Add() {
                  .jackpotDialogs = {"Effect_Theme10052_JP_Dialog_MINI", "Effect_Theme10052_JP_Dialog_MINOR",
                                     "Effect_Theme10052_JP_Dialog_MAJOR", "Effect_Theme10052_JP_Dialog_SUPER",
                                     "Effect_Theme10052_JP_Dialog_GRAND", "Effect_Theme10052_JP_Dialog_SUPER_GRAND"},
+                 .dialogTimes = {.start = {.leaves = 1}, .jackpot = {.deaf = 0.75F, .leaves = 1.033F}},
                  .autoPause = {1.6F, 0.5F}});
 }
 

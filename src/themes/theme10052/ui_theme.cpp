@@ -55,6 +55,7 @@ void UITheme_10052::OnInit() {
   bars = barsNode->Add<Bars>();
   auto* const room = wheelNode->Add<WheelRoom>();
   room->sounds = "th10052_", room->spins = "turntable_start", room->stops = "turntable_end";
+  room->shines = 0, room->goes = 0.3F;
   fairWheel_.emplace(*this, *room);
   windows_.emplace(BoardAt(FreeBoard));
   balloonsNode->Add<BetLock>()->Init(
@@ -135,7 +136,7 @@ Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
   const Ref<Node> grows = frame.Get();
   TweenTo([grows] { return grows->Size().y; }, [grows](float now) { grows->SetHeight(now); }, high, seconds)
       ->SetTarget(*grows);
-  co_await MachineState::Pass(seconds);
+  co_await DelayManager::WaitTimeAsync(seconds);
 }
 
 void UITheme_10052::ShowBooster(bool isNew) {
@@ -162,30 +163,38 @@ void UITheme_10052::ShowBars(bool isSeen) {
   barsNode->SetActive(isSeen);
 }
 
-Task<> UITheme_10052::ThrowCoins(Vec3 from, int column, int count, std::string worth) {
-  constexpr float kFlight = 0.45F, kSize = 64, kAway = 58, kBursts = 0.25F, kSeen = 0.3F;
+static Node* CoinAt(Node& layer, Vec3 place) {
+  constexpr float kSize = 64;
+  Image* const coin = AddImage(&layer, "Coin", {kSize, kSize}, Resources::Load<Sprite>("coin"));
+  coin->rayTarget = false;
+  coin->node->SetPosition(place);
+  return coin->node;
+}
+
+void UITheme_10052::ThrowCoin(Vec3 from, int column, int coins, int tenths) {
+  Play("collect_reward");
+  const Ref<Node> coin = CoinAt(*barsNode, from);
+  AnimAPI::FlyAnimStraight(*coin,
+                           {.start = coin->Position(), .end = bars->PlaceOf(column)->Position(), .time = kCoinFlies},
+                           [this, coin, column, coins, tenths] {
+                             if (coin) coin->DestroyLater();
+                             bars->Add(column, coins, tenths);
+                           });
+}
+
+void UITheme_10052::ShowParts(Vec3 of, int count, const std::string& worth, float seconds) {
+  constexpr float kAway = 58, kBursts = 0.25F;
   constexpr int kFont = 24;
-  std::vector<Ref<Node>> coins;
   for (int i = 0; i < count; ++i) {
-    Image* const coin = AddImage(barsNode.Get(), "Coin", {kSize, kSize}, Resources::Load<Sprite>("coin"));
-    coin->rayTarget = false;
-    coin->node->SetPosition(from);
-    coins.push_back(coin->node);
-    if (count == 1) continue;
-    AddSymbolText(*coin->node, "Worth", 0, kFont)->SetText(worth);
+    const Ref<Node> part = CoinAt(*barsNode, of);
+    AddSymbolText(*part, "Worth", 0, kFont)->SetText(worth);
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
     const Vec2 away{kAway * std::sin(angle), kAway * std::cos(angle)};
-    AnchorMoveTo(*coin->node, coin->node->anchoredPosition + away, kBursts)->SetEase(Ease::OutBack);
+    AnchorMoveTo(*part, part->anchoredPosition + away, kBursts)->SetEase(Ease::OutBack);
+    DelayManager::WaitTime(seconds, [part] {
+      if (part) part->DestroyLater();
+    });
   }
-  if (count > 1) co_await MachineState::Pass(kBursts + kSeen);
-  Play("collect_reward");
-  const Vec3 bar = bars->PlaceOf(column)->Position();
-  for (const Ref<Node>& coin : coins)
-    if (coin)
-      AnimAPI::FlyAnimStraight(*coin, {.start = coin->Position(), .end = bar, .time = kFlight}, [coin] {
-        if (coin) coin->DestroyLater();
-      });
-  co_await DelayManager::WaitTimeAsync(kFlight);
 }
 
 // --- Shows ---
@@ -203,10 +212,9 @@ Task<> UITheme_10052::BigWinEffect() {
 }
 
 void UITheme_10052::Welcome() {
-  constexpr float kSeen = 5;
   Play("Open");
   Play("intro");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .passes = kSeen, .leaves = 1.033F}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .leaves = 1.033F}));
 }
 
 }  // namespace Theme10052

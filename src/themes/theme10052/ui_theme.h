@@ -17,11 +17,11 @@ class UITheme_10052 : public MachineView {
   Ref<JackpotBar> jackpots;
   FairWheel& Wheel() { return *fairWheel_; }
 
-  bool IsSuper() const;             // the bet brings better free games
-  Balloons::Levels Levels() const;  // as the server last said
-  void ShowBars(bool isSeen);       // with what the free game begins with: nothing
-  // Several burst out of one, each with what it is worth.
-  Task<> ThrowCoins(Vec3 from, int column, int count = 1, std::string worth = {});
+  bool IsSuper() const;                                          // the bet brings better free games
+  Balloons::Levels Levels() const;                               // as the server last said
+  void ShowBars(bool isSeen);                                    // with what the free game begins with: nothing
+  void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // its bar counts what arrives
+  void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);  // of a coin, each with what it is worth
   // The free games' board: so many of its rows are open.
   Task<> OpenRows(int rows, bool isAtOnce);
   int OpenedRows() const { return openRows_; }

@@ -11,6 +11,7 @@
 #include "ui/delay_manager.h"
 
 using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10052 {
 
@@ -78,25 +79,27 @@ static bool HasCollectedNext(std::span<const int> results, int turn) {
 
 // Who comes back goes on with the turn at which he left.
 Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptPlace<>& turned) {
-  constexpr float kLights = 0.8F, kShines = 1.2F;
+  constexpr float kLit = 1, kBursts = 0.3F, kDark = 1, kAnnounced = 2.5F;
   burst_ = 0, moreSpins_ = moreCoins_ = 0;
   if (HasCollectedNext(results, turned.Get())) turned.Set(turned.Get() + 1);
   const int before = std::min(turned.Get(), int(results.size()));
   for (int turn = 0; turn < before; ++turn) Remember(results[std::size_t(turn)], jackpots);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
-  MachineState::TakeTime();
-  theme_.balloons->LightAll();
-  co_await MachineState::Pass(kLights);
+  Play("light");
+  theme_.balloons->LightLamps(true);
+  co_await WaitTimeAsync(kLit + kBursts);
   Play("firecrackers");
+  theme_.balloons->LightLamps(false);
+  co_await WaitTimeAsync(kDark);
   Play("win_forecast");
-  co_await MachineState::Pass(kShines);
-  sound.DealMusic_EnterBonusGame("th10052_wheel");
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
+  co_await WaitTimeAsync(kAnnounced - room_.comes);
+  sound.DealMusic_EnterBonusGame("th10052_wheel");
   for (int turn = before; turn < int(results.size()); ++turn) {
     const int result = results[std::size_t(turn)];
-    Play("button_open");
+    if (turn > before) Play("button_open");
     co_await room_.Pressed();
     co_await TurnBase(result);
     co_await Show(result, jackpots);
@@ -106,7 +109,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
     if (result != kStart) room_.Say(added > 0 ? Added(added, " FREE GAME") + " SO FAR" : "SPIN AGAIN!");
   }
   sound.StopAllLoopMusic();
-  co_await room_.Leave();
+  room_.StartRoutine(room_.Leave());
   theme_.ShowBars(false);
 }
 
@@ -119,9 +122,18 @@ Task<> FairWheel::TurnBase(int result) {
   return room_.TurnTo(360.F * float(stop) / float(kWheel.size()), Random::Float(kLeastBeyond, kMostBeyond));
 }
 
-Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
-  constexpr float kSeen = 1;
+// The field on which it stands.
+Task<> FairWheel::Shine() {
+  constexpr float kShines = 0.9F;
   Play("turntable_light");
+  co_await WaitTimeAsync(kShines);
+}
+
+Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
+  constexpr float kSeen = 1, kSignComes = 0.5F, kAdds = 0.375F, kRests = 0.6F;
+  if (result == kStart) room_.Say("LET'S START!");
+  co_await Shine();
+  if (result == kStart) co_return;
   if (result >= 1 && result <= kColors) {
     burst_ |= BitOf(result - 1);
     room_.Say(kBrings[result - 1]);
@@ -130,17 +142,16 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
     Play("thunder");
     ++moreSpins_;
     room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE GAME!" : " FREE GAMES!"));
+    co_await WaitTimeAsync((moreSpins_ == 1 ? kSignComes : 0) + kAdds + kSeen);
   } else if (result == kMoreCoins) {
     if (moreCoins_++ == 0) theme_.ShowBars(true);
     room_.Say(moreCoins_ == 1 ? "1 COIN FOR THE BARS!" : std::to_string(moreCoins_) + " COINS FOR THE BARS!");
     co_await AddCoins(moreCoins_);
   } else if (IsJackpot(result)) {
     co_await ShowJackpotWin(result, jackpots);
-  } else {
-    room_.Say("LET'S START!");
   }
-  if (result != kStart) Play("light");
-  co_await MachineState::Pass(kSeen);
+  Play("light");
+  co_await WaitTimeAsync(kRests);
 }
 
 void FairWheel::Remember(int result, JackpotWins& jackpots) {
@@ -168,13 +179,12 @@ int FairWheel::LackingColumn() const {
   return lacking.empty() ? -1 : lacking[std::size_t(Random::Int(0, int(lacking.size())))];
 }
 Task<> FairWheel::AddCoins(int count) {
-  constexpr float kNext = 0.5F;
+  constexpr float kNext = 1;  // from throw to throw
   for (int i = 0; i < count; ++i) {
     const int column = LackingColumn();
     if (column < 0) co_return;
-    co_await theme_.ThrowCoins(room_.node->FindDeep("WheelHub")->Position(), column);
-    theme_.bars->Add(column, 1, 0);
-    co_await MachineState::Pass(kNext);
+    theme_.ThrowCoin(room_.node->FindDeep("WheelHub")->Position(), column, 1, 0);
+    co_await WaitTimeAsync(kNext);
   }
 }
 
@@ -182,7 +192,7 @@ Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
   const msg::Sub<Slot2::TJpWin> won = jackpots.Next(result - kFirstJackpot);
   if (!won) co_return;
   room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
-  co_await theme_.jackpots->Announce(won->jpId);
+  theme_.jackpots->Announce(won->jpId).Detach();
   co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
 }
@@ -205,30 +215,28 @@ static std::vector<WheelSector> FreeSectors() {
 AssetRef<Sprite> FairWheel::FreeFace() { return WheelFace("fair_free_wheel", FreeSectors()); }
 
 Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
-  constexpr float kSeen = 1.2F;
+  constexpr float kSeen = 1, kCollected = 0.6F;
   const auto field = std::ranges::find(kFreeWheel, result);
   if (field == kFreeWheel.end()) co_return;
   room_.pegs = PegsOf(FreeSectors());
-  co_await room_.ComeIn(FreeFace(), "GOOD LUCK!");
+  room_.StartRoutine(room_.ComeIn(FreeFace(), "GOOD LUCK!"));  // it turns already
   std::vector<int> fits;
   for (int i = 0; i < int(kFreeWheel.size()); ++i)
     if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
   co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()),
                         Random::Float(kLeastBeyond, kMostBeyond));
-  Play("turntable_light");
+  co_await Shine();
   if (result == kBoost) {
     room_.Say("BOOST: RICHER COINS!");
+    theme_.ShowBooster(true);
   } else if (result > kTimes) {
     room_.Say("ALL BARS X" + std::to_string(result - kTimes) + "!");
     theme_.bars->Multiply(result - kTimes);
   } else {
     co_await ShowJackpotWin(result, jackpots);
   }
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(IsJackpot(result) ? kCollected : kSeen);
   co_await room_.Leave();
-  if (result != kBoost) co_return;
-  theme_.ShowBooster(true);
-  co_await MachineState::Pass(kSeen);
 }
 
 }  // namespace Theme10052

@@ -25,6 +25,7 @@ class FairWheel {
   Sectors BaseSectors() const;
   bool IsUsedUp(int result) const;  // its field says START
   Task<> TurnBase(int result);
+  static Task<> Shine();
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
   void Remember(int result, JackpotWins& jackpots);  // it was shown before he left

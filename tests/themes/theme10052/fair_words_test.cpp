@@ -209,6 +209,7 @@ TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
   EXPECT_LT(*sizes[1].begin(), *sizes[2].begin());
   Wish("wheel 1 0");
   game.Tap("ButtonSpin");
-  game.Until("WheelTitle", 60);
-  EXPECT_EQ(lamps(), 12);
+  game.Until([&] { return lamps() == 12; }, 60);
+  game.Until("WheelTitle");
+  EXPECT_EQ(lamps(), 0);  // they have lit the large one
 }
