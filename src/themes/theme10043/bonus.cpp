@@ -14,7 +14,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
-#include "slot/machine/spins_left.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -31,7 +30,7 @@ namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10043";
 constexpr int kFirstJackpot = 21;  // on the wheel
-constexpr float kDeaf = 0.75F;     // seconds
+constexpr float kLeaves = 1.033F;  // seconds
 constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
 
 class MineBonus : public MachineState {
@@ -42,8 +41,7 @@ class MineBonus : public MachineState {
   Task<> Enter(Moment now) override;
 
  private:
-  Element<Node> respins{*this, "Respins"}, dark{*this, "Dark"};
-  Element<Text> textRespins{*this, "TextRespins"}, textGold{*this, "TextGold"};
+  Element<Node> dark{*this, "Dark"};
 
   UITheme_10043& Theme() const { return static_cast<UITheme_10043&>(View()); }
   std::int64_t Bet() const { return Slot().BonusGame->bet; }
@@ -52,7 +50,6 @@ class MineBonus : public MachineState {
   Task<> PayWheel(int result);
   Task<> PlayRespins();
   Task<> After(int shown);
-  void ShowSpins(int left);
   void Melt(const Grid& board, bool isNew);
   void Write(Node& gold, const GoldBlock& block);
 
@@ -79,15 +76,14 @@ Task<> MineBonus::Enter(Moment now) {
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  Theme().wheel->Hide();
   View().GoOn(now.isReEnter);
 }
 
 Task<> MineBonus::Darken(bool isDark) {
-  constexpr float kFades = 0.5F, kDark = 0.6F;
+  constexpr float kDarkens = 0.5F, kLightens = 0.7F, kDark = 0.6F;
   if (!dark->ActiveSelf()) dark->GetOrAdd<CanvasGroup>()->alpha = 0;
   dark->SetActive(true);
-  co_await FadeTo(*dark, isDark ? kDark : 0, kFades)->Finished();
+  co_await FadeTo(*dark, isDark ? kDark : 0, isDark ? kDarkens : kLightens)->Finished();
   dark->SetActive(isDark);
 }
 
@@ -97,15 +93,16 @@ Task<> MineBonus::PlayWheel(int result) {
   constexpr float kCartShakes = 1.8F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("cart_full");
-  Theme().cart->Show(Cart::kFull);
+  Theme().cart->Show(0);
   Theme().cart->Shake(kCartShakes);
-  co_await Pass(kCartShakes);
+  co_await WaitTimeAsync(kCartShakes);
   co_await Darken(true);
   Theme().cart->Show(0);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
   Darken(false).Detach();
   co_await Theme().wheel->Turn(result, Bet());
   co_await PayWheel(result);
+  Theme().wheel->Hide();
 }
 
 // What it has paid joins the total here, and the respins' dialog tells only theirs.
@@ -116,7 +113,7 @@ Task<> MineBonus::PayWheel(int result) {
     for (const auto& win : Slot().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
-      co_await Theme().jackpots->Announce(jackpot);
+      Theme().jackpots->Announce(jackpot).Detach();
       co_await ShowJackpot(win);
       TurnTotal::Join(wheelWin_);
       break;
@@ -125,7 +122,7 @@ Task<> MineBonus::PayWheel(int result) {
     wheelWin_ = coins;
     SlotSound::Instance().StopAllLoopMusic();
     co_await ShowDialog(
-        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .deaf = kDeaf, .fill = [](Node& dialog) {
+        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins, .leaves = kLeaves, .fill = [](Node& dialog) {
            dialog.FindDeep("Prize")->Get<Image>()->sprite = Resources::Load<Sprite>("coin");
            dialog.FindDeep("Caption")->Get<Text>()->SetText("WHEEL WIN");
          }});
@@ -136,13 +133,9 @@ Task<> MineBonus::PayWheel(int result) {
 // --- The gold ---
 
 Task<> MineBonus::PlayRespins() {
-  constexpr float kSeen = 1, kLastSeen = 2, kScenesChange = 0.4F;
-  const bool isNew = View().Shown() != RespinBoard;
-  if (isNew) {
-    co_await Darken(true);
-    View().ShowBoard(RespinBoard);
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  }
+  constexpr float kSeen = 1, kNext = 4 / 60.F;  // from cell to cell
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
   const int seen = place_.Get();
   blocks_.clear();
@@ -156,49 +149,29 @@ Task<> MineBonus::PlayRespins() {
     const int shown = std::max(place_.Get() - 1, 0);
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
   };
-  ShowSpins(SpinsLeft(boards_, seen, kRules));
   Melt(boards_[std::size_t(seen)], false);
-  if (isNew) {
-    co_await WaitTimeAsync(kScenesChange);  // behind the wheel
-    Theme().wheel->Hide();
-  }
-  co_await Darken(false);
   co_await WaitTimeAsync(kSeen);
   for (int next = seen + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
-    ShowSpins(SpinsLeft(boards_, next - 1, kRules) - 1);
-    co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .column = 0, .cell = 4 / 60.F});
+    co_await cells->Spin(boards_[std::size_t(next)], {.first = kNext, .column = 0, .cell = kNext});
     co_await After(next);
   }
-  respins->SetActive(false);
-  co_await Pass(kLastSeen);
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
   const std::int64_t won = Slot().BonusGame->bonusWin - wheelWin_;
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .deaf = kDeaf});
-}
-
-void MineBonus::ShowSpins(int left) {
-  respins->SetActive(true);
-  textRespins->SetText(SpinsLeftWords(left));
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won, .leaves = kLeaves});
 }
 
 Task<> MineBonus::After(int shown) {
-  constexpr float kRests = 0.667F, kSeen = 0.5F;
-  co_await Pass(kRests);
-  if (EmptyCells(boards_[std::size_t(shown)]) == 0) respins->SetActive(false);
+  constexpr float kRests = 0.667F;
+  co_await WaitTimeAsync(kRests);
   Melt(boards_[std::size_t(shown)], true);
-  co_await Pass(kSeen);
 }
 
 // What has changed its size makes room first.
 void MineBonus::Melt(const Grid& board, bool isNew) {
   std::map<Cell, GoldBlock> blocks;
-  std::int64_t worth = 0;
-  for (const GoldBlock& block : GoldBlocks(board)) {
-    blocks.emplace(block.at, block);
-    worth += Bet() * block.tenths / 10;
-  }
+  for (const GoldBlock& block : GoldBlocks(board)) blocks.emplace(block.at, block);
   HeldCells& held = cells->Held();
   const auto isSame = [&](Cell at) {
     const auto block = blocks.find(at), before = blocks_.find(at);
@@ -219,7 +192,6 @@ void MineBonus::Melt(const Grid& board, bool isNew) {
     ScaleTo(*gold, 1, 0.4F)->SetEase(Ease::OutBack);
   }
   if (melts) Play("gold_melts");
-  textGold->SetText(Coins::TransSymbolValue(worth, 3));
   blocks_ = std::move(blocks);
 }
 

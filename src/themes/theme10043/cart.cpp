@@ -25,24 +25,28 @@ void Cart::Show(int level) {
 
 void Cart::Shake(float seconds) {
   constexpr int kEachSecond = 12;
+  glow->SetActive(true);
   ShakePosition(*cart, seconds, {12, 7, 0}, int(seconds * kEachSecond));
 }
 
-Task<> Cart::Collect(SlotGame& board, int level, bool brings, bool isHurried) {
-  constexpr float kStands = 0.6F, kFlight = 0.4F, kSeen = 0.5F;
-  std::vector<Vec3> from;
+std::vector<Vec3> Cart::CarrotsOn(SlotGame& board) {
+  std::vector<Vec3> carrots;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const Node* const cell = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
-    if (cell) from.push_back(cell->Position());
+    if (cell) carrots.push_back(cell->Position());
   });
-  if (from.empty()) co_return;
-  if (!isHurried) co_await DelayManager::WaitTimeAsync(kStands);
+  return carrots;
+}
+
+Task<> Cart::Collect(std::vector<Vec3> carrots, int level) {
+  constexpr float kFlight = 0.4F, kLands = 0.133F, kShakes = 0.5F;
   Play("coin_fly");
-  co_await Fly(std::move(from), {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .way = kFlight});
+  co_await Fly(std::move(carrots),
+               {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .way = kFlight});
+  co_await DelayManager::WaitTimeAsync(kLands);
   Play("coin_collection");
-  PunchScale(*cart, {0.25F, 0.25F, 0}, kSeen, 2);
-  Show(brings ? kFull : level);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  PunchScale(*cart, {0.25F, 0.25F, 0}, kShakes, 2);
+  Show(level);
 }
 
 }  // namespace Theme10043

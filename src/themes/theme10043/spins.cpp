@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/last_lines.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"
@@ -32,14 +33,17 @@ class MineSpins : public Spins {
 };
 
 class BaseSpins_10043 : public MineSpins<BaseSpins> {
-  // Gold on the reels brings its respins without the cart.
+  // The win is counted while they fly. Gold on the reels brings its respins without the cart.
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
+    constexpr float kStand = 0.6F;
+    std::vector<Vec3> carrots = Cart::CarrotsOn(View().Board());
+    if (now.isReEnter || carrots.empty()) co_return;
+    if (!View().WasHurried()) co_await DelayManager::WaitTimeAsync(kStand);
     const int level = Own<Slot2::TDezov2ThemeInfo>(Slot().MainGame)->wildCollectLv;
     const bool brings =
         Slot().HasBonusGame && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
     Cart& cart = *static_cast<UITheme_10043&>(View()).cart;
-    co_await Beside(cart.Collect(View().Board(), level, brings, View().WasHurried()));
+    cart.StartRoutine(cart.Collect(std::move(carrots), brings ? Cart::kFull : level));
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -57,14 +61,18 @@ class FreeSpins_10043 : public MineSpins<FreeSpins> {
     usual = {.dialog = "UIFreeDialog_10043",
              .music = "freegame",
              .begin = {"freegame_star"},
-             .more = {"scatter_active"},
              .end = {"freegame_end"},
-             .deaf = 0.75F};
+             .begins = 0.1F};
   }
 
  private:
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
+  Task<> More(int) override { co_return; }  // only the bar counts them
+  Task<> Close(Moment now) override {
+    if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
+    co_await FreeSpins::Close(now);
   }
   // The first one is seen whole.
   bool MayHurry() const override {

@@ -25,6 +25,7 @@ class Entry : public PlainEntry<UITheme_10043, Cfg> {
 };
 
 void Add() {
+  constexpr DialogPace kPace = {.deaf = 0.75F, .leaves = 1, .goesOn = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine, {.symbol = kGold}, WorthOf));
@@ -32,8 +33,10 @@ void Add() {
   for (int width = 1; width <= 5; ++width)
     for (int height = 1; height <= 3; ++height)
       if (width * height > 1) AddMergedLook(kMachine, kGold, {width, height});
-  AddPlainMachine<Entry>(
-      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .jackpotDialogs = {"UIJpDialog_10043"}});
+  AddPlainMachine<Entry>(kMachine,
+                         {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                          .jackpotDialogs = {"UIJpDialog_10043"},
+                          .dialogTimes = {.start = kPace, .collect = kPace, .jackpot = {.deaf = 0.75F, .goesOn = 0}}});
 }
 
 }  // namespace Theme10043

@@ -24,7 +24,6 @@ void UITheme_10043::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   bonus_ = AddBonus(*node, BoardAt(RespinBoard));
-  TurnTips();
 }
 
 std::vector<Ref<SlotGame>> UITheme_10043::MakeBoards() {
@@ -54,22 +53,15 @@ void UITheme_10043::BoardShown(int) {
     cart->Show(Own<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
 }
 
-// One is seen at a time.
-void UITheme_10043::TurnTips() {
-  constexpr float kSeen = 5;
-  const auto show = [this](int shown) {
-    for (int i = 0; i < tips->ChildCount(); ++i) tips->Child(i)->SetActive(i == shown);
-  };
-  show(0);
-  Every(kSeen, [this, show, shown = 0]() mutable { show(shown = (shown + 1) % tips->ChildCount()); });
+// The reels of free games are only late.
+void UITheme_10043::AwardEffect() {
+  if (State() != FeatureFreeGame) MachineView::AwardEffect();
 }
 
 Task<> UITheme_10043::BigWinEffect() {
-  SlotSound& sound = SlotSound::Instance();
-  sound.DealMusic_MuteLoopMusic();
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
-  sound.DealMusic_OutMuteLoopMusic();
 }
 
 }  // namespace Theme10043

@@ -14,8 +14,8 @@ class Cart : public AbstractMonoController {
 
   void Show(int level);
   void Shake(float seconds);
-  // `brings`: the wheel comes next.
-  Task<> Collect(SlotGame& board, int level, bool brings, bool isHurried);
+  static std::vector<Vec3> CarrotsOn(SlotGame& board);
+  Task<> Collect(std::vector<Vec3> carrots, int level);
 
  private:
   Element<Node> cart{*this, "Cart"}, glow{*this, "CartGlow"}, flights{*this, "Flights"};
@@ -51,14 +51,14 @@ class UITheme_10043 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, tips{*this, "Tips"};
+  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base_, free_, bonus_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void TurnTips();
+  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

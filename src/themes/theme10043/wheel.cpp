@@ -47,14 +47,13 @@ Task<> Wheel::Turn(int result, std::int64_t bet) {
   co_await Tapped({wheelButton.Get()});
   wheelButton->node->SetActive(false);
   Play("wheel_spin");
-  // It goes a little too far, and creeps back.
-  const Turning how{.seconds = 7, .beyond = float(Random::Int(6, 16)), .turns = 10};
-  co_await TurnTo(*wheelFace, AngleOf(kOnFace, result), how);
+  const auto beyond = float(Random::Int(6, 16));
+  co_await TurnTo(*wheelFace, AngleOf(kOnFace, result) + beyond, {.seconds = 8.7F, .turns = 10});
+  co_await CreepBack(*wheelFace, beyond);
   SlotSound::Instance().StopSound("th10043_wheel_spin");
   Play("wheel_end");
   ShowPrize(result, bet);
-  MachineState::TakeTime();  // a press of stop before it was no answer
-  co_await MachineState::Pass(kCelebration);
+  co_await WaitTimeAsync(kCelebration);
 }
 
 void Wheel::Hide() { FadeOut(*wheelRoom); }

@@ -9,6 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/last_lines.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10051/bubble_spins.h"
 
@@ -66,8 +67,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
   }
   Task<> More(int) override { co_return; }
   Task<> Close(Moment now) override {
-    if (!now.isReEnter)
-      co_await WaitTimeAsync(Pause(View().Board().GetWinLineCount() > 0 ? "FG_endlin1_show" : "FG_endlin0_show"));
+    if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
   }
 

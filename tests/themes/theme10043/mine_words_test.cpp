@@ -20,20 +20,16 @@ struct MineWords_10043 : Spins {
   MineWords_10043() : Spins("1043") {}
 };
 
-TEST_F(MineWords_10043, TheWheelNamesItsJackpotAndItsGoldBringsFiveRespins) {
-  for (const auto& [wish, words, respins] :
-       {std::tuple("wheel 22", "MINOR JACKPOT!", "-\n"),
-        {"wheel 25", "GOLD RESPINS!",
-         "-\n5 SPINS LEFT\n4 SPINS LEFT\n3 SPINS LEFT\n2 SPINS LEFT\n1 SPIN LEFT\nLAST SPIN\n-\n"}}) {
+TEST_F(MineWords_10043, TheWheelNamesWhatItBrings) {
+  for (const auto& [wish, words] : {std::pair("wheel 22", "MINOR JACKPOT!"), {"wheel 25", "GOLD RESPINS!"}}) {
     SCOPED_TRACE(wish);
-    Story wheel{"YouWin"}, spins{"TextRespins"};
+    Story wheel{"YouWin"};
     Wish(wish);
     game.Tap("ButtonSpin");
     PressOnUntil([&] { return PressThere("wheelButton"), game.Sees("WheelWin"); });
     FinishTurn(false);
     game.Wait(1);
     EXPECT_EQ(wheel.Told(), std::string("-\n") + words + "\n-\n");
-    EXPECT_EQ(spins.Told(), respins);
   }
 }
 
@@ -63,7 +59,7 @@ TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
   game.Wait(2);
   for (const auto& [wish, cart] : {std::pair("cart 1", "... | -\nx.. | -\n"),
                                    {"cart 2", "x.. | -\nxx. | -\n"},
-                                   {"wheel 3200", "xx. | -\nxxx | glow\n... | -\n"}}) {
+                                   {"wheel 3200", "xx. | -\nxxx | glow\n... | glow\n... | -\n"}}) {
     SCOPED_TRACE(wish);
     Story loads{"Cart/Load{}", "CartGlow"};
     TotalSteps total;
@@ -76,24 +72,6 @@ TEST_F(MineWords_10043, CarrotsFillTheCartUntilTheWheelEmptiesIt) {
     told.Join(Model<ISlotGameModel>()->MainGame->baseWin);
     if (wish == std::string("wheel 3200")) told.Join(Model<ISlotGameModel>()->BonusGame->bet * 20);
     EXPECT_EQ(total.Told(), told.Written());
-  }
-}
-
-TEST_F(MineWords_10043, TheBoxSaysWhatAllGoldIsWorthByNow) {
-  for (const char* const wish : {"full respin", "respin"}) {
-    SCOPED_TRACE(wish);
-    Story box{"TextGold"};
-    PlayTurn(wish);
-    game.Wait(1);
-    const auto bonus = Model<ISlotGameModel>()->BonusGame;
-    std::string told = "-\n", last;
-    for (const Grid& board : GridsOf(Own<Slot2::TDezov2BonusGame>(bonus)->themeReSpin)) {
-      std::int64_t worth = 0;
-      for (const GoldBlock& block : GoldBlocks(Transposed(board))) worth += bonus->bet * block.tenths / 10;
-      if (const std::string now = Coins::TransSymbolValue(worth, 3); now != std::exchange(last, now))
-        told += now + "\n";
-    }
-    EXPECT_EQ(box.Told(), told + "-\n");
   }
 }
 
