@@ -13,6 +13,9 @@
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
 
 constexpr int kDigits = 12;
 
@@ -37,35 +40,46 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   for (const Prize& prize : prizes | std::views::take(paid.Get())) before += prize.Worth();
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
-  MachineState::TakeTime();
-  co_await MachineState::Pass(look_.opens);
+  co_await WaitTimeAsync(look_.opens);
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [this](std::int64_t coins) { Take(coins); },
+                      .pay = [](std::int64_t) {},  // it has been counted as it arrived
                       .passed =
                           [this](const Prize& prize) {
                             if (look_.pales) Pale(coinAt_(prize.at));
+                            Take(prize.Worth());
                           }});
-  co_await MachineState::Pass(look_.rests);
+  co_await WaitTimeAsync(look_.rests);
 }
 
 Task<> CoinChest::Show(Prize prize) {
-  constexpr float kSwells = 0.3F;
-  if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
-  if (prize.jackpot) co_await ShowJackpot(prize.jackpot);
+  const bool isJackpot = bool(prize.jackpot);
+  if (isJackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
+  if (isJackpot) co_await ShowJackpot(prize.jackpot);
+  if (isJackpot && look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   Node* const coin = coinAt_(prize.at);
-  if (!coin) co_return;
-  if (!MachineState::IsHurried()) {
-    Play(look_.fly);
-    coin->scale = {1.2F, 1.2F, 1};
-    ScaleTo(*coin, 1, kSwells);
-    const float swells = std::min(kSwells, look_.way);
-    co_await Fly({coin->Position()},
-                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = swells, .way = look_.way - swells});
-    Play(prize.jackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
-  }
+  if (coin) co_await Bring(*coin, isJackpot);
   if (look_.pales) Pale(coinAt_(prize.at));
-  co_await MachineState::Pass(look_.each);
+  Take(prize.Worth());
+  if (coin) co_await MachineState::Pass(look_.each);
+}
+
+// Who is in a hurry doesn't see them fly.
+Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
+  constexpr float kSwells = 0.3F, kBeats = 0.15F;
+  if (look_.way == 0) {
+    ScaleTo(*box, 1.15F, kBeats);
+    co_await WaitTimeAsync(kBeats);
+  } else {
+    if (MachineState::IsHurried()) co_return;
+    Play(look_.fly);
+    coin.scale = {1.2F, 1.2F, 1};
+    ScaleTo(coin, 1, kSwells);
+    const float swells = std::min(kSwells, look_.way);
+    co_await Fly({coin.Position()},
+                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = swells, .way = look_.way - swells});
+  }
+  Play(isJackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
 }
 
 void CoinChest::Take(std::int64_t coins) {

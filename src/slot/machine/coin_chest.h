@@ -1,6 +1,7 @@
 #pragma once
 // The end of a hold-and-spin: all coins fly into a chest, one after the other, and the turn's total rolls up to what
-// they are worth. The screen has "Box" with "TextBox", and "Flights" above the board.
+// they are worth. Without a way they are counted where they lie. The screen has "Box" with "TextBox", and "Flights"
+// above the board.
 
 #include "slot/board/cell_board.h"
 #include "slot/machine/flights.h"
@@ -15,6 +16,7 @@ class CoinChest : public AbstractMonoController {
     float opens = 1, rests = 0.5F;                // until the first coin, and after the last one
     float way = 0.7F, each = 0.7F;                // a coin's way into it, and from there to the next one
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
+    float seen = 0;                               // after that
     bool pales = false;                           // a coin, once it is in it
   };
   using CoinAt = std::function<Node*(Cell at)>;
@@ -29,6 +31,7 @@ class CoinChest : public AbstractMonoController {
   Element<Text> textBox{*this, "TextBox"};
 
   Task<> Show(Prize prize);
+  Task<> Bring(Node& coin, bool isJackpot);
   void Take(std::int64_t coins);
 
   CoinAt coinAt_;

@@ -1,5 +1,6 @@
 #include "slot/machine/hold_spins.h"
 
+#include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
@@ -26,17 +27,19 @@ Task<> HoldSpins::Enter(Moment now) {
   co_await Ready(place_.Get());
   co_await WalkBoards(*cells, boards_, place_, usual.pace, [this](int shown) { return Ready(shown); });
   co_await Pay();
-  TurnTotal::JoinRest();
   SlotSound::Instance().StopAllLoopMusic();
   co_await End();
   cells->Release();
   View().GoOn(now.isReEnter);
 }
 
-void HoldSpins::Begin(Moment) {
+void HoldSpins::Begin(Moment now) {
   View().ShowBoard(usual.board);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  if (!usual.music.empty()) SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
+  const auto play = [this] {
+    if (!usual.music.empty()) SlotSound::Instance().DealMusic_EnterBonusGame(View().SoundOf(usual.music));
+  };
+  usual.plays > 0 && !now.isReEnter ? void(::After(*this, usual.plays, play)) : play();
   cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
@@ -63,6 +66,7 @@ Task<> HoldSpins::Ready(int shown) {
 }
 
 Task<> HoldSpins::End() {
+  TurnTotal::JoinRest();
   FeatureDialog collect = usual.collect;
   collect.kind = FeatureDialog::Collect, collect.win = Slot().BonusGame->bonusWin;
   co_await ShowDialog(std::move(collect));

@@ -39,6 +39,7 @@ class HoldSpins : public MachineState {
     CellBoard::Pace pace = {.first = 0.6F, .column = 0.25F};
     float begins = 0.5F, rests = 0.5F;  // seconds before the first spin, but not after a return, and before each
     float ends = 0.5F;                  // after the last one
+    float plays = 0;                    // from the board's change until the music
     bool opensAgain = false;            // for who left before he pressed START
     FeatureDialog collect;              // tells what it was worth
   } usual;
@@ -49,7 +50,7 @@ class HoldSpins : public MachineState {
   virtual void Landed(Cell at, int symbol, Node& held);
   virtual Task<> Ready(int shown);  // for the next spin, if there is one; also after a return
   virtual Task<> Pay() = 0;
-  virtual Task<> End();
+  virtual Task<> End();  // what was won joins the total
 
   virtual void ShowSpins(int left);
   void Say(const std::string& words);  // in place of the spins that are left
