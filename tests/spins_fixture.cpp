@@ -67,8 +67,8 @@ bool Spins::IsIdle() const {
 
 void Spins::PressOn() {
   for (const char* const button :
-       {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIFgWheel_10013/ButtonSpin", "UIWishGemGet/btn_pass",
-        "UISocialTip/btnClose", "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn",
+       {"ButtonCollect", "ButtonStartRing", "UIWheel_10001/ButtonSpin", "UIFgWheel_10013/ButtonSpin",
+        "UIWishGemGet/btn_pass", "UISocialTip/btnClose", "UILobbyShop/btn_close", "UIGrowthFundPassCollect/CloseBtn",
         "UIGrowthFundMain/CloseBtn", "UIWishGem/btn_close", "UIMissionFramework/CloseBtn", "UIEmail/closeBtn"})
     if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   // What many turns have earned him elsewhere.

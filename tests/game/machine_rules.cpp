@@ -127,8 +127,8 @@ void MachineRules::WatchDialogs() {
   const auto panels = UIKit::Root().GetTransform(UILevel::PopUI)->Children();
   const auto telling = std::ranges::find_if(panels, tells);
   tells_ = telling == panels.end() ? 0 : tells_ + 1;
-  constexpr std::string_view kAmidAGame[] = {"UIFreeInDialog_10051", "UISmallBonusDialog_10053"};
-  if (tells_ != kFades || std::ranges::count(kAmidAGame, (*telling)->name) > 0) return;
+  constexpr std::string_view kAmidAGame = "UIFreeInDialog_10051";
+  if (tells_ != kFades || (*telling)->name == kAmidAGame) return;
   constexpr float kFaint = 0.05F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource::Voice& voice : music->Voices())

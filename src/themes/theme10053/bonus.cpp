@@ -13,21 +13,19 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/hold_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ring.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
 
 namespace {
-
-constexpr const char *kDialog = "UIBonusDialog_10053", *kRingDialog = "UISmallBonusDialog_10053";
-constexpr float kDeaf = 0.6F;  // seconds
-const Transition kWay = {.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"};
-const Transition kWayToRing = {.effect = kWay.effect, .sound = "th10053_feature_transition"};
 
 std::optional<Cell> TrainOn(const Grid& board) {
   for (int x = 0; x < int(board.size()); ++x)
@@ -87,9 +85,11 @@ class TrainBonus : public HoldSpins {
   TrainBonus() {
     usual = {.board = LinkBoard,
              .music = "respingame_bgm",
-             .pace = {.first = 0.6F, .column = 0, .cell = 0.1F, .lastCell = 2.6F},
-             .begins = 1,
-             .rests = 1.167F,
+             .pace = {.first = 0.8F, .column = 0, .cell = 0.2F},
+             .begins = 0.133F,
+             .rests = 2.167F,
+             .ends = 2.167F,
+             .plays = 0.3F,
              .opensAgain = true};
   }
 
@@ -110,9 +110,16 @@ class TrainBonus : public HoldSpins {
   Task<> Pay() override;
   Task<> End() override;
 
-  Task<> WinBoard(const Course& course, int which, CellBoard& full);
+  void Stopped() override {
+    if (isCollecting_) Hurry();
+  }
+
+  Task<> WinBoard(const Course& course, int which, CellBoard& full, float seconds);
   Task<> PlayRing(const Course& course);
-  void BackFromRing(const Course& course);
+  Task<> ToRing();
+  Node* ShowTrain(const Course& course);
+  void MakeItACoin(const Course& course);
+  Task<> Collect(const Course& course);
   void CountCoins() {
     constexpr int kCells = 15;
     textCoins->SetText(std::to_string(kCells - cells->OpenCells()) + " / " + std::to_string(kCells));
@@ -120,13 +127,17 @@ class TrainBonus : public HoldSpins {
 
   KeptPlace<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
+  bool isCollecting_ = false;
 };
 
 Task<> TrainBonus::Open() {
+  constexpr float kBefore = 0.5F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_star");
   Play("GOLDEN_LINK_RESPIN_AWARDED");
-  co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
+  co_await ShowDialog({.panel = "UIBonusDialog_10053"});
+  co_await WaitTimeAsync(kBefore);
+  co_await Cover({.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"});
 }
 
 void TrainBonus::Begin(Moment now) {
@@ -134,11 +145,15 @@ void TrainBonus::Begin(Moment now) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
   coinCount->SetActive(true);
   CountCoins();
-  chest_->Init(*cells, {.fly = "th10053_feature_fly",
-                        .hit = "th10053_coin_hit",
+  constexpr float kShines = 0.8F;
+  chest_->Init(*cells, {.hit = "th10053_coin_hit",
                         .jackpotHit = "th10053_jackpot_hit",
-                        .rolls = 2,
-                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); },
+                        .opens = 1.5F,
+                        .rests = 2,
+                        .way = 0,
+                        .each = 0.85F,
+                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot, kShines); },
+                        .seen = 1,
                         .pales = true});
   chest_->Hide();
 }
@@ -164,21 +179,38 @@ Task<> TrainBonus::Ready(int shown) {
 // --- What it pays ---
 
 Task<> TrainBonus::Pay() {
+  constexpr float kFull = 1.8F;
   const Course course(Slot().BonusGame);
-  if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0, *cells);
+  if (EmptyCells(course.boards.back()) == 0) {
+    if (paid_.Get() == 0) Play("respin_grand");
+    co_await WinBoard(course, 0, *cells, kFull);
+  }
   coinCount->SetActive(false);
+  SlotSound::Instance().StopAllLoopMusic();
   if (course.HasTrain()) co_await PlayRing(course);
-  Play("train_transition");
-  PlayMusic("train_loop");
-  co_await chest_->Fill(course.prizes, paid_);
-  co_await chest_->Total(course.game->bonusWin);
+  co_await Collect(course);
 }
 
-// The chest has told what it was worth.
+Task<> TrainBonus::Collect(const Course& course) {
+  constexpr float kBefore = 1, kPasses = 2;
+  Play("respin_transition");
+  co_await WaitTimeAsync(kBefore);
+  Play("train_transition");
+  Theme().PassBy().Detach();
+  co_await WaitTimeAsync(kPasses);
+  PlayMusic("train_loop");
+  isCollecting_ = true;
+  co_await chest_->Fill(course.prizes, paid_);
+  isCollecting_ = false;
+}
+
+// The chest has told what it was worth, and the total of the next board rolls up to that.
 Task<> TrainBonus::End() {
+  constexpr float kBefore = 0.683F, kRolls = 15;
   co_await Collected(FeatureBonusGame);
   Play("respin_end");
-  co_await Cover(kWay);
+  co_await WaitTimeAsync(kBefore);
+  TurnTotal::JoinRest(true, kRolls);
   chest_->Hide();
 }
 
@@ -191,51 +223,64 @@ static void Dance(CellBoard& board, bool on) {
 }
 
 // Who has been shown it finds it in the sum.
-Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full) {
+Task<> TrainBonus::WinBoard(const Course& course, int which, CellBoard& full, float seconds) {
+  constexpr float kSeen = 1;
   if (paid_.Get() > which || which >= course.ofBoards) co_return;
   const WonJackpot won = course.prizes[std::size_t(which)].jackpot;
   if (!won) co_return;
   if (!won.isTold) {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("respin_grand");
     Dance(full, true);
-    co_await Theme().jackpots->Announce(won->jpId);
+    co_await WaitTimeAsync(seconds);
     Dance(full, false);
+    Theme().jackpots->Announce(won->jpId).Detach();
     co_await ShowJackpot(won);
+    co_await WaitTimeAsync(kSeen);
   }
   paid_.Set(which + 1);
 }
 
 Task<> TrainBonus::PlayRing(const Course& course) {
+  constexpr float kFull = 2, kRests = 0.6F;
   const int over = int(course.rings.size());  // he has seen all of it
   if (ring_.Get() < over) {
-    if (ring_.Get() == 0) {
-      co_await Theme().PassBy();
-      Play("Dragon_Train_Awarded");
-      co_await ShowDialog({.panel = kRingDialog, .deaf = kDeaf, .behind = kWayToRing});
-    }
+    if (ring_.Get() == 0) co_await ToRing();
     View().ShowBoard(RingBoard);
     PlayMusic("bonusgame_bgm");
     co_await ring->Play(course.rings, ring_);
-    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1, ring->Cells());
+    SlotSound::Instance().StopAllLoopMusic();
+    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1, ring->Cells(), kFull);
     co_await ring->Gather(course.game->bet);
     ring_.Set(over);
+    co_await ring->Leave([&] { return ShowTrain(course); });
+  } else {
+    ShowTrain(course);
   }
-  BackFromRing(course);
-  co_await Pass(1);
+  MakeItACoin(course);
+  co_await WaitTimeAsync(kRests);
 }
 
-// The train has become a coin.
-void TrainBonus::BackFromRing(const Course& course) {
-  constexpr int kDigits = 3;
-  const Cell train = *TrainOn(course.boards.back());
+// The train passes, and behind a curtain waits its own board.
+Task<> TrainBonus::ToRing() {
+  constexpr float kBefore = 2, kPasses = 1.25F;
+  Play("feature_transition");
+  co_await WaitTimeAsync(kBefore);
+  Theme().PassBy().Detach();
+  co_await WaitTimeAsync(kPasses);
+  co_await Cover({.effect = "Effect_10053_Ring", .sound = "", .covers = 1});
+}
+
+Node* TrainBonus::ShowTrain(const Course& course) {
   View().ShowBoard(LinkBoard);
   cells->Show(course.boards.back());
-  Node* const coin = cells->Held().Put(train, kCoin);
+  return cells->Held().At(*TrainOn(course.boards.back()));
+}
+
+void TrainBonus::MakeItACoin(const Course& course) {
+  constexpr int kDigits = 3;
+  Node* const coin = cells->Held().Put(*TrainOn(course.boards.back()), kCoin);
   if (!coin) return;
   coin->FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(course.RingCoins(), kDigits));
   PunchScale(*coin, {0.4F, 0.4F, 0}, 0.5F, 1);
-  Play("coin_win");
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "themes/theme10053/ui_theme.h"
 #include "ui/delay_manager.h"
 
+using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
@@ -77,7 +78,7 @@ class TrainSpins : public Spins {
   // Of the wilds only those that win grow into one.
   template <class Game>
   Task<> JoinWilds(const Game& game, bool isSeen) {
-    constexpr float kSeen = 1.5F, kLeast = 0.7F;
+    constexpr float kSeen = 1.5F;
     SlotGame& board = this->View().Board();
     if (!tall_) tall_.emplace(board, kWild);
     Grid wilds(5, std::vector<int>(3));
@@ -88,9 +89,7 @@ class TrainSpins : public Spins {
           wilds.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = 1, isAny = true;
     const bool isTall = tall_->Join(wilds, isSeen);
     if (isAny && isSeen) Play("dragon_light");
-    if (!isTall || !isSeen) co_return;
-    co_await WaitTimeAsync(kLeast);
-    co_await MachineState::Pass(kSeen - kLeast);
+    if (isTall && isSeen) co_await WaitTimeAsync(kSeen);
   }
 
   Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
@@ -118,15 +117,19 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
  public:
   FreeSpins_10053() {
     usual = {.dialog = "UIFGDialog_10053",
-             .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"},
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .more = {"freegame_add"},
              .end = {"respin_result", "congratulation"},
-             .deaf = 0.617F};
+             .deaf = 0.617F,
+             .moreStands = 0,
+             .plays = kBegins,
+             .begins = kBegins};
   }
 
  private:
+  static constexpr float kBegins = 1, kFrames = 0.1F, kFramed = 0.3F;  // seconds: super games frame their cells first
+
   Grid Staying() const {
     const auto own = Own<Slot2::TTrainFreeGame>(Slot().FreeGame);
     Grid stays;
@@ -160,7 +163,12 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
   }
+  Task<> More(int spins) override {
+    co_await TrainSpins::More(spins);
+    co_await WaitTimeAsync(kBegins);
+  }
   Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
     co_await TrainSpins::Close(now);
     Theme().staying->Set({});
   }
@@ -168,6 +176,7 @@ class FreeSpins_10053 : public TrainSpins<FreeSpins> {
 
 Task<> FreeSpins_10053::Enter(Moment now) {
   const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && Slot().FreeGame->avgBet;
+  usual.plays = isSuper ? kBegins + kFrames + kFramed : kBegins;
   Theme().staying->Set(isSuper ? Grid() : Staying());
   co_await FreeSpins::Enter(now);
   if (isSuper) co_await BeginSuper();
@@ -175,17 +184,16 @@ Task<> FreeSpins_10053::Enter(Moment now) {
 
 // The first cells are there before the first spin.
 Task<> FreeSpins_10053::BeginSuper() {
-  constexpr float kApart = 0.25F, kSeen = 0.6F;
   const Grid stays = Staying();
+  std::vector<Cell> first;
   for (int x = 0; x < int(stays.size()); ++x)
-    for (int y = 0; y < int(stays[std::size_t(x)].size()); ++y) {
-      if (stays[std::size_t(x)][std::size_t(y)] != 1) continue;
-      if (!IsHurried()) Play("fireworks_boom");
-      View().Board().ReplaceSymbol(x, y, kStays);
-      Theme().staying->Add({x, y});
-      co_await Pass(kApart);
-    }
-  co_await Pass(kSeen);
+    for (int y = 0; y < int(stays[std::size_t(x)].size()); ++y)
+      if (stays[std::size_t(x)][std::size_t(y)] == 1) first.push_back({x, y});
+  Play("fireworks_boom");
+  for (const Cell at : first) View().Board().ReplaceSymbol(at.x, at.y, kStays);
+  co_await WaitTimeAsync(kFrames);
+  for (const Cell at : first) Theme().staying->Add(at);
+  co_await WaitTimeAsync(kFramed);
 }
 
 // Below a cell that stays nothing may look as if it counted.
@@ -228,7 +236,7 @@ Task<> FreeSpins_10053::BeforeWin(Moment now) {
   }
   if (!fresh.empty() && !now.isReEnter) {
     Play("fireworks_boom");
-    co_await Pass(kBursts);
+    co_await WaitTimeAsync(kBursts);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   co_await Theme().staying->Land(Symbols());

@@ -1,5 +1,7 @@
 #include "themes/theme10053/ring.h"
 
+#include "engine/frame.h"
+#include "engine/time.h"
 #include "rules/hold_spins.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/board_walk.h"
@@ -7,10 +9,14 @@
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spins_left.h"
+#include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10053 {
 
@@ -25,8 +31,10 @@ Grid AroundTheTrain(std::span<const int> ring) {
 }
 
 void Ring::Init(SlotGame& board) {
+  constexpr float kApart = 0.2F;  // seconds
   cells_ = &AddCells(board, 3, 3, 1041);
   cells_->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(kReelSound); };
+  cells_->later = [](Cell at) { return kApart * float(std::ranges::find(kRing, at) - kRing.begin()); };
   cells_->onLanded = [this](Cell, int, Node&) {
     SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
     CountCoins();
@@ -49,63 +57,85 @@ void Ring::CountCoins() {
     FadeIn(*count);
 }
 
-Task<> Ring::Ready(int shown) {
-  constexpr float kPause = 0.7F;
-  const int left = SpinsLeft(boards_, shown);
-  SlotSound::Instance().StopSound("th10053_feature_spin");
-  EndLast("feature_last");
-  ShowSpins(left);
-  co_await MachineState::Pass(kPause);
-  if (shown + 1 >= int(boards_.size())) co_return;
+void Ring::Turn(int shown) {
   Theme10053::Play("feature_spin");
   if (cells_->OpenCells() == 1) AwaitLast("feature_last");
-  ShowSpins(left - 1);
+  ShowSpins(SpinsLeft(boards_, shown) - 1);
+}
+
+Task<> Ring::Landed(int shown) {
+  constexpr float kRests = 2.167F;
+  SlotSound::Instance().StopSound("th10053_feature_spin");
+  EndLast("feature_last");
+  ShowSpins(SpinsLeft(boards_, shown));
+  co_await WaitTimeAsync(kRests);
+  if (shown + 1 < int(boards_.size())) Turn(shown);
 }
 
 Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
-  constexpr float kSeen = 0.8F;
-  Theme10053::Play("feature_star");
+  constexpr float kCalls = 1, kMayBegin = 1.5F;
   boards_ = UntilOver(std::move(boards));
   sum->SetActive(false);
   const int first = std::min(place.Get(), int(boards_.size()) - 1);
   cells_->Show(boards_[std::size_t(first)]);
   CountCoins();
   ShowSpins(SpinsLeft(boards_, first));
-  co_await MachineState::Pass(kSeen);
-  co_await Ready(first);
-  co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F},
-                      [this](int shown) { return Ready(shown); });
+  if (first == 0) {
+    const double shown = Time::Now();
+    ::After(*this, kCalls, [] { Theme10053::Play("Dragon_Train_Awarded"); });
+    buttonStart->Show(true);
+    co_await Tapped({buttonStart.Get()});
+    buttonStart->Show(false);
+    Theme10053::Play("feature_star");
+    co_await WaitTimeAsync(float(shown + kMayBegin - Time::Now()));
+  }
+  if (first + 1 < int(boards_.size())) Turn(first);
+  co_await WalkBoards(*cells_, boards_, place, {.first = 0.8F, .column = 0},
+                      [this](int shown) { return Landed(shown); });
   spins->SetActive(false);
 }
 
 // One after the other, the way around.
 Task<> Ring::Gather(std::int64_t bet) {
-  constexpr float kEach = 0.9F, kRests = 1;
+  constexpr float kTurns = 0.6F, kAppears = 0.5F, kFades = 0.3F, kEach = 1.4F, kRests = 0.5F;
   constexpr int kDigits = 12;
   int tenths = 0;
   const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
+  co_await WaitTimeAsync(kTurns);
   show();
   count->SetActive(false);
   sum->SetActive(true);
-  MachineState::TakeTime();
   Theme10053::Play("feature_result");
+  co_await WaitTimeAsync(kAppears);
   for (const Cell at : kRing) {
     const int symbol = boards_.back()[std::size_t(at.x)][std::size_t(at.y)];
-    Node* const coin = cells_->Held().At(at);
     if (symbol == 0) continue;
-    if (coin && !MachineState::IsHurried()) {
-      Theme10053::Play("feature_fly");
-      FlyCopy(*coin, coin->Position(), *sum);
-      co_await MachineState::Pass(kCopyFlies);
-      Theme10053::Play("feature_hit");
-      PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
-    }
+    Node* const coin = cells_->Held().At(at);
     Pale(coin);
+    co_await WaitTimeAsync(kFades);
+    Theme10053::Play("feature_fly");
+    if (coin) FlyCopy(*coin, coin->Position(), *sum);
+    co_await WaitTimeAsync(kCopyFlies);
+    Theme10053::Play("feature_hit");
+    PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
     tenths += TenthsOf(symbol);
     show();
-    co_await MachineState::Pass(kEach - kCopyFlies);
+    co_await WaitTimeAsync(kEach - kFades - kCopyFlies);
   }
-  co_await MachineState::Pass(kRests);
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> Ring::Leave(std::function<Node*()> train) {
+  constexpr float kGrows = 0.5F, kRests = 0.4F, kFlies = 0.7F, kLarge = 1.4F;
+  Theme10053::Play("coin_win");
+  ScaleTo(*sum, kLarge, kGrows);
+  co_await WaitTimeAsync(kGrows + kRests);
+  const Vec3 from = sum->Position();
+  Node* const to = train();
+  if (to) FlyCopy(*sum, from, *to, {}, kFlies);
+  co_await WaitTimeAsync(kFlies);
+  Theme10053::Play("feature_hit");
+  sum->scale = {1, 1, 1};
   sum->SetActive(false);
   cells_->Release();
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The small hold-and-spin: eight cells around the train, which gathers what has landed at the end.
 
+#include "engine/ui.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/spin_steps.h"
@@ -10,16 +11,19 @@ namespace Theme10053 {
 class Ring : public AbstractMonoController {
  public:
   void Init(SlotGame& board);
-  // By cells around the train, from the upper left on. Ends with all spins seen.
+  // By cells around the train, from the upper left on. Begins with a press, and ends with all spins seen.
   Task<> Play(std::vector<Grid> boards, KeptPlace<>& place);
-  Task<> Gather(std::int64_t bet);
+  Task<> Gather(std::int64_t bet);             // it goes on showing the sum
+  Task<> Leave(std::function<Node*()> train);  // the sum flies there, once that can be seen
   CellBoard& Cells() { return *cells_; }
 
  private:
   Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"}, count{*this, "RingCount"};
+  Element<Button> buttonStart{*this, "ButtonStartRing"};
   Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"}, textCount{*this, "TextRingCount"};
 
-  Task<> Ready(int shown);  // for the next spin
+  Task<> Landed(int shown);
+  void Turn(int shown);  // the next spin begins
   void ShowSpins(int left);
   void CountCoins();
 

@@ -28,6 +28,9 @@ void Add() {
                  .jackpot = "",
                  .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"},
                  .jackpotDialogs = {"UIJackpotDialog_10053"},
+                 .dialogTimes = {.start = {.deaf = 0.6F, .leaves = 1, .goesOn = 0},
+                                 .collect = {.deaf = 0.617F, .leaves = 1, .goesOn = 0},
+                                 .jackpot = {.deaf = 0.6F, .goesOn = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

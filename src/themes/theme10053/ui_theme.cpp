@@ -2,6 +2,7 @@
 
 #include "protocol/Theme1053.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/joined_wilds.h"
@@ -26,7 +27,11 @@ void EndLast(const std::string& sound) {
 }
 
 void UITheme_10053::OnInit() {
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F, .isAlone = true};
+  constexpr float kTipStays = 3;  // seconds
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 5,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   staying = node->Add<StayingCells>();
@@ -37,7 +42,7 @@ void UITheme_10053::OnInit() {
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10053_", "jp_lock", "jp_unlock"});
+      LockSounds{"th10053_", "jp_lock", "jp_unlock"}, kTipStays);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
@@ -77,7 +82,6 @@ void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
 
 Task<> UITheme_10053::PassBy() {
   constexpr float kTime = 2.2F, kFrom = 750, kTo = -1350;
-  Play("train_transition");
   train->SetActive(true);
   train->anchoredPosition.x = kFrom;
   AnchorMoveTo(*train, {kTo, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);

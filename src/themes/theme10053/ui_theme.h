@@ -16,7 +16,7 @@ class UITheme_10053 : public MachineView {
   Ref<JackpotBar> jackpots;
   Ref<StayingCells> staying;
 
-  Task<> PassBy();  // the train, across the whole screen
+  Task<> PassBy();  // the train, across the whole screen and in silence
 
  private:
   Elements<Node> places{*this, "Board{}", 5};

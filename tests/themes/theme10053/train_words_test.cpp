@@ -109,7 +109,7 @@ TEST_F(TrainWords_10053, AllCellsThatStayTurnIntoTheSameSymbol) {
   EXPECT_TRUE(seen.contains(told[1]));
 }
 
-TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
+TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsAtOnce) {
   Wish("super");
   game.Tap("ButtonSpin");
   std::vector<std::size_t> counts;
@@ -127,7 +127,7 @@ TEST_F(TrainWords_10053, SuperGamesBeginWithThreeCellsOneAfterTheOther) {
     return framed.size() == told.size();
   });
   EXPECT_EQ(framed, told);
-  EXPECT_EQ(counts, (std::vector<std::size_t>{0, 1, 2, 3}));
+  EXPECT_EQ(counts, (std::vector<std::size_t>{0, 3}));
 }
 
 TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
