@@ -17,7 +17,7 @@
 #include "slot/machine/pots_view.h"
 
 static bool HasJustBegun() {
-  constexpr float kNow = 0.1F;  // seconds
+  constexpr float kNow = 0.4F;  // seconds; the dialog before it may still leave
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource* const source : music->node->Parent()->GetAllBelow<AudioSource>())
     for (const AudioSource::Voice& voice : source->Voices())
@@ -146,7 +146,8 @@ std::string MachineBlocks::Open::WrongInTips() const {
   for (std::size_t i = 0; i < locks.size(); ++i) {
     const Node* const tip = PartOf(root, {"collectTipNode", "SuperTip", "CollectTip", "BankTip"});
     const bool warns = tip && tip->name == "BankTip";  // also of what he goes without
-    if (IsUp(tip) != (warns || (others_[i] && !locks[i]->IsLocked()))) return "the tip of " + locks[i]->node->name;
+    if (tip && IsUp(tip) != (warns || (others_[i] && !locks[i]->IsLocked())))
+      return "the tip of " + locks[i]->node->name;
   }
   return "";
 }

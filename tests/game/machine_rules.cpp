@@ -44,14 +44,15 @@ static bool IsAnyHeard() {
   return false;
 }
 
-// Some machines' reels do so before a late one, or when all of them promise a feature; the last one in free games.
+// Some machines' reels do so before a late one, or when all of them promise a feature; the last one, or all, in free games.
 static bool MayLandUnheard(bool isLast) {
-  constexpr int kLastInFreeGames = 10007;
+  constexpr int kLastInFreeGames = 10007, kInFreeGames = 10062;
   constexpr int kBeforeALateReel[] = {10023}, kWithAPromise[] = {10032, 10034, 10050};
   const Ref<IMachineSystem> machines = GameApp::Interface().GetSystem<IMachineSystem>();
   const int machine = machines->GetCurLocalThemeId();
   const bool isFree = machines->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
-  return (isLast && isFree && machine == kLastInFreeGames) || std::ranges::count(kBeforeALateReel, machine) > 0 ||
+  return (isFree && (machine == kInFreeGames || (isLast && machine == kLastInFreeGames))) ||
+         std::ranges::count(kBeforeALateReel, machine) > 0 ||
          (Model<ISlotGameModel>()->AwardPreview() && std::ranges::count(kWithAPromise, machine) > 0);
 }
 

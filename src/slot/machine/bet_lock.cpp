@@ -41,13 +41,14 @@ void BetLock::Press() {
   if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
   if (IsLocked())
     RaiseBetTo(opensFrom_());
-  else if (parts_.tip->ActiveSelf())
+  else if (parts_.tip && parts_.tip->ActiveSelf())
     HideTip();
   else
     ShowTip(0);
 }
 
 void BetLock::ShowTip(float delay) {
+  if (!parts_.tip) return;
   if (moving_) moving_->Kill();
   hasTip_ = true;
   Node& tip = *parts_.tip;

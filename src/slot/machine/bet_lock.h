@@ -17,7 +17,7 @@ struct LockSounds {
 class BetLock : public AbstractMonoController {
  public:
   struct Parts {
-    Ref<Node> lock, tip;  // the tip comes, stays for a while and goes
+    Ref<Node> lock, tip;  // the tip comes, stays for a while and goes; not all have one
     Ref<Button> button;
     LockSounds sounds;
     float stays = 5;  // seconds, the tip

@@ -10,7 +10,11 @@ void SuperMeter::OnInit() {
   AbstractMonoController::OnInit();
   gate_ = node->Add<BetLock>();
   gate_->Init(
-      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get(), .sounds = sounds_, .stays = tipStays_},
+      {.lock = lock.Get(),
+       .tip = node->FindDeep("SuperTip"),
+       .button = button.Get(),
+       .sounds = sounds_,
+       .stays = tipStays_},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 

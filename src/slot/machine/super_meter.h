@@ -1,6 +1,6 @@
 #pragma once
 // A row of lights, one for each bonus that was won from a certain bet on. The last one makes it a super bonus, and then
-// they begin anew. The screen has "Credit0" and so on, "SuperLock", "SuperTip" and "SuperButton".
+// they begin anew. The screen has "Credit0" and so on, "SuperLock", "SuperButton" and perhaps "SuperTip".
 
 #include "engine/element.h"
 #include "slot/machine/bet_lock.h"
@@ -19,7 +19,7 @@ class SuperMeter : public AbstractMonoController {
 
  private:
   Elements<Node> lights;
-  Element<Node> lock{*this, "SuperLock"}, tip{*this, "SuperTip"};
+  Element<Node> lock{*this, "SuperLock"};
   Element<Button> button{*this, "SuperButton"};
 
   std::function<int()> lit_;

@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "engine/tween.h"
-#include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -72,21 +71,21 @@ Task<> Prizes::Raise(int prize, int count, Vec3 from) {
   constexpr float kStrikes = 0.5F, kGrows = 0.7F, kSeen = 1;
   Strike(from, prize, kStrikes + kGrows);
   Swell(prize, kStrikes);
-  co_await MachineState::Pass(kStrikes);
+  co_await DelayManager::WaitTimeAsync(kStrikes);
   SlotSound::Instance().PlaySound("th10062_muti_add");
-  co_await MachineState::Pass(kGrows);
+  co_await DelayManager::WaitTimeAsync(kGrows);
   ShowTimes(prize, count);
   PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kSeen / 2, 2);
-  co_await MachineState::Pass(kSeen);
+  co_await DelayManager::WaitTimeAsync(kSeen);
   Rest(prize);
 }
 
 Task<> Prizes::Take(int prize, Vec3 from, float seen) {
   constexpr float kStrikes = 0.3F;
   Strike(from, prize, kStrikes + 1);
-  co_await MachineState::Pass(kStrikes);
+  co_await DelayManager::WaitTimeAsync(kStrikes);
   Swell(prize, kStrikes);
-  co_await MachineState::Pass(seen);
+  co_await DelayManager::WaitTimeAsync(seen);
   Rest(prize);
 }
 

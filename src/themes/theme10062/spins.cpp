@@ -9,8 +9,10 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/untold_jackpots.h"
+#include "slot/views/slot_collect_score.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
@@ -46,8 +48,9 @@ class LabSpins : public Spins {
         {.counts = IsAlive, .from = 1, .seconds = seconds}};
     return Anticipate(reels, promises);
   }
+  std::string LateSound(int) override { return kSilent; }
   std::string LandingSound(int promise) override {
-    if (promise != 0) return "th10062_s02_stop";
+    if (promise != 0) return this->ReelSound(lands_);
     return lands_ == 0 ? "th10062_s01_stop" : lands_ == 4 ? "th10062_s03_win" : "th10062_s03_stop";
   }
   void ReelLands(int reel, bool isHurried) override {
@@ -89,13 +92,12 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
     constexpr float kBounces = 0.4F, kCharges = 0.6F;
     const auto powers = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame)->powerUpDeltas;
     if (!powers.empty() && powers.front()->index >= 0 && powers.front()->index < kPrizes) {
-      Play("s03_win");
       co_await DelayManager::WaitTimeAsync(kBounces);
       SlotGame& board = View().Board();
       UILineAnim& layers = *board.LineAnim();
       // Above what a late reel darkens.
       layers.CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(at.x, at.y), true);
-      co_await Pass(kCharges);
+      co_await DelayManager::WaitTimeAsync(kCharges);
       const Vec3 from = board.GetCell(at.x, at.y)->Position();
       co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
       layers.ClearType(UILineAnimType::SymbolAfter1, true);
@@ -120,7 +122,7 @@ class BaseSpins_10062 : public LabSpins<BaseSpins> {
       Play(isFull ? "meter_full" : "meter_light");
       Theme().meter->Show();
       PunchScale(*brain, {0.3F, 0.3F, 0}, kSeen, 2);
-      co_await Pass(kSeen);
+      co_await DelayManager::WaitTimeAsync(kSeen);
     }
   }
   Task<> ShowFeature(Moment now) override {
@@ -133,7 +135,11 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   explicit FreeSpins_10062(SlotGame& board) : living_(board) {
     previewDelay = 2.5F;
     usual = {.back = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F},
-             .more = {"fg_retrigger"}};
+             .more = {"fg_retrigger"},
+             .pressMore = false,
+             .moreStands = 1.5F,  // and half a second to leave
+             .plays = 0.5F,
+             .begins = 0.5F};
   }
 
  private:
@@ -145,8 +151,23 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = LabSpins::DialogOf(kind);
     dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
+    if (kind == FeatureDialog::Collect) {  // the sum leaves by itself
+      dialog.hasButton = false, dialog.passes = 3;
+      dialog.fill = [win = dialog.win](Node& sum) { CountQuickly(sum, win); };
+    }
     return dialog;
   }
+  static void CountQuickly(Node& sum, std::int64_t win) {
+    constexpr float kCounts = 1;
+    auto* const score = sum.Get<SlotCollectScore>();
+    Node* const total = sum.FindDeep("TextTotalWin");
+    if (!score || !total) return;
+    score->QuickStop({});
+    score->ShowCoinCollect({.parent = &sum, .textTotalWin = total->Get<Text>(), .totalWin = win, .totalTime = kCounts});
+  }
+  // Nothing is heard of their reels.
+  std::string ReelSound(int) override { return kSilent; }
+  std::string LandingSound(int) override { return kSilent; }
   void ShowLiving() {
     std::map<Cell, StayingWild> living;
     const auto own = Own<Slot2::TRererudEzaveFreeGame>(Slot().FreeGame);
@@ -158,9 +179,8 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   Task<> Enter(Moment now) override {
     constexpr int kFreeReels = 1011, kSuperReels = 1012;
     LoadReels(Theme().BoardAt(FreeBoard), IsSuper() ? kSuperReels : kFreeReels, kFreeReels);
-    living_.Clear();
-    co_await LabSpins::Enter(now);
     ShowLiving();
+    co_await LabSpins::Enter(now);
   }
   Task<> Open(Moment now) override {
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
@@ -170,8 +190,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
 
   void SpinStart() override {
     LabSpins::SpinStart();
-    constexpr float kSeen = 1;  // it stands before the reels
-    if (IsSuper()) StartRoutine(Theme().SeenFor(*wildAdd, kSeen));
+    if (IsSuper()) FadeIn(*wildAdd);  // until the reels stand
   }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);
@@ -179,11 +198,15 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   }
   Task<> TellMissedJackpots() override { return Theme().TellMissedJackpots(); }
   Task<> BeforeWin(Moment now) override {
+    FadeOut(*wildAdd);
     if (IsSuper())
       ShowLiving();
     else if (!now.isReEnter)
       co_await Theme().TakePrizes();
+    if (const auto free = Slot().FreeGame; free && free->triggerFreeSpins > 0 && !now.isReEnter)
+      co_await TellMore(free->triggerFreeSpins);
   }
+  Task<> More(int) override { co_return; }
 
   Task<> Close(Moment now) override {
     co_await LabSpins::Close(now);

@@ -22,12 +22,15 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(StayingWildLook({.symbol = ZombieLab::kAlive}));
   AddSymbols("10062", std::move(looks));
-  AddPlainMachine<UIEntry_10062>("10062", {.music = "bgm_ng",
-                                           .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
-                                           .jackpot = "jp_trigger",
-                                           .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major",
-                                                        "jp_popup_maxi", "jp_popup_mega", "jp_popup_grand"},
-                                           .autoPause = {3.2F, 0.5F}});
+  AddPlainMachine<UIEntry_10062>(
+      "10062",
+      {.music = "bgm_ng",
+       .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
+       .jackpot = "jp_trigger",
+       .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_maxi", "jp_popup_mega",
+                    "jp_popup_grand"},
+       .dialogTimes = {.start = {.leaves = 0.5F}, .collect = {.goesOn = 0}, .jackpot = {.deaf = 0.75F, .goesOn = 0}},
+       .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10062

@@ -12,12 +12,13 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/turning_tips.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace ZombieLab;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10062 {
 
@@ -27,7 +28,6 @@ void UITheme_10062::OnInit() {
   bigWin = {.sounds = {"win_congrats"}, .seconds = 3, .isAlone = true};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
-  TakeTurns(*tips);
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   jpNode->Add<JackpotBar>()->FillFromScreen();
   prizes = node->Add<Prizes>();
@@ -92,8 +92,7 @@ void UITheme_10062::ClearTaken() {
 }
 
 Task<> UITheme_10062::TakePrizes() {
-  constexpr float kWakes = 1, kApart = 0.5F, kSeen = 1;
-  MachineState::TakeTime();
+  constexpr float kWakes = 1, kApart = 0.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const bool isFree = Shown() == FreeBoard;
   const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
@@ -102,27 +101,25 @@ Task<> UITheme_10062::TakePrizes() {
   const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
                           flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
   if (living.empty() || flasks.empty() || own->aliveRewardBoards.empty()) co_return;
-  Accompany();
+  if (!isFree) Accompany();
   boardFlash->SetActive(true);
   for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
     const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
     Node& zombie = *Board().GetCell(living[i].x, living[i].y);
     ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
-    if (!isFree) co_await MachineState::Pass(kWakes);
+    if (!isFree) co_await WaitTimeAsync(kWakes);
     ClearTaken();
     for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
       const int prize = places[3 * j + 2] - 1;
       if (prize < 0 || std::size_t(prize) >= times.size()) continue;
       co_await TakeOne(flasks[j], prize, times[std::size_t(prize)]);
-      if (isFree) co_await MachineState::Pass(kApart);
+      if (isFree) co_await WaitTimeAsync(kApart);
     }
     Tweens::Kill(&zombie);
     zombie.scale = {1, 1, 1};
   }
-  co_await MachineState::Pass(kSeen);
   boardFlash->SetActive(false);
-  SlotSound::Instance().StopSound(kTakes);
-  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  SlotSound::Instance().StopSound(kTakes);  // the machine's music is back with the next spin
   ShowPrizes();
 }
 
@@ -135,7 +132,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   const int jackpot = prize - kAmounts;
   Play(jackpot < 0 ? "w01_calculate" : "w02_calculate");
   PunchScale(cell, {0.25F, 0.25F, 0}, 0.5F, 2);
-  if (jackpot >= 0) co_await MachineState::Pass(kBoils);
+  if (jackpot >= 0) co_await WaitTimeAsync(kBoils);
   co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
 
   const auto write = [&](const std::string& head, std::int64_t coins) {
@@ -147,9 +144,8 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   };
   if (jackpot < 0) {
     const std::int64_t bet = isFree ? *slot->FreeGame->bet : slot->LastBet;
-    const std::int64_t coins = AmountOf(prize, bet, times);
-    write(times > 1 ? "x" + std::to_string(times) : "", coins);
-    co_return TurnTotal::Join(coins);
+    write(times > 1 ? "x" + std::to_string(times) : "", AmountOf(prize, bet, times));
+    co_return;  // it joins the total with what the lines win
   }
   const auto win = JackpotWins(TakenJackpots()).Next(jackpot);
   if (!win) co_return;
@@ -158,7 +154,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   SlotSound::Instance().StopSound(kTakes);
   co_await ShowJackpot(win, "UIJPDialog_10062");
   TurnTotal::Join(win->jpWin);
-  Accompany();
+  if (!isFree) Accompany();
 }
 
 // While prizes are taken, in place of the machine's music.
@@ -205,7 +201,7 @@ void UITheme_10062::AwardEffect() {
   StartRoutine(SeenFor(*bigPreview, kSeen));
 }
 
-// Lightning strikes until he gets up, or until somebody has seen enough of it.
+// Lightning strikes until he gets up.
 Task<> UITheme_10062::Awaken() {
   constexpr int kStrikes = 6;
   constexpr float kApart = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
@@ -222,13 +218,12 @@ Task<> UITheme_10062::Awaken() {
   for (int i = 1; i <= kStrikes; ++i) {
     strike();
     ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kApart * 0.4F);
-    co_await MachineState::Pass(kApart);
+    co_await WaitTimeAsync(kApart);
   }
   strike();
   cry->SetActive(true);
   PunchScale(*cry, {0.3F, 0.3F, 0}, kAlive / 2, 2);
-  co_await MachineState::Pass(kAlive);
-  if (MachineState::IsHurried()) SlotSound::Instance().StopSound("th10062_fg_trans");
+  co_await WaitTimeAsync(kAlive);
   FadeTo(*fgTrans, 0, kLeaves);
   After(kLeaves, [this] { fgTrans->node->SetActive(false); });
 }

@@ -32,7 +32,7 @@ class UITheme_10062 : public MachineView {
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> jpNode{*this, "jpNode"}, amounts{*this, "Amounts"}, collect{*this, "collect"},
       boardFlash{*this, "boardFlash"}, bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"},
-      cry{*this, "FilmWords"}, tips{*this, "Tips"};
+      cry{*this, "FilmWords"};
   Element<Text> words{*this, "FreeWords"};
   Element<Image> flash{*this, "FilmFlash"};
   Element<CanvasGroup> fgTrans{*this, "fgTrans"};

@@ -145,7 +145,7 @@ TEST_F(GoldenDrums_10059, ThreeSignsRaiseAllJackpots) {
   Story story{"JpNode/Tier0", "JpNode/Tier1", "JpNode/Tier2", "JpNode/Tier3", "JpNode/Tier4"};
   const std::string minor = game.Text("textJp1"), major = game.Text("textJp2");
   PressOnUntil([&] { return Watch(), game.Text("JpNode/Tier3") == "SUPER"; });  // the signs still fly
-  game.Wait(0.1);
+  game.Wait(1);
   EXPECT_EQ(story.Told(),
             "MINI | MINOR | MAJOR | GRAND | SUPER\n"
             "MINOR | MINOR | MAJOR | GRAND | SUPER\n"
