@@ -179,15 +179,14 @@ Parts Cheer(int size) {
   return parts;
 }
 // The reels turn on, for they will bring something.
-Parts Promise() {
-  constexpr int kNotes = 30;
+Parts Promise(int count = 30) {
   Parts notes;
-  for (int i = 0; i < kNotes; ++i) {
-    const float at = float(i) * 0.1f, grows = 1 + float(i) / kNotes, step = 5 + float(i / 4 + i % 3);
+  for (int i = 0; i < count; ++i) {
+    const float at = float(i) * 0.1f, grows = 1 + float(i) / float(count), step = 5 + float(i / 4 + i % 3);
     notes.push_back({at, 0.5f, step, step, 0.12f * grows, kBell});
     notes.push_back({at, 0.06f, 0, 0, 0.05f * grows, kBreath});
   }
-  notes.push_back({0, 3, -2, 5, 0.2f, kSoft});
+  notes.push_back({0, float(count) * 0.1f, -2, 5, 0.2f, kSoft});
   return notes;
 }
 
@@ -216,8 +215,8 @@ const Figure kFigures[] = {
       "10030<reward_tips"},
      Climb(),
      Figure::Alike},
-    {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "reward_wind", "running",
-      "fireball_transition"},
+    {{"reward_wind"}, Promise(48), Figure::Alike},
+    {{"reward_tips", "pickgame_tips", "forecast", "preview", "prepare", "running", "fireball_transition"},
      Promise(),
      Figure::Alike},
     {{"wheel_spin", "wheel_turn", "wheel_play", "wheel_round", "wheel_run", "wheel2_run", "wheel_roll", "wheel_dream",

@@ -26,35 +26,41 @@ void Beavers::TakeOff() {
   for (const Element<Node>& hat : hats) hat->SetActive(false);
 }
 
-Task<> Beavers::Celebrate() {
+void Beavers::Celebrate() {
   constexpr float kTime = 0.867F;
   Play("We got it");
   Play("HnP_Oinks-000");
   for (int i = 0; i < kReels; ++i)
     if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kTime, 4);
-  co_await MachineState::Pass(kTime);
 }
 
 Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
-  constexpr float kSwings = 0.5F, kFlies = 0.5F, kLies = 1;
-  std::vector<std::pair<Ref<Node>, Vec3>> thrown;
+  constexpr float kSwings = 0.5F, kFlies = 0.3F, kLies = 3.2F;
+  struct Hat {
+    Cell to;
+    Vec3 from;
+  };
+  std::vector<Hat> thrown;
   for (int x = 0; x < std::min(kReels, int(falls.size())); ++x) {
     if (!Wears(x)) continue;
     PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwings, 2);
     for (int y = 0; y < int(falls[std::size_t(x)].size()); ++y) {
       if (falls[std::size_t(x)][std::size_t(y)] == 0) continue;
-      Node* const hat = onto.Put("theme10038/flies", {x, y}, 0.8F);
-      thrown.emplace_back(hat, hat->Position());
-      hat->SetPosition(hats[x * kMost]->Position());
+      thrown.push_back({{x, y}, hats[x * kMost]->Position()});
     }
   }
   if (thrown.empty()) co_return;
   Play("hat_fly");
+  co_await WaitTimeAsync(kSwings);
   TakeOff();
-  for (const auto& [hat, place] : thrown) MoveTo(*hat, place, kFlies)->SetEase(Ease::InQuad);
-  co_await WaitTimeAsync(kFlies);
-  co_await MachineState::Pass(kLies);
-  for (const auto& [hat, place] : thrown)
+  std::vector<Ref<Node>> lying;
+  for (const Hat& hat : thrown) {
+    lying.push_back(onto.Put("theme10038/flies", hat.to, 0.8F));
+    lying.back()->SetPosition(hat.from);
+    MoveTo(*lying.back(), onto.PlaceOf(hat.to), kFlies)->SetEase(Ease::InQuad);
+  }
+  co_await WaitTimeAsync(kFlies + kLies);
+  for (const Ref<Node>& hat : lying)
     if (hat) hat->DestroyLater();
 }
 

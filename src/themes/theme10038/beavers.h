@@ -14,7 +14,7 @@ class Beavers : public AbstractMonoController {
  public:
   void PutOn(const std::vector<std::int32_t>& hats);  // of each
   void TakeOff();
-  Task<> Celebrate();
+  void Celebrate();
   Task<> Throw(HouseBoard& onto, const Grid& falls);  // 1: a helmet falls there
   void Show(bool isShown) { group->SetActive(isShown); }
 

@@ -6,8 +6,8 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/commands.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
@@ -29,10 +29,11 @@ class FreeSpins_10038 : public FreeSpins {
  public:
   FreeSpins_10038() {
     usual = {.dialog = "UIFGDialog_10038",
-             .behind = Transition{.effect = "Effect_Theme10038_FreeChange", .sound = "th10038_wheel feature_star"},
              .music = "freegame_bgm",
              .begin = {"freegame_star", "Free game awarded"},
-             .end = {"freegame_end"}};
+             .end = {"freegame_end"},
+             .paysAtPress = true};
+    lines = {.won = 3, .none = 0.6F, .large = 0};
   }
 
  private:
@@ -51,8 +52,10 @@ class FreeSpins_10038 : public FreeSpins {
   // --- They begin ---
   Task<> Open(Moment now) override;
   Task<> TakeUp();
+  Task<> BeginAtDay(bool isHigh);  // the mansion's games, up to the moment in which their board comes
   Task<> Enter(Moment now) override;
   Task<> ShowOpening(bool isHigh = false);  // the board, already
+  Task<> ShowFrames(Grid levels, float seconds);
   Task<> ThrowHats();
   Task<> Paint();
   Task<> Strike(bool isHigh);
@@ -73,6 +76,7 @@ class FreeSpins_10038 : public FreeSpins {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
   }
+  void Stopped() override { Theme().Stopped(); }
   // The answer counts the games that the mansion brings already. Until he has seen it, his last ones go on counting.
   void TellSpins() override {
     const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
@@ -82,7 +86,7 @@ class FreeSpins_10038 : public FreeSpins {
   }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
-  Task<> More(int spins) override;
+  Task<> More(int) override { co_return; }  // hats have told of them
 
   // --- Their end ---
   enum Shown { Nothing, TheHouses, TheMansion };
@@ -92,6 +96,7 @@ class FreeSpins_10038 : public FreeSpins {
   Task<> TellMissedJackpots() override { co_return; }  // they are in there
   std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
   Task<> BlowHousesAway();
+  Task<> PayJackpot(House house);
   Task<> Close(Moment now) override;
 
   KeptPlace<> hasSeen_{"houses"};
@@ -105,10 +110,18 @@ class FreeSpins_10038 : public FreeSpins {
 Task<> FreeSpins_10038::Open(Moment now) {
   const bool areHats = Message()->fgType == HatGames;
   if (now.isReEnter && !areHats) co_await TakeUp();
-  Theme().rooms->Light(true);
-  if (areHats) co_await FreeSpins::Open(now);
   hasSeen_.Set(TheMansion);  // whatever led here
+  co_await (areHats ? FreeSpins::Open(now) : BeginAtDay(false));
   LoadBoard();
+}
+
+Task<> FreeSpins_10038::BeginAtDay(bool isHigh) {
+  constexpr float kRests = 0.5F, kHammerRests = 1;
+  const bool isHammer = Message()->fgType == HammerGames;
+  Theme().rooms->Light(true);
+  PlayMusic();
+  co_await WaitTimeAsync(isHammer ? kHammerRests : kRests);
+  if (isHammer && !isHigh) co_await Theme().DropHammer();
 }
 
 // He left before he had seen what brought them.
@@ -120,7 +133,7 @@ Task<> FreeSpins_10038::TakeUp() {
     ShowReels(View().Board(), Slot().FreeGame->wheel);
     Frames().Show(levels);
     TurnTotal::Withhold(Unseen());
-    co_await BlowHousesAway();
+    co_await Theme().LetSkip(BlowHousesAway());
     Frames().Clear();
   }
   co_await Theme().rooms->Visit([this] { hasSeen_.Set(TheMansion); });
@@ -155,15 +168,21 @@ Task<> FreeSpins_10038::Enter(Moment now) {
 }
 
 Task<> FreeSpins_10038::ShowOpening(bool isHigh) {
-  constexpr float kRests = 1;
-  TakeTime();
+  constexpr float kRests = 1, kSeen = 1.5F;
   kind_ = Message()->fgType;
   Theme().rooms->OpenDoor(kind_ == DoorGames);
   if (kind_ == HatGames) co_await ThrowHats();
   if (kind_ == BrushGames) co_await Paint();
   if (kind_ == HammerGames) co_await Strike(isHigh);
-  if (kind_ == DoorGames) co_await Pass(kRests);
-  co_await Frames().Grow(FirstLevels(), kGrows);
+  if (kind_ != DoorGames) co_return;
+  co_await WaitTimeAsync(kRests);
+  co_await ShowFrames(FirstLevels(), kSeen);
+}
+
+// All kinds of them together.
+Task<> FreeSpins_10038::ShowFrames(Grid levels, float seconds) {
+  co_await Frames().Grow(levels, 0);
+  co_await WaitTimeAsync(seconds);
 }
 
 Task<> FreeSpins_10038::ThrowHats() {
@@ -172,13 +191,14 @@ Task<> FreeSpins_10038::ThrowHats() {
   for (std::size_t x = 0; x < std::min(levels.size(), reels.size()); ++x)
     for (std::size_t y = 0; y < std::min(levels[x].size(), reels[x].size()); ++y)
       if (reels[x][y] != Mansion::kHat) levels[x][y] = kNoFrame;
-  co_await Frames().Grow(levels, kGrows);
+  co_await ShowFrames(levels, kGrows);
   co_await Theme().beavers->Throw(Frames(), GridOf(Message()->hatPos));
+  co_await ShowFrames(FirstLevels(), kGrows);
 }
 
 // Column by column, up and down in turn.
 Task<> FreeSpins_10038::Paint() {
-  constexpr float kComes = 0.5F, kStroke = 0.6F;
+  constexpr float kComes = 0.5F, kDips = 0.833F, kNext = 0.2F, kStroke = 0.5F, kDries = 1;
   const Grid levels = FirstLevels();
   const int rows = View().Board().RowCount;
   constexpr int kRoom = 1;
@@ -186,52 +206,67 @@ Task<> FreeSpins_10038::Paint() {
   Ref<Node> brush;
   for (int x = 0; x < int(levels.size()); ++x) {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
-    if (!brush) brush = Frames().Put("theme10038/kinds_2", {x, 0}, 1.3F);
-    MoveTo(*brush, Frames().PlaceOf({x, 0}), kComes);
-    co_await Pass(kComes);
+    const bool isFirst = !brush;
+    if (isFirst) brush = Frames().Put("theme10038/kinds_2", {0, 0}, 1.3F);
+    MoveTo(*brush, Frames().PlaceOf({x, 0}), isFirst ? kComes : kNext);
+    co_await WaitTimeAsync(isFirst ? kComes : kNext);
+    if (isFirst) {
+      PunchScale(*brush, {0.3F, 0.3F, 0}, kDips, 2);
+      co_await WaitTimeAsync(kDips);
+    }
     Play("new_paint");
     MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
     for (int y = 0; y < rows; ++y) {
       Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
       if (brush) brush->SetAsLastSibling();
-      co_await Pass(kStroke / float(rows));
+      co_await WaitTimeAsync(kStroke / float(rows));
     }
   }
-  co_await Pass(kComes);
+  co_await WaitTimeAsync(kDries);
   if (brush) brush->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
 }
 
 Task<> FreeSpins_10038::Strike(bool isHigh) {
-  constexpr float kMoves = 0.3F, kSwings = 0.2F, kRings = 0.4F;
+  constexpr float kComes = 1, kNext = 0.5F, kSwings = 0.1F, kRings = 0.6F, kSeen = 1;
   if (!isHigh) co_await Theme().DriveUp();
   const Grid levels = FirstLevels();
   constexpr int kRoom = 2;
   Theme().rooms->Lend(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
+  constexpr Vec3 kAside{30, 40, 0};
+  int column = -1;  // at which it stands
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
       const int level = levels[std::size_t(x)][std::size_t(y)];
       if (level == kNoFrame) continue;
-      RotateTo(*hammer, {0, 0, -50}, kMoves);
-      MoveTo(*hammer, Frames().PlaceOf({x, y}) + Vec3{30, 40, 0}, kMoves);
-      co_await Pass(kMoves);
-      RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
-      co_await Pass(kSwings);
+      const Vec3 place = Frames().PlaceOf({x, y}) + kAside;
+      if (column != x) {
+        const float moves = std::exchange(column, x) < 0 ? kComes : kNext;
+        RotateTo(*hammer, {0, 0, -50}, moves);
+        MoveTo(*hammer, place, moves);
+        co_await WaitTimeAsync(moves);
+      }
       Play("Hammer_hit");
+      MoveTo(*hammer, place, kSwings);
+      RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
+      co_await WaitTimeAsync(kSwings);
       Frames().Frame({x, y}, level);
       if (hammer) hammer->SetAsLastSibling();
-      co_await Pass(kRings);
+      RotateTo(*hammer, {0, 0, -50}, kRings);
+      co_await WaitTimeAsync(kRings);
     }
+  co_await WaitTimeAsync(kSeen);
   if (hammer) hammer->DestroyLater();
   Theme().rooms->Lend(kRoom, false);
 }
 
 // ---- Their spins ----
 
-// Hats fly on and raise the frames where they come down. Then those under the hats that lie there grow.
+// Those that lie there say when they bring more games. Then hats fly on and raise the frames where they come down. Then
+// those under the hats that lie there grow.
 Task<> FreeSpins_10038::BeforeWin(Moment now) {
-  constexpr float kFlies = 1;
+  constexpr float kFlies = 1, kPlay = 3.1F;
   if (now.isReEnter) {
     Frames().Show(Levels());
     if (Rooms::IsJackpotTold(Houses())) hasSeen_.Set(TheMansion);
@@ -240,6 +275,8 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
     if (seen < TheMansion) unseen += Rooms::Worth();
     co_return TurnTotal::Withhold(unseen);
   }
+  if (Slot().FreeGame->triggerFreeSpins > 0 && !Rooms::IsOpen())
+    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
   const auto own = Message();
   for (const auto& move : own->frameTrans) {
     if (!move->oldPos || !move->newPos) continue;
@@ -250,12 +287,6 @@ Task<> FreeSpins_10038::BeforeWin(Moment now) {
     co_await Pass(kGrows);
   }
   co_await Frames().Grow(Levels(), kGrows);
-}
-
-Task<> FreeSpins_10038::More(int spins) {
-  constexpr float kPlay = 3.1F;
-  co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
-  co_await TellMore(spins);
 }
 
 // ---- Their end ----
@@ -283,10 +314,12 @@ std::int64_t FreeSpins_10038::Unseen() const {
 }
 
 // The houses pay, then the mansion; the games that it brings begin at once.
-Task<> FreeSpins_10038::AfterLines(Moment) {
+Task<> FreeSpins_10038::AfterLines(Moment now) {
+  constexpr float kReturns = 0.5F;
   if (!AreHousesDue()) co_return;
+  if (now.isReEnter) co_await WaitTimeAsync(kReturns);
   View().Board().HideShowServerLine();
-  if (hasSeen_.Get() < TheHouses) co_await BlowHousesAway();
+  if (hasSeen_.Get() < TheHouses) co_await Theme().LetSkip(BlowHousesAway());
   if (!Rooms::IsOpen()) co_return;
   Frames().Clear();
   if (hasSeen_.Get() < TheMansion) {
@@ -295,20 +328,20 @@ Task<> FreeSpins_10038::AfterLines(Moment) {
   }
   if (Slot().FreeGame->freeSpins < 1) co_return;
   const bool isHigh = View().Shown() == HighBoard;
+  co_await BeginAtDay(isHigh);
   LoadBoard();
   View().ShowBoard(BoardNumber());
-  Theme().rooms->Light(true);
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
-  PlayMusic();
   co_await ShowOpening(isHigh);
 }
 
+// STOP hurries all that follows: he blows no more, and jackpots join without a dialog.
 Task<> FreeSpins_10038::BlowHousesAway() {
-  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1, kPays = 0.3F, kLeaves = 1;
+  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1;
+  constexpr float kBeforeDialog = 0.4F, kLeaves = 1, kHurriedLeaves = 2;
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().PlayMusic("th10038_wolfgame_bgm");
-  TakeTime();
   Frames().Darken();
   Theme().ShowRoom(false);
   Play("Wolf is coming");
@@ -329,33 +362,47 @@ Task<> FreeSpins_10038::BlowHousesAway() {
       co_await Frames().Open(level, kApart);
       gone_.Set(level);
     }
+    bool hasJackpot = false;
     for (const House& house : jackpots) {
       if (house.level != level) continue;
-      Frames().Shine(house.at);
-      co_await Theme().jackpots->Announce(house.jackpot->jpId);
-      co_await ShowJackpot(house.jackpot, "UIJPDialog_10038");
-      TurnTotal::Join(house.jackpot->jpWin, true, kPays);
+      if (!std::exchange(hasJackpot, true)) co_await Pass(kBeforeDialog);
+      co_await PayJackpot(house);
     }
+    if (!hasJackpot) co_await Pass(kRests);
     if (Unseen() == 0) hasSeen_.Set(TheHouses);
-    co_await Pass(kRests);
   }
   Theme().blower->Leave();
-  co_await WaitTimeAsync(kLeaves);
+  co_await WaitTimeAsync(IsHurried() ? kHurriedLeaves : kLeaves);
   Theme().ShowRoom(true);
   SlotSound::Instance().StopMusic();
 }
 
+Task<> FreeSpins_10038::PayJackpot(House house) {
+  constexpr float kRests = 1, kRolls = 0.3F;
+  const auto won = house.jackpot;
+  if (IsHurried()) {
+    SendCommand<ReSetJpCommand>(won->jpId);
+    co_return TurnTotal::Join(won->jpWin, true, 0);
+  }
+  Frames().Shine(house.at);
+  Theme().jackpots->Announce(won->jpId).Detach();
+  co_await ShowJackpot(won, "UIJPDialog_10038");
+  co_await WaitTimeAsync(kRests);
+  TurnTotal::Join(won->jpWin, true, kRolls);
+}
+
 // Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.
 Task<> FreeSpins_10038::Close(Moment now) {
-  constexpr float kSeen = 1;
+  constexpr float kSeen = 1, kRests = 0.5F;
   TurnTotal::JoinRest();
+  if (!Rooms::IsOpen()) co_await WaitTimeAsync(kSeen);
   if (Message()->fgType == HatGames && !Rooms::IsOpen()) {
     co_await FreeSpins::Close(now);
   } else {
-    co_await Pass(kSeen);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await Cover(*usual.behind);
+    co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   }
+  co_await WaitTimeAsync(kRests);
   Frames().Clear();
   Theme().rooms->Light(true);
   Theme().rooms->OpenDoor(false);

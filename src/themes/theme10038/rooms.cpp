@@ -116,7 +116,7 @@ void Rooms::OpenDoor(bool isOpen) {
 // --- The visit ---
 
 Task<> Rooms::Visit(std::function<void()> paid) {
-  constexpr float kHousesPlay = 3, kPatience = 10, kDusk = 1;
+  constexpr float kHousesPlay = 3.5F, kPatience = 10, kRests = 1, kDusk = 0.5F;
   paid_ = std::move(paid);
   SlotSound& sound = SlotSound::Instance();
   co_await SlotGame::Arrived();  // before that, nothing is heard
@@ -125,11 +125,12 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   sound.PlayMusic("th10038_mansion_bgm");
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
-  MachineState::TakeTime();  // a press before it was no answer
-  co_await MachineState::Pass(kPatience);
+  UITheme_10038& theme = ThemeOf(*node);
+  co_await theme.LetSkip(MachineState::Pass(kPatience));
   tip->SetActive(false);
   sound.StopMusic();
   Play("wheel feature_end");
+  co_await WaitTimeAsync(kRests);
   Light(false);
   co_await WaitTimeAsync(kDusk);
   const auto own = Message();
@@ -138,7 +139,8 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   const int room = own->houseRanResult == MajorRow   ? kGrandRow - 1
                    : own->houseRanResult == GrandRow ? kRooms - 1
                                                      : std::min(int(place), kRooms - 1);
-  co_await RunLight(room);
+  co_await theme.LetSkip(RunLight(room));
+  co_await Blink(room);
   co_await Pay();
   Refresh(GetSystem<IBetSystem>()->GetCurBet());
   lights[room]->SetActive(false);
@@ -153,12 +155,11 @@ static std::string SoundOfRoom(int room) {
                              : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1));
 }
 
-// Slower and slower; he may cut it short. Where it stops, it blinks.
+// Slower and slower; he may cut it short.
 Task<> Rooms::RunLight(int room) {
-  constexpr int kSteps = 22, kBlinks = 3;
+  constexpr int kSteps = 22;
   constexpr const char* kSuspense = "th10038_Mansion_Anticipation";
-  constexpr float kFirst = 0.05F, kSlower = 0.006F, kBlink = 0.25F, kSeen = 1;
-  MachineState::TakeTime();
+  constexpr float kFirst = 0.05F, kSlower = 0.006F;
   float step = kFirst;
   int lit = -1;
   const auto go = [&](int next) {
@@ -177,30 +178,39 @@ Task<> Rooms::RunLight(int room) {
   }
   SlotSound::Instance().StopSound(kSuspense);
   go(room);
+}
+
+// Where it has stopped. A brush or a hammer shines at once.
+Task<> Rooms::Blink(int room) {
+  constexpr float kSeen = 1, kDoor = 0.3F, kOther = 0.5F, kGround = 0.5F;
   constexpr const char* kTools[] = {"Mansion_Knock", "Paintbrush_Win_Popout", "Hammer_Win"};
   Play(room < int(std::size(kTools)) ? kTools[room]
        : room >= kGrandRow           ? "Grand_Thud_Popout"
        : room >= kMajorRow           ? "Major_Popout"
                                      : "Ground_Floor_Popout");
-  MachineState::TakeTime();
-  for (int i = 0; i < kBlinks; ++i) {
+  const bool isTool = room < int(std::size(kTools));
+  const int blinks = room == 0 ? 2 : isTool ? 0 : 3;
+  const float each = room == 0 ? kDoor : kOther;
+  for (int i = 0; i < blinks; ++i) {
     lights[room]->SetActive(false);
-    co_await MachineState::Pass(kBlink);
+    co_await WaitTimeAsync(each / 2);
     lights[room]->SetActive(true);
-    co_await MachineState::Pass(kBlink);
+    co_await WaitTimeAsync(each / 2);
   }
-  Play("Mansion_Win_Sparkle");
-  co_await MachineState::Pass(kSeen);
+  if (!isTool && room < kMajorRow) co_await WaitTimeAsync(kGround);
+  if (!isTool) Play("Mansion_Win_Sparkle");
+  co_await WaitTimeAsync(kSeen);
 }
 
 Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
-  constexpr float kPatience = 3;
+  constexpr float kGrows = 1, kPatience = 3, kLeaves = 1;
   auto* const shown = plate->GetOrAdd<GamesPlate>();
   Play("mansions_feature");
   shown->Say("theme10038/" + picture, title, words);
-  MachineState::TakeTime();
-  co_await MachineState::Pass(kPatience);
-  shown->Hide();
+  co_await WaitTimeAsync(kGrows);
+  co_await ThemeOf(*node).LetSkip(MachineState::Pass(kPatience));
+  FadeOut(*plate, kLeaves);
+  co_await WaitTimeAsync(kLeaves);
 }
 
 Task<> Rooms::SayGames() {
@@ -213,13 +223,13 @@ Task<> Rooms::SayGames() {
                std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
 }
 
-void Rooms::JoinWorth() {
-  constexpr float kRolls = 3;
+void Rooms::JoinWorth(float rolls) {
   if (paid_) paid_();
-  TurnTotal::Join(Worth(), true, kRolls);
+  TurnTotal::Join(Worth(), true, rolls);
 }
 
 Task<> Rooms::Pay() {
+  constexpr float kBeforeDialog = 1, kRolls = 3;
   const auto own = Message();
   const int reward = own->houseRanResult;
   if (reward <= Hammer) co_return co_await SayGames();
@@ -229,16 +239,19 @@ Task<> Rooms::Pay() {
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   if (const auto jackpot = JackpotIn(*own)) {
-    co_await ThemeOf(*node).jackpots->Announce(jackpot->jpId);
+    co_await WaitTimeAsync(kBeforeDialog);
+    ThemeOf(*node).jackpots->Announce(jackpot->jpId).Detach();
     co_await ShowJackpot(jackpot, "UIJPDialog_10038");
   }
-  JoinWorth();
+  JoinWorth(kRolls);
   co_await ThemeOf(*node).Celebrate();
 }
 
 // The bear blows at those that he has not won yet. One after the other goes, until one is left.
 Task<> Rooms::BlowRow(int first, int stays) {
-  constexpr float kWidth = 114, kComes = 1.5F, kReaches = 2.667F, kApart = 0.5F, kSeen = 1.5F;
+  constexpr float kWidth = 114, kRests = 1, kDarkens = 0.5F, kRowComes = 0.5F, kComes = 1.5F;
+  constexpr float kReaches = 2.667F, kBlows = 3.336F, kApart = 0.5F, kOneLeft = 2, kSeen = 2, kRolls = 4;
+  constexpr float kCelebrates = 2, kRowLeaves = 1, kBeforeDisplay = 1;
   constexpr float kWhole = 420;  // of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
@@ -266,25 +279,27 @@ Task<> Rooms::BlowRow(int first, int stays) {
   for (std::size_t i = 0; i < standing.size(); ++i)
     cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;
   rowTitle->SetText(isGrand ? "GRAND ROW" : "MAJOR ROW");
-  row->SetActive(true);
-  MachineState::TakeTime();
+  co_await WaitTimeAsync(kRests);
   Play("jp_transition");
   Blower& bear = *ThemeOf(*node).blower;
   ThemeOf(*node).ShowRoom(false);
+  co_await WaitTimeAsync(kDarkens);
+  FadeIn(*row, kRowComes);
+  co_await WaitTimeAsync(kRowComes);
   bear.Come(ThemeOf(*node).Foot(), kBear);
-  co_await MachineState::Pass(kComes);
+  co_await WaitTimeAsync(kComes);
   SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
+  Play("wolf_destroy");
   if (standing.size() > 1) {
     bear.Blow(2, kReaches);
-    Play("wolf_destroy");
-    co_await MachineState::Pass(kReaches);
+    co_await WaitTimeAsync(kBlows);
   }
   for (const int card : standing) {
     if (card == last) continue;
     ScaleTo(*cards[card], 0, kApart);
     RotateTo(*cards[card], {0, 0, -160}, kApart);
     Play("house_wood");
-    co_await MachineState::Pass(kApart);
+    co_await WaitTimeAsync(kApart);
     cards[card]->SetActive(false);
   }
   AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
@@ -295,16 +310,19 @@ Task<> Rooms::BlowRow(int first, int stays) {
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
     ThemeOf(*node).jackpots->Announce(isGrand ? Grand : Major).Detach();
   }
+  co_await WaitTimeAsync(kOneLeft);
   Play("jp_result");
-  MachineState::TakeTime();
-  co_await MachineState::Pass(kSeen);
-  if (!IsCoins(stays)) SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
-  JoinWorth();
-  bear.Leave();
-  co_await ThemeOf(*node).Celebrate();
+  PunchScale(*cards[last], {0.4F, 0.4F, 0}, 0.8F, 1);
+  co_await WaitTimeAsync(kSeen);
   SlotSound::Instance().StopMusic();
-  row->SetActive(false);
+  JoinWorth(kRolls);
+  ThemeOf(*node).Celebrate().Detach();
+  co_await WaitTimeAsync(kCelebrates);
+  if (!IsCoins(stays)) SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
+  bear.Leave();
+  FadeOut(*row, kRowLeaves);
   ThemeOf(*node).ShowRoom(true);
+  co_await WaitTimeAsync(kRowLeaves + kBeforeDisplay);
 }
 
 }  // namespace Theme10038

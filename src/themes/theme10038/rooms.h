@@ -50,9 +50,10 @@ class Rooms : public AbstractMonoController {
   Element<Text> rowTitle{*this, "RowTitle"};
 
   void Refresh(std::int64_t bet);
-  Task<> RunLight(int place);
+  Task<> RunLight(int room);
+  Task<> Blink(int room);
   Task<> Pay();
-  void JoinWorth();
+  void JoinWorth(float rolls);  // seconds
   Task<> BlowRow(int first, int stays);
 
   std::function<void()> paid_;

@@ -7,14 +7,20 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/net/answer_time.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10038/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10038 {
 
 namespace {
 
 class BaseSpins_10038 : public BaseSpins {
+ public:
+  BaseSpins_10038() { lines = {.won = 0, .none = 0}; }
+
+ private:
   enum Promised { HatsCome, HousesCome };
   enum Seen { AtOnce = 1, AtTheEnd };  // the beavers' helmets
   int landing_ = 0;
@@ -51,6 +57,7 @@ class BaseSpins_10038 : public BaseSpins {
            std::to_string(landing_ + 1);
   }
   std::string LateSound(int) override { return "th10038_round_s"; }
+  void Stopped() override { Theme().Stopped(); }
 
   Task<> Result(Moment now) override {
     if (!now.isReEnter && Rooms::Worth() > 0) KeepTurnOpen(true);  // games of the mansion lead back to it anyway
@@ -77,7 +84,6 @@ class BaseSpins_10038 : public BaseSpins {
       TurnTotal::Join(TurnTotal::Outstanding() - Rooms::Worth());
     else
       co_await ShowWin(now);
-    co_await Lines(now);
     View().Board().HideShowServerLine();
     co_await Theme().rooms->Visit([] { KeepTurnOpen(false); });
     GetArchitecture().SendEvent(
@@ -85,12 +91,12 @@ class BaseSpins_10038 : public BaseSpins {
     View().GoOn(now.isReEnter);
   }
   Task<> ShowFeature(Moment now) override {
-    constexpr float kPlay = 2;
+    constexpr float kRests = 1, kPlay = 2.867F;
     if (now.isReEnter) co_return;
-    const Ref<Beavers> beavers = Theme().beavers;
-    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, 1);
-    co_await beavers->Celebrate();
-    co_await Pass(kPlay);
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await DelayManager::WaitTimeAsync(kRests);
+    Theme().beavers->Celebrate();
+    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
   }
 };
 

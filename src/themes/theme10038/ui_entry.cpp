@@ -1,3 +1,4 @@
+#include "slot/config/big_win_style.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10038/ui_theme.h"
@@ -7,6 +8,14 @@ namespace Theme10038 {
 
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    constexpr float kLeaves = 2.1F;
+    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F},
+                       .stands = 1.2F,
+                       .cut = 2.267F,
+                       .leaves = kLeaves,
+                       .leavesLargest = kLeaves};
+  }
 };
 
 // The bet opens only the upper two jackpots.
@@ -29,6 +38,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                     .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
+                                    .dialogTimes = {.jackpot = {.leaves = 0.9F}},
                                     .autoPause = {3.2F, 0.5F}});
 }
 

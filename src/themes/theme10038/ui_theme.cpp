@@ -10,10 +10,11 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10038 {
 
-constexpr float kPreview = 3;  // seconds
+constexpr float kPreview = 4.767F;  // seconds
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
@@ -76,38 +77,59 @@ void UITheme_10038::AwardEffect() {
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }
 
 Task<> UITheme_10038::Celebrate() {
-  constexpr float kSeen = 4;
+  constexpr float kSeen = 4, kLeaves = 1;
   Play("congratulations");
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   hasCelebrated_ = true;
   co_await SeenFor(*bigPrize, kSeen);
+  co_await WaitTimeAsync(kLeaves);
+}
+
+Task<> UITheme_10038::LetSkip(Task<> waiting) {
+  maySkip_ = true;
+  co_await waiting;
+  maySkip_ = false;
+  MachineState::TakeTime();
+}
+
+Task<> UITheme_10038::DropHammer() {
+  constexpr float kSwings = 1, kFalls = 0.6F, kShakes = 1, kSize = 300;
+  constexpr Vec2 kAbove{120, 620}, kOnRim{120, 190};
+  const Ref<Node> hammer =
+      AddImage(node, "Hammer", {kSize, kSize}, Resources::Load<Sprite>("theme10038/kinds_3"))->node;
+  hammer->anchoredPosition = kAbove;
+  hammer->rotation = {0, 0, 30};
+  Play("Hammer_fall");
+  RotateTo(*hammer, {0, 0, -50}, kSwings)->SetEase(Ease::OutQuad);
+  co_await WaitTimeAsync(kSwings);
+  AnchorMoveTo(*hammer, kOnRim, kFalls)->SetEase(Ease::InQuad);
+  RotateTo(*hammer, {0, 0, 30}, kFalls)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kFalls);
+  ShakePosition(*node, kShakes, {10, 10, 0});
+  co_await WaitTimeAsync(kShakes);
+  hammer->DestroyLater();
 }
 
 // Until then its lowest row is out of sight.
 Task<> UITheme_10038::DriveUp() {
-  constexpr float kFalls = 0.6F, kRises = 0.5F, kRests = 0.3F, kCell = 140, kSize = 300;
-  constexpr Vec2 kAbove{120, 620}, kOnRim{120, 190};
+  constexpr float kRests = 1.5F, kRises = 0.5F, kCell = 140;
   const std::array<Ref<Node>, 2> parts = {places[HighBoard].Get(), rims[HighBoard].Get()};
   for (const Ref<Node>& part : parts) part->anchoredPosition.y -= kCell;
-  const Ref<Node> hammer =
-      AddImage(node, "Hammer", {kSize, kSize}, Resources::Load<Sprite>("theme10038/kinds_3"))->node;
-  hammer->anchoredPosition = kAbove;
-  hammer->rotation = {0, 0, -50};
-  Play("Hammer_fall");
-  AnchorMoveTo(*hammer, kOnRim, kFalls)->SetEase(Ease::InQuad);
-  RotateTo(*hammer, {0, 0, 30}, kFalls)->SetEase(Ease::InQuad);
-  co_await DelayManager::WaitTimeAsync(kFalls);
-  ShakePosition(*node, kRises, {10, 10, 0});
+  co_await WaitTimeAsync(kRests);
   for (const Ref<Node>& part : parts)
     AnchorMoveTo(*part, part->anchoredPosition + Vec2{0, kCell}, kRises)->SetEase(Ease::OutBack);
-  co_await DelayManager::WaitTimeAsync(kRises + kRests);
-  hammer->DestroyLater();
+  co_await WaitTimeAsync(kRises);
 }
 
 Task<> UITheme_10038::BigWinEffect() {
   constexpr float kPause = 1;
-  if (!std::exchange(hasCelebrated_, false)) co_await DelayManager::WaitTimeAsync(kPause);
+  if (!hasCelebrated_) co_await WaitTimeAsync(kPause);
+}
+
+Task<> UITheme_10038::EndTurn(bool isReEnter) {
+  co_await MachineView::EndTurn(isReEnter);
+  hasCelebrated_ = false;
 }
 
 }  // namespace Theme10038

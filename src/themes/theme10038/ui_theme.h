@@ -21,7 +21,13 @@ class UITheme_10038 : public MachineView {
   void ShowRoom(bool isShown);  // the mansion and the beavers make room for the bear
   float Foot() const;           // where he stands: on the reels' rim
   Task<> Celebrate();           // a large prize; the turn's end needs no effect more
-  Task<> DriveUp();             // the hammer does so with the high board's fourth row
+  Task<> DropHammer();          // so that the high board can come,
+  Task<> DriveUp();             // and its fourth row rise
+  // STOP ends what a player waits through here, and no other part of a show.
+  Task<> LetSkip(Task<> waiting);
+  void Stopped() const {
+    if (maySkip_) MachineState::Hurry();
+  }
 
   Task<> BigWinEffect() override;
 
@@ -31,7 +37,7 @@ class UITheme_10038 : public MachineView {
       wind{*this, "Wind"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free;
   std::array<Ref<HouseBoard>, kBoards> houses_;
-  bool hasCelebrated_ = false;
+  bool hasCelebrated_ = false, maySkip_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -39,6 +45,7 @@ class UITheme_10038 : public MachineView {
   void BoardShown(int board) override;
   void AwardEffect() override;
   void Welcome() override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 MachineState* AddBaseSpins(Node& on);

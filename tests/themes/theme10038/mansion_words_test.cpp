@@ -91,12 +91,12 @@ TEST_F(MansionWords_10038, ASignNamesTheGamesThatARoomBrings) {
 
 // It makes room for the bear at the end.
 TEST_F(MansionWords_10038, NightLastsUntilItsGamesBeginAndTheDoorIsOpenInThoseOfTheDoor) {
-  const char* const night = "x.. | there | -\n";
+  const char* const night = "x.. | there | -\nx.. | - | -\n";
   for (const auto& [wish, games] :
        {std::pair("house door", night + std::string(".x. | - | there\n.x. | - | -\n.x. | - | there")),
         {"house brush", night + std::string(".x. | - | -")},
         {"house hammer", night + std::string("..x | - | -")},
-        {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n..x | - | -"}}) {
+        {"hats 5\nhouse hammer", ".x. | - | -\n.x. | there | -\n.x. | - | -\n..x | - | -"}}) {
     SCOPED_TRACE(wish);
     Story story{"Rim{}", "Night", "Doorway"};
     PlayTurn(wish + std::string("\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing"));
@@ -133,6 +133,18 @@ TEST_F(MansionWords_10038, TheBearBlowsAwayAllHousesOfARowButOne) {
     EXPECT_EQ(jackpots.empty(), house != kHouses);
     EXPECT_EQ(bear.Told(), "- | -\nblows | -\nblows | 💨\nblows | -\n- | -\n");
   }
+}
+
+TEST_F(MansionWords_10038, StopLeadsInAndHurriesTheBear) {
+  Wish("house door\nnothing\nnothing\nnothing\nnothing\nnothing\nnothing");
+  game.Tap("ButtonSpin");
+  game.Until("MansionTip");
+  game.Tap("ButtonStop");
+  game.Gone("MansionTip", 1);
+  game.Until("Blower", 120);
+  game.Tap("ButtonStop");
+  game.Gone("Blower", 6);  // he alone would take longer for a single kind of houses
+  FinishTurn();
 }
 
 // The next answer comes while they still stand.
