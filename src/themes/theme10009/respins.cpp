@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
@@ -26,8 +27,12 @@ namespace Theme10009 {
 
 namespace {
 
-const Transition kWay = {
-    .effect = "UIBgChange_10009", .sound = "th10009_respin_transition", .covers = 1.7F, .leaves = 0.5F};
+constexpr float kDialogLeaves = 0.6F;
+const Transition kWay = {.effect = "UIBgChange_10009",
+                         .sound = "th10009_respin_transition",
+                         .covers = 1.7F,
+                         .leaves = 0.5F,
+                         .fill = [](Node&) { Play("jixiang"); }};
 constexpr int kFaceDown = kCoin;  // a coin without an amount
 
 class Respins : public MachineState {
@@ -37,6 +42,7 @@ class Respins : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
+  bool MayHurry() const override { return false; }
 
  private:
   Elements<Node> lids{*this, "Lid{}", kClosed};
@@ -52,7 +58,7 @@ class Respins : public MachineState {
   void Begin();
   void ShowSpins(int left, int total);
   Task<> TurnUp(const Grid& board);
-  Task<> Spin(DollSpin before, DollSpin spin);
+  Task<> Spin(DollSpin before, DollSpin spin, bool isFirst);
   Task<> CountDown(const Grid& board);
   Task<> Act(const DollSpin& spin);
   Task<> AddSpin(Cell at, int total);
@@ -61,6 +67,7 @@ class Respins : public MachineState {
   Task<> Double(const Found& doll, const Grid& now, const Grid& next);
   Task<> Gather(const Found& doll, const Grid& next);
   Task<> Leave(Cell at);
+  void Empty(Cell at);
   Task<> Shrink(Cell at, Vec3 to, float seconds);
   Node* Change(Cell at, int symbol);
   Task<> Collect();
@@ -74,7 +81,7 @@ class Respins : public MachineState {
 };
 
 Task<> Respins::Enter(Moment now) {
-  constexpr float kStands = 0.7F;
+  constexpr float kStands = 0.86F;
   Read();
   if (!hasBegun_.Get()) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
@@ -82,17 +89,16 @@ Task<> Respins::Enter(Moment now) {
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("Ultrarespin");
     Play("respin_star");
-    co_await ShowDialog({.panel = "UIReSpinDialog_10009", .behind = kWay});
+    co_await ShowDialog({.panel = "UIReSpinDialog_10009", .leaves = kDialogLeaves, .behind = kWay});
     hasBegun_.Set(true);
-    Play("jixiang");
   }
   Begin();
-  // He sees the board before it turns, or before it pays when that is all that is left.
   co_await SlotGame::Arrived();
-  co_await ScreenIsFree();
-  co_await Pass(kStands);
-  for (int next = place_.Get() + 1; next < int(spins_.size()); ++next) {
-    co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)]);
+  const int first = place_.Get() + 1;
+  co_await TurnUp(BoardOf(spins_[std::size_t(first - 1)].last));
+  if (now.isReEnter && first < int(spins_.size())) co_await WaitTimeAsync(kStands);
+  for (int next = first; next < int(spins_.size()); ++next) {
+    co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)], next == first);
     place_.Set(next);  // who leaves before that sees the whole spin again
   }
   co_await Collect();
@@ -101,11 +107,11 @@ Task<> Respins::Enter(Moment now) {
   Play("Congratulations");
   Play("respin_end");
   const std::int64_t won = Slot().BonusGame->bonusWin;
-  co_await ShowDialog({.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .behind = kWay});
-  Play("jixiang");
+  co_await ShowDialog(
+      {.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .leaves = kDialogLeaves});
   co_await Collected(FeatureBonusGame);
+  co_await Cover(kWay);
   cells->Release();
-  frame->Close();
   for (Element<Node>& lid : lids) lid->SetActive(false);
   View().GoOn(now.isReEnter);
 }
@@ -119,7 +125,7 @@ void Respins::Read() {
   spins_ = SpinsOf(boards_);
 }
 
-// Coins behind closed rows lie there face down.
+// Coins lie face down, and stay so behind closed rows.
 void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
   const DollSpin& seen = spins_[std::size_t(place_.Get())];
@@ -128,8 +134,7 @@ void Respins::Begin() {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   Grid board = Staying(BoardOf(seen.last));
-  for (const auto& [at, symbol] : AllOf(board, IsCoin))
-    if (at.y < closed_) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
+  for (const auto& [at, symbol] : AllOf(board, IsCoin)) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
   cells->onLanded = [this](Cell at, int symbol, Node&) {
     if (at.y < closed_) return;
     const char* const sound = symbol == GathersOn || symbol == RaisesOn ? "th10009_win_high"
@@ -175,22 +180,22 @@ Task<> Respins::TurnUp(const Grid& board) {
     Play("coin_turn");
     co_await Shrink(at, {0, 1, 1}, kTurns);
     Change(at, symbol);
-    co_await Pass(kStands);
+    co_await WaitTimeAsync(kStands);
   }
 }
 
-Task<> Respins::Spin(DollSpin before, DollSpin spin) {
-  constexpr float kStands = 0.5F, kNew = 0.4F;
+Task<> Respins::Spin(DollSpin before, DollSpin spin, bool isFirst) {
+  constexpr float kTurnsFirst = 0.86F, kColumn = 0.1F, kStands = 0.5F, kNew = 0.4F;
   ShowSpins(before.after.left - 1, before.after.total);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
   const Grid board = BoardOf(spin.landed);
   Grid landing = board;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) landing[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
-  co_await cells->Spin(landing, {.first = 0.86F, .column = 0.1F});
+  co_await cells->Spin(landing, {.first = isFirst ? kTurnsFirst : 0, .column = kColumn});
   const bool isNew = spin.after.left == spin.after.total;
   if (isNew) ShowSpins(before.after.total, before.after.total);
-  co_await Pass(kStands + (isNew ? kNew : 0));
+  co_await WaitTimeAsync(kStands + (isNew ? kNew : 0));
 
   co_await CountDown(board);
   int total = before.after.total;
@@ -202,11 +207,13 @@ Task<> Respins::Spin(DollSpin before, DollSpin spin) {
 }
 
 Task<> Respins::CountDown(const Grid& board) {
+  constexpr float kTurns = 1;
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     const int now = SymbolOn(board, at);
     if (!IsCount(symbol) || now == symbol) continue;
     if (IsJackpot(now)) co_await Theme().AnnounceJackpot(now - kFirstJackpot);
     Change(at, now);
+    if (IsJackpot(now)) co_await WaitTimeAsync(kTurns);
   }
 }
 
@@ -237,20 +244,26 @@ Task<> Respins::Shrink(Cell at, Vec3 to, float seconds) {
   }
 }
 
+constexpr float kShrinks = 0.25F;
+
 Task<> Respins::Leave(Cell at) {
-  constexpr float kShrinks = 0.25F;
   co_await Shrink(at, {0, 0, 1}, kShrinks);
+  Empty(at);
+}
+void Respins::Empty(Cell at) {
   cells->Board().Reels[std::size_t(cells->Board().OnReel(at).x)]->SetSymbolRandom();
   cells->Release(at);
 }
 
 Task<> Respins::AddSpin(Cell at, int total) {
-  constexpr float kFlies = 0.6F, kSeen = 0.4F;
+  constexpr float kFlies = 0.7F, kLights = 0.35F, kCounts = 0.25F, kSeen = 0.1F;
+  co_await Shrink(at, {0, 0, 1}, kShrinks);
   Play("Yuanbao_fly");
-  if (const Node* const doll = HeldAt(at)) FlyCopy(*doll, doll->Position(), *counter);
-  co_await Leave(at);
-  co_await WaitTimeAsync(kFlies - 0.25F);
+  if (const Node* const ingot = HeldAt(at)) FlyCopy(*ingot, ingot->Position(), *counter, {}, kFlies);
+  Empty(at);
+  co_await WaitTimeAsync(kLights);
   Play("Yuanbao_reward");
+  co_await WaitTimeAsync(kCounts);
   ShowSpins(total, total);
   co_await WaitTimeAsync(kSeen);
 }
@@ -267,13 +280,13 @@ Task<> Respins::OpenRow(Cell at) {
     co_await WaitTimeAsync(kOpens);
     lid.SetActive(false);
   }
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
   co_await Leave(at);
 }
 
 // It throws at one coin after the other.
 Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
-  constexpr float kBefore = 0.8F, kSeen = 0.4F;
+  constexpr float kBefore = 1, kFlies = 0.2F, kSeen = 0.4F;
   for (const auto& [at, symbol] : AllOf(now, IsCoin)) {
     const int raised = SymbolOn(next, at);
     if (raised == symbol || !IsCoin(raised)) continue;
@@ -283,8 +296,8 @@ Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
     PunchScale(*thrower, {0.4F, 0.4F, 0}, kBefore, 2);
     co_await WaitTimeAsync(kBefore);
     Play("normal_fly");
-    FlyCopy(*spark, thrower->Position(), *coin);
-    co_await WaitTimeAsync(kCopyFlies);
+    FlyCopy(*spark, thrower->Position(), *coin, {}, kFlies);
+    co_await WaitTimeAsync(kFlies);
     Play("normal_hit");
     if (const Node* const richer = Change(at, raised))
       ShowRaise(*richer, *spark->Parent(), StateBet() * (raised - symbol) / 10);
@@ -305,7 +318,7 @@ Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
 
 // It takes on what the coins are worth, and they stay.
 Task<> Respins::Gather(const Found& doll, const Grid& next) {
-  constexpr float kBefore = 0.5F, kGathers = 1.1F, kSeen = 0.4F;
+  constexpr float kBefore = 0.5F, kGathers = 1.5F;
   co_await WaitTimeAsync(kBefore);
   Node* const gatherer = HeldAt(doll.at);
   if (!gatherer) co_return;
@@ -316,7 +329,6 @@ Task<> Respins::Gather(const Found& doll, const Grid& next) {
   co_await WaitTimeAsync(kGathers);
   Play("coin_total");
   Change(doll.at, SymbolOn(next, doll.at));
-  co_await WaitTimeAsync(kSeen);
 }
 
 // ---- The end ----
@@ -341,23 +353,36 @@ Task<> Respins::Collect() {
     }
   co_await PayPrizes(std::move(prizes), paidPlace_,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
-                      .pay = [this](std::int64_t coins) { frame->Add(coins); },
-                      .passed = [this](const Prize& prize) { Pale(HeldAt(prize.at)); }});
+                      .pay = [](std::int64_t) {},
+                      .passed =
+                          [this](const Prize& prize) {
+                            Pale(HeldAt(prize.at));
+                            frame->Add(prize.Worth());
+                          }});
   co_await WaitTimeAsync(kRests);
+  frame->Close();
 }
 
+// A jackpot's dialog has told all, and is called by its name in the end. Coins are counted while they fly in.
 Task<> Respins::Show(Prize prize) {
-  constexpr float kApart = 0.1F;
-  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009");
-  Play("coin_fly");
-  if (Node* const coin = HeldAt(prize.at)) {
-    PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
-    FlyCopy(*coin, coin->Position(), frame->Place());
-    Pale(coin);
+  constexpr float kBefore = 0.1F, kFlies = 0.25F, kCounts = 0.15F, kApart = 0.25F;
+  Node* const coin = HeldAt(prize.at);
+  if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
+  if (prize.jackpot) {
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009", "jackpot_win");
+    SlotSound& sound = SlotSound::Instance();
+    sound.PlaySound(sound.Own("jackpot" + std::to_string(prize.jackpot->jpId)));
+    Pale(HeldAt(prize.at));
+    co_return frame->Add(prize.Worth());
   }
-  co_await Pass(kCopyFlies);
+  co_await WaitTimeAsync(kBefore);
+  Play("coin_fly");
+  if (coin) FlyCopy(*coin, coin->Position(), frame->Place(), {}, kFlies);
+  Pale(coin);
+  co_await WaitTimeAsync(kCounts);
   Play("coin_collect");
-  co_await Pass(kApart);
+  frame->Add(prize.Worth());
+  co_await WaitTimeAsync(kApart);
 }
 
 }  // namespace

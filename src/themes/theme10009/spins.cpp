@@ -1,5 +1,6 @@
 // The base game, and free games: there wilds stay for some spins, and a bowl throws more of them.
 
+#include "engine/frame.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
@@ -45,12 +46,22 @@ std::string SoundOf(int landed) {
   return landed == kCoinLands ? "th10009_land1" : "th10009_scatter" + std::to_string(landed);
 }
 
+// A scatter that has come with the last reel is seen to land.
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
-  constexpr float kScatters = 3, kCoins = 2.5F;
+  constexpr float kLands = 0.8F, kRests = 0.15F, kScatters = 3, kCoins = 2.5F;
+  const bool lands = std::ranges::count(board.gameResult.FinalValues.back(), kScatter) > 0;
+  co_await WaitTimeAsync(lands ? kLands : isRespin ? 0 : kRests);
   co_await ShowBringers(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter}, isRespin ? kCoins : kScatters);
 }
 
 class BaseSpins_10009 : public BaseSpins {
+ public:
+  BaseSpins_10009() {
+    previewDelay = 3.5F;
+    lines = {.won = 1.5F, .none = 0, .large = 0};
+  }
+
+ private:
   bool isCheered_ = false;  // a reel was late
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
@@ -60,14 +71,21 @@ class BaseSpins_10009 : public BaseSpins {
     return "th10009_speed_up";
   }
   void ReelLands(int reel, bool isHurried) override {
+    constexpr float kHopes = 1;
     BaseSpins::ReelLands(reel, isHurried);
-    const bool isLast = reel + 1 == int(View().Board().Reels.size());
-    if (isLast && isCheered_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almostgetit");
+    const bool isLastLit = isCheered_ && !isHurried && reel + 2 == int(View().Board().Reels.size());
+    if (isLastLit && !Slot().HasFreeGame && !Slot().HasBonusGame) ::After(*this, kHopes, [] { Play("Almostgetit"); });
   }
   void SpinStart() override {
     BaseSpins::SpinStart();
     isCheered_ = false;
     static_cast<UITheme_10009&>(View()).HideGreeting();
+  }
+  // Only the turn's end waits before a nice one.
+  Task<> ShowWin(Moment now) override {
+    const float atTheEnd = std::exchange(View().beforeNiceWin, 0);
+    co_await BaseSpins::ShowWin(now);
+    View().beforeNiceWin = atTheEnd;
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), Slot().HasBonusGame);
@@ -77,15 +95,18 @@ class BaseSpins_10009 : public BaseSpins {
 class FreeSpins_10009 : public FreeSpins {
  public:
   FreeSpins_10009() {
-    usual = {
-        .dialog = "UIFreeDialog_10009",
-        .behind =
-            Transition{
-                .effect = "UIChangeFree_10009", .sound = "th10009_freegame_transition", .covers = 1.8F, .leaves = 0.7F},
-        .music = "freegame_bg",
-        .begin = {"freegame_star", "Freegamesawarded"},
-        .more = {"freegame_star", "Extrafreegame"},
-        .end = {"freegame_star", "Congratulations"}};
+    lines = {.won = 1.5F, .none = 0.5F};
+    usual = {.dialog = "UIFreeDialog_10009",
+             .behind = Transition{.effect = "UIChangeFree_10009",
+                                  .sound = "th10009_freegame_transition",
+                                  .covers = 1.8F,
+                                  .leaves = 0.7F,
+                                  .fill = [](Node&) { Play("facai"); }},
+             .music = "freegame_bg",
+             .begin = {"freegame_star", "Freegamesawarded"},
+             .more = {"freegame_star", "Extrafreegame"},
+             .end = {"freegame_star", "Congratulations"},
+             .begins = 1};
   }
   void StayOn(SlotGame& board) {
     wilds_.emplace(board);
@@ -96,6 +117,7 @@ class FreeSpins_10009 : public FreeSpins {
   using Wilds = std::map<Cell, StayingWild>;
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
   std::optional<StayingWilds> wilds_;
+  Wilds before_;             // the spin
   bool isAnswered_ = false;  // a refused spin lands on what was there
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
@@ -124,27 +146,33 @@ class FreeSpins_10009 : public FreeSpins {
     if (isBack) {
       View().ShowBoard(FreeBoard);
       wilds_->Set(now.isReEnter ? Kept() : Wilds(wilds_->All()));
+      View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+      co_await ShowDisplay(SpinWin::Of(FeatureBonusGame), Display::AtOnce);
     } else {
       wilds_->Clear();
     }
     co_await FreeSpins::Enter(now);
   }
+  // Each display tells of its own win: the spin's has come before the respins.
+  std::int64_t WinWithBonus() override { return 0; }
+  // Those of earlier spins have one spin less, or leave.
   void SpinStart() override {
     FreeSpins::SpinStart();
     isAnswered_ = false;
+    before_ = wilds_->All();
+    Wilds standing;
+    for (const auto& [at, wild] : before_)
+      if (wild.times > 1) standing[at] = {wild.symbol, wild.times - 1};
+    wilds_->Set(standing);
   }
-  // Those of earlier spins have one spin less, or leave, before anything lands.
   void LandAll(Moment now) override {
     isAnswered_ = true;
-    Wilds standing;
-    for (const auto& [at, wild] : wilds_->All())
-      if (wild.times > 1) standing[at] = {wild.symbol, wild.times - 1};
-    wilds_->Set(now.isReEnter ? Kept() : standing);
+    if (now.isReEnter) wilds_->Set(Kept());
     FreeSpins::LandAll(now);
   }
   void ReelLands(int reel, bool isHurried) override {
     FreeSpins::ReelLands(reel, isHurried);
-    if (!isAnswered_) return;
+    if (!isAnswered_) return wilds_->Set(before_);
     const Values spins = ValuesIn(OwnGame()->thisWildNumGrid);
     const std::vector<int> symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
     for (int row = 0; row < int(symbols.size()); ++row)
@@ -168,19 +196,20 @@ class FreeSpins_10009 : public FreeSpins {
       co_await Throw(ValuesIn(own->coinGroupWildGrid));
   }
   Task<> Throw(Values wilds) {
-    constexpr float kRests = 0.8F;
-    PunchScale(*bowl, {0.3F, 0.3F, 0}, kRests, 2);
+    constexpr float kShakes = 0.8F, kBursts = 0.7F, kApart = 0.5F, kRests = 0.5F;
+    PunchScale(*bowl, {0.3F, 0.3F, 0}, kShakes, 2);
     for (const auto& [at, look] : wilds) {
       Play("freegame_light");
       SlotGame& board = View().Board();
       const Cell on = board.OnReel(at);
       thrown->SetPosition(board.Reels.at(std::size_t(on.x))->GetCellPos(on.y));
       FlyCopy(*thrown, bowl->Position(), *thrown);
-      co_await WaitTimeAsync(kCopyFlies);
+      co_await WaitTimeAsync(kBursts);
       Play("freegame_wild");
       Stand(at, {kWild, 1});
-      co_await Pass(kRests);
+      co_await WaitTimeAsync(kApart);
     }
+    co_await WaitTimeAsync(kRests);
   }
 
   // ---- Around them ----
@@ -191,12 +220,13 @@ class FreeSpins_10009 : public FreeSpins {
       co_await ShowWhatBegins(View().Board(), false);
     }
     co_await FreeSpins::Open(now);
-    Play("facai");
   }
-  Task<> Close(Moment now) override {
-    co_await FreeSpins::Close(now);
-    Play("facai");
+  Task<> More(int spins) override {
+    co_await ShowWhatBegins(View().Board(), false);
+    co_await TellMore(spins);
   }
+  // Respins that it has brought don't wait for them.
+  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
   }

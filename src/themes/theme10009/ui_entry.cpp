@@ -1,3 +1,4 @@
+#include "slot/board/slot_game.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/staying_wilds.h"
@@ -13,8 +14,11 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }  // the server pays lines, not ways
 };
 
-// One that counts down says how many spins are left until its jackpot.
+// A coin keeps its amount to itself until the respins turn it up. One that counts down says how many spins are left
+// until its jackpot.
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const bool isRespin = SlotGame::instance && SlotGame::instance->cellRows > 0;
+  if (!isRespin) return {};
   if (Dolls::IsCount(symbol)) return {.number = symbol - Dolls::kNoCount};
   return {.coins = bet * Dolls::Tenths(symbol) / 10};
 }
@@ -37,6 +41,7 @@ void Add() {
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
                  .locks = true,
                  .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"},
+                 .dialogTimes = {.jackpot = {.rests = 0.5F}},
                  .bell = "bell"});
 }
 

@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -34,6 +35,7 @@ int LookOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10009_") + sound); }
 
 void UITheme_10009::OnInit() {
+  beforeNiceWin = (*AbstractSlotLocalCfg::instance)["bigWin_Nice"];
   award = {.sounds = {"reward_tips", "Bigwin"}, .seconds = 3.5F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
@@ -72,6 +74,8 @@ MachineState* UITheme_10009::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
+void UITheme_10009::BoardShown(int board) { spinButtonMask->SetActive(board != FreeBoard); }
+
 // ---- Shows ----
 
 void UITheme_10009::HideGreeting() {
@@ -80,13 +84,16 @@ void UITheme_10009::HideGreeting() {
   ScaleTo(*greeting, 0, kLeaves)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
 }
 
+// Before a feature the display comes at once, over it.
 Task<> UITheme_10009::BigWinEffect() {
-  constexpr float kSeen = 2.5F;
+  const float seen = (*AbstractSlotLocalCfg::instance)["bigWin_big"];
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("cornucopia_full");
   Play("Excellent");
   for (Character& doll : dolls) doll.Play("play");
-  co_await SeenFor(*bigPrize, kSeen);
+  Task<> effect = SeenFor(*bigPrize, seen);
+  if (State() == FeatureMainGame) co_return std::move(effect).Detach();
+  co_await effect;
 }
 
 Task<> UITheme_10009::AnnounceJackpot(int jackpot) {

@@ -18,8 +18,8 @@ class UITheme_10009 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Skeleton> hosts{*this, "Host{}", 2};
   Element<Button> hostButton{*this, "HostButton"};
-  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, greeting{*this, "Greeting"},
-      announced{*this, "Announced"};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
+      greeting{*this, "Greeting"}, announced{*this, "Announced"};
   Element<Image> announcedCoin{*this, "AnnouncedCoin"};
   Element<Text> announcedWords{*this, "AnnouncedWords"};
   Ref<JackpotBar> jackpots;
@@ -31,6 +31,7 @@ class UITheme_10009 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
 };
 
 // The states, each in a file of its own.
