@@ -307,6 +307,13 @@ bool IsWithoutSound() {
   return machine->GetCurLocalThemeId() == 10065 && machine->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame;
 }
 
+// Where a result promises a feature, its reels may turn without music.
+bool IsHushedByPromise() {
+  constexpr int kHushed = 10019;
+  return GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId() == kHushed &&
+         Model<ISlotGameModel>()->AwardPreview();
+}
+
 // A reel that lands is heard; those of a feature are once they stand. While one is late, a shade lies over what doesn't
 // count for it.
 void MachineRules::Watch() {
@@ -336,7 +343,8 @@ void MachineRules::Watch() {
   if (!isSilent && !MayLandUnheard(reels_.back() == kLands)) EXPECT_TRUE(IsAnyHeard()) << "a reel lands in silence";
   EXPECT_EQ(AudioKit::MusicName().empty(), isSilent) << "whether reels turn without music";
   const bool isFirst = reels_[0] == kLands && std::ranges::count(reels_, kLands) == 1;
-  if (isFirst && !isSilent) EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
+  if (isFirst && !isSilent && !IsHushedByPromise())
+    EXPECT_TRUE(wasAccompanied) << AudioKit::MusicName() << " has been silenced";
   if (!shade) return;
   EXPECT_GT(shade->SiblingIndex(), layers->Layer(UILineAnimType::SymbolBefore).parent->SiblingIndex());
   EXPECT_LT(shade->SiblingIndex(), layers->Layer(UILineAnimType::Symbol).parent->SiblingIndex());

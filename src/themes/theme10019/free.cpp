@@ -1,5 +1,6 @@
 // The free games. Each kind opens with frames of its own; scatters raise more, and at the end all are houses.
 
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "protocol/Theme1019.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -13,30 +14,37 @@
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10019/ui_theme.h"
 #include "themes/theme10019/wheels.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10019 {
 
 namespace {
 
 constexpr const char* kScatterPicture = "theme10019/symbol_32";
-constexpr float kGrows = 1.1F;  // a frame is seen to have grown
+constexpr float kGrows = 1.1F;          // a frame is seen to have grown
+constexpr float kCurtainLeaves = 0.9F;  // seconds
 
 class FreeSpins_10019 : public FreeSpins {
  public:
   FreeSpins_10019() {
-    usual = {
-        .dialog = "UIFreeStartDialog_10019",
-        .endDialog = "UIFreeEndDialog_10019",
-        .behind =
-            Transition{.effect = "Effect_Theme10019_FreeChange", .sound = "th10019_freegame_transition", .covers = 1},
-        .music = "freegame",
-        .begin = {"freegame_star"},
-        .end = {"freegame_end"}};
+    usual = {.dialog = "UIFreeStartDialog_10019",
+             .endDialog = "UIFreeEndDialog_10019",
+             .behind = Transition{.effect = "Effect_Theme10019_FreeChange",
+                                  .sound = "th10019_freegame_transition",
+                                  .covers = 1,
+                                  .leaves = kCurtainLeaves},
+             .music = "freegame",
+             .begin = {"freegame_star"},
+             .end = {"freegame_end"}};
   }
 
  private:
@@ -70,6 +78,8 @@ class FreeSpins_10019 : public FreeSpins {
   }
   std::string LandingSound(int) override { return "th10019_freegame_scatter"; }
   Task<> BeforeWin(Moment now) override;
+  LinesSeen LinesFor(Moment now) const override;
+  Task<> More(int) override { return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter")); }
 
   // --- Its end ---
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
@@ -103,14 +113,22 @@ msg::Sub<Slot2::TWheelInfo> FreeSpins_10019::FirstReels() {
 }
 
 Task<> FreeSpins_10019::Enter(Moment now) {
-  const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  constexpr float kBeforeFirst = 1;
+  const bool begins = now.turn == TURN_SPIN_STATUS::Start, isPlain = Kind() == Plain;
+  usual.plays = isPlain ? kBeforeFirst : 0;
   if (!begins) {
     Theme().wheels->StandAgain();
     Theme().HousesOn(BoardNumber()).Show(GridOf(Message()->frameInfo));
   }
   co_await FreeSpins::Enter(now);
   Theme().wolf->Stand();
-  if (begins) co_await ShowOpening();
+  if (!begins) co_return;
+  if (isPlain) {
+    StartRoutine(Frames().Grow(GridOf(Message()->frameInfo), kGrows));
+    co_return co_await WaitTimeAsync(kBeforeFirst);
+  }
+  if (IsSuper()) co_await WaitTimeAsync(kCurtainLeaves);
+  co_await ShowOpening();
 }
 
 Task<> FreeSpins_10019::ShowOpening() {
@@ -131,19 +149,19 @@ void FreeSpins_10019::TakeOff(Cell at) {
 
 // One after the other; on the high board two at once.
 Task<> FreeSpins_10019::RunSaws() {
-  constexpr float kRests = 1, kWakes = 2.2F;
-  co_await Pass(kRests);
+  constexpr float kRests = 1, kWakes = 2.2F, kApart = 2;
+  co_await WaitTimeAsync(kRests);
   Play("land_transition");
   const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
   for (const Cell saw : saws)
     for (const int row : WolfHouses::RowsOf(saw, Rows()))
       if (Node* const cell = View().Board().GetCell(saw.x, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kWakes, 6);
-  co_await Pass(kWakes);
+  co_await WaitTimeAsync(kWakes);
   for (const Cell saw : saws) {
     std::vector<Task<>> running;
     for (const int row : WolfHouses::RowsOf(saw, Rows())) running.push_back(RunSaw({saw.x, row}));
     for (Task<>& one : running) co_await one;
-    co_await Pass(kGrows);
+    co_await WaitTimeAsync(kApart);
   }
 }
 
@@ -154,7 +172,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   const int columns = int(View().Board().Reels.size()) - from.x;
   TakeOff(from);
   const Ref<Node> saw = frames.Put("theme10019/saw", from, 1);
-  co_await Pass(kColumn);
+  co_await WaitTimeAsync(kColumn);
   Play("land_leave");
   const float time = kColumn * float(columns);
   LocalMoveBy(*saw, {frames.CellSize() * float(columns), 0, 0}, time)->SetEase(Ease::Linear);
@@ -164,7 +182,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
   for (int x = from.x; x < from.x + columns; ++x) {
     const Cell at{x, from.y};
     if (frames.LevelAt(at) < kBricks) frames.Frame(at, Raised(frames.LevelAt(at)));
-    co_await Pass(kColumn);
+    co_await WaitTimeAsync(kColumn);
   }
   SlotSound::Instance().StopSound("th10019_land_leave");
   if (saw) saw->DestroyLater();
@@ -172,7 +190,7 @@ Task<> FreeSpins_10019::RunSaw(Cell from) {
 
 Task<> FreeSpins_10019::TurnIntoMansions() {
   constexpr float kRests = 1, kTurns = 1.75F;
-  co_await Pass(kRests);
+  co_await WaitTimeAsync(kRests);
   for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
     std::vector<Ref<Node>> shown;
     Play("land_change");
@@ -182,11 +200,11 @@ Task<> FreeSpins_10019::TurnIntoMansions() {
       shown.back()->scale = {0.2F, 0.2F, 1};
       ScaleTo(*shown.back(), 1, kTurns / 2)->SetEase(Ease::OutBack);
     }
-    co_await Pass(kTurns);
+    co_await WaitTimeAsync(kTurns);
     for (const Ref<Node>& house : shown)
       if (house) house->DestroyLater();
     for (const int row : WolfHouses::RowsOf(mansion, Rows())) Frames().Frame({mansion.x, row}, kBricks);
-    co_await Pass(kGrows);
+    co_await WaitTimeAsync(kGrows);
   }
 }
 
@@ -207,11 +225,11 @@ Task<> FreeSpins_10019::DropHats() {
       hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
       ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
     }
-  co_await Pass(kSplits);
+  co_await WaitTimeAsync(kSplits);
   Play("scatter_division");
   for (const Ref<Node>& hat : hats)
     if (hat) ShakePosition(*hat, kStand - kSplits, {6, 6, 0}, 40);
-  co_await Pass(kStand - kSplits);
+  co_await WaitTimeAsync(kStand - kSplits);
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
   Frames().Darken(false);
@@ -274,7 +292,7 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
     Play("scatter_fly");
     co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlies);
     if (Frames().LevelAt(to) < kBricks) Frames().Frame(to, next(to));
-    co_await Pass(kGrows);
+    co_await WaitTimeAsync(kGrows);
   }
   Frames().Show(GridOf(own->frameInfo));
   std::int64_t coins = 0;
@@ -284,8 +302,17 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
     coins += extra->win;
   }
   if (coins == 0) co_return;
-  co_await Pass(kPays);
+  co_await WaitTimeAsync(kPays);
   TurnTotal::Join(coins);
+}
+
+ReelSpins::LinesSeen FreeSpins_10019::LinesFor(Moment now) const {
+  const auto& free = Slot().FreeGame;
+  if (free->triggerFreeSpins > 0) return FreeSpins::LinesFor(now);
+  if (free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
+  if (SpinWin::Of(FeatureFreeGame).HasDisplay())
+    return {.won = Pause("FG_winbig_show"), .none = Pause("FG_winbig_show")};
+  return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0")};
 }
 
 // ---- Its end ----
@@ -299,8 +326,8 @@ std::vector<House> FreeSpins_10019::Houses() const {
 }
 
 Task<> FreeSpins_10019::Close(Moment now) {
-  SlotSound& sound = SlotSound::Instance();
-  sound.StopAllLoopMusic();
+  constexpr float kWheelsComeBack = 0.733F;
+  SlotSound::Instance().StopAllLoopMusic();
   Frames().Darken();
   if (now.isReEnter && hasSeen_.Get() != 0) {
     for (House& house : Houses()) Frames().Build(std::move(house));
@@ -308,59 +335,59 @@ Task<> FreeSpins_10019::Close(Moment now) {
     co_await TellJackpots();
   } else {
     co_await BlowHousesAway();
+    ::After(*this, kWheelsComeBack, [this] {
+      Theme().ShowRoom(true);
+      Theme().ShowJackpots(true);
+    });
   }
   TurnTotal::JoinRest();
   co_await FreeSpins::Close(now);
   Frames().Clear();
-  Theme().ShowRoom(true);
 }
 
 Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
-  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kLeaves = 0.8F;
+  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kRests[] = {0, 1.517F, 2.067F, 3.267F}, kApart = 0.2F,
+                  kBeforeLeaving = 0.5F;
   constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
   for (House& house : houses) {
     Frames().Build(std::move(house));
-    co_await Pass(kBuilds);
+    co_await WaitTimeAsync(kBuilds);
   }
-  co_await Pass(kStands);
-  TakeTime();  // whoever presses stop ends only what he sees: the building, or the wind that takes a kind of houses
+  co_await WaitTimeAsync(kStands);
   Theme().wolf->Sink();
-  co_await Pass(kSinks);
+  co_await WaitTimeAsync(kSinks);
   Theme().ShowRoom(false);
   if (IsSuper()) Theme().ShowJackpots(false);
-  co_await Pass(kFades);
+  co_await WaitTimeAsync(kFades);
   Play("wolf_appear");
   IsSuper() ? Theme().blower->Come(kHighFoot, kSmall) : Theme().blower->Come(kFoot, kSize);
-  co_await Pass(kComes);
+  co_await WaitTimeAsync(kComes);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
-  co_await Pass(kWaits);
+  co_await WaitTimeAsync(kWaits);
   hasSeen_.Set(1);
   for (const int level : {kStraw, kWood, kBricks}) {
     if (!Frames().Has(level)) continue;
-    TakeTime();
     Theme().blower->Blow(level, kReaches[level]);
     Play("wolf_destroy");
-    co_await Pass(kReaches[level]);
+    co_await WaitTimeAsync(kReaches[level]);
     co_await Frames().Open(level, kApart);
-    co_await Pass(kRests);
+    co_await WaitTimeAsync(kRests[level]);
   }
   co_await TellJackpots();
+  co_await WaitTimeAsync(kBeforeLeaving);
   Theme().blower->Leave();
-  co_await Pass(kLeaves);
-  if (IsSuper()) Theme().ShowJackpots(true);
 }
 
 Task<> FreeSpins_10019::TellJackpots() {
   constexpr float kPays = 0.3F;
   for (const House& house : JackpotsLeft(Houses())) {
-    co_await Theme().jackpots->Announce(house.jackpot->jpId);
     co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
     Frames().Shine(house.at);
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
-    co_await Pass(kPays);
+    co_await WaitTimeAsync(kPays);
   }
 }
 

@@ -30,8 +30,9 @@ class BaseSpins_10019 : public CommonGameSpins {
   void ReelLands(int reel, bool isHurried) override {
     landing_ = isHurried ? 0 : reel;
     CommonGameSpins::ReelLands(reel, isHurried);
-    // Each kind that has landed there is heard, and not only the first one.
     const SlotGame& board = View().Board();
+    if (Announces() && reel + 1 == int(board.Reels.size())) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    // Each kind that has landed there is heard, and not only the first one.
     const int heard = std::size_t(reel) < board.landed.size() ? board.landed[std::size_t(reel)] : -1;
     for (int promise = heard + 1; heard >= 0 && promise < kPromised; ++promise)
       if (std::ranges::any_of(board.gameResult.FinalValues[std::size_t(reel)], std::bind_front(Counts, promise)))
@@ -43,6 +44,10 @@ class BaseSpins_10019 : public CommonGameSpins {
   }
   std::string LateSound(int) override { return "th10019_round_s"; }
 
+  // The wheel's bell doesn't wait for them, unless free games follow it.
+  LinesSeen LinesFor(Moment now) const override {
+    return Slot().HasFreeGame ? CommonGameSpins::LinesFor(now) : LinesSeen{.won = 0, .none = 0};
+  }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSaws = 1.2F;
     if (now.isReEnter) co_return;

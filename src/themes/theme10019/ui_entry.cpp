@@ -10,7 +10,7 @@ namespace Theme10019 {
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1};
+    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1, .leaves = 0, .leavesLargest = 0};
   }
 };
 
@@ -20,7 +20,9 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10019, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10019, Cfg>>(
+      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .dialogTimes = {.start = {.leaves = 0.6F}, .collect = {.deaf = 0.833F, .leaves = 0.6F}}});
 }
 
 }  // namespace Theme10019

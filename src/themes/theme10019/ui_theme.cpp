@@ -13,13 +13,14 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10019 {
 
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10019_" + sound); }
 
 void UITheme_10019::OnInit() {
-  award = {.sounds = {"reward_tips"}, .seconds = 3.333F};
+  award = {.sounds = {"reward_tips"}, .seconds = 3.333F, .isAlone = true};
   wolf = node->Add<Wolf>();
   wheels = node->Add<Wheels>();
   base = AddBaseSpins(*node);
@@ -32,8 +33,7 @@ void UITheme_10019::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
   }
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({Mini, Minor});
+  jpNode->Add<JackpotBar>()->FillFromScreen({Mini, Minor});
   wolf->Idle();
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kTicket,
@@ -93,12 +93,13 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
 // After a wheel he has time to see its end.
 Task<> UITheme_10019::BigWinEffect() {
   constexpr float kSeen = 2, kAfterWheel = 1.5F;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin)
-    co_await DelayManager::WaitTimeAsync(kAfterWheel);
+  if (State() == FeatureFreeGame) co_return;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterWheel);
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
-  co_await SeenFor(*bigPrize, kSeen);
+  SeenFor(*bigPrize, kSeen).Detach();
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10019::EndTurn(bool isReEnter) {

@@ -9,8 +9,6 @@ namespace Slot2 {
 struct TCbResult;
 }
 
-class JackpotBar;
-
 namespace Theme10019 {
 
 class Wheels;
@@ -20,7 +18,6 @@ class UITheme_10019 : public MachineView {
   Ref<Wolf> wolf;
   Ref<Blower> blower;
   Ref<Wheels> wheels;
-  Ref<JackpotBar> jackpots;
   HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
   HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
   void ShowRoom(bool isShown);      // the wheels fade with all that stands there

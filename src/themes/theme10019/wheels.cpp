@@ -172,8 +172,7 @@ Task<> Wheels::ShowGames(int kind, int spins) {
                                      (isSuper ? "SUPER " : "") + std::string(kNames[which]),
                                      std::to_string(spins) + " FREE GAMES");
   Play("wheel_end");
-  MachineState::TakeTime();  // a press while the wheel turned was no answer
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 // --- The bonus ---
@@ -222,7 +221,6 @@ class WheelBonus : public MachineState {
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);
     told->jpMulti = times;
-    co_await Theme().jackpots->Announce(told->jpId);
     co_await ShowJackpot(told, "UIJPDialog_10019");
   }
 };

@@ -22,7 +22,8 @@ namespace Theme10019 {
 
 namespace {
 
-constexpr float kStep = 108;  // from one player to the next
+constexpr float kStep = 108;        // from one player to the next
+constexpr float kRoundTold = 1.8F;  // seconds
 
 // Where the gust passes: above the columns, right of the rows, below and left again.
 struct Stop {
@@ -79,9 +80,10 @@ class UISocial_10019 : public TableGamePanel {
 
   void ShowPlayers();
   void ShowCredit(int place);
-  void ShowOut(int place, std::int64_t won);
+  void ShowOut(int place, std::int64_t won, float after);
   void ShowRound(std::size_t round);
-  Task<> JoinOwn();
+  Task<> JoinOwn(float flies);
+  void Blow();
   Task<> Run() override;
   Task<> Wind(int round);
   Task<> RunGusts(std::vector<int> codes);
@@ -112,14 +114,15 @@ void UISocial_10019::ShowCredit(int place) {
 }
 
 // What he has won is seen on him for a while.
-void UISocial_10019::ShowOut(int place, std::int64_t won) {
-  constexpr float kGrows = 0.4F, kSeen = 1.4F;
+void UISocial_10019::ShowOut(int place, std::int64_t won, float after) {
+  constexpr float kGrows = 0.8F, kSeen = 0.4F;
   const Node& user = *users_[std::size_t(place)];
   Node* const badge = user.FindDeep("Badge");
   badge->Get<Text>()->SetText("X" + std::to_string(won));
   badge->SetActive(true);
-  badge->scale = {0.2F, 0.2F, 1};
+  badge->scale = {0, 0, 1};
   Sequence(*badge)
+      ->AppendInterval(after)
       ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
       ->AppendInterval(kSeen)
       ->AppendCallback([badge, dark = user.FindDeep("Dark")] {
@@ -129,8 +132,8 @@ void UISocial_10019::ShowOut(int place, std::int64_t won) {
 }
 
 // What his players have won flies to him.
-Task<> UISocial_10019::JoinOwn() {
-  constexpr float kRings = 0.4F, kRolls = 0.8F;
+Task<> UISocial_10019::JoinOwn(float flies) {
+  constexpr float kRings = 0.5F, kHit = 0.5F, kRolls = 1;
   constexpr int kDigits = 3;
   std::map<int, std::int64_t> won;
   for (int place = 0; place < kPlayers; ++place) {
@@ -147,11 +150,11 @@ Task<> UISocial_10019::JoinOwn() {
     win += coins;
     Node* const badge = users_[std::size_t(place)]->FindDeep("Badge");
     badge->Get<Text>()->SetText(Coins::TransSymbolValue(coins, kDigits));
-    const Node& seen = winner->ActiveSelf() ? *winnerWin->node : *badge;  // the last one's sign covers him
-    FlyCopy(seen, seen.Position(), *ownWin);
+    FlyCopy(*badge, badge->Position(), *ownWin, {}, flies);
   }
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await WaitTimeAsync(flies);
   Play("round_hit");
+  co_await WaitTimeAsync(kHit);
   RollOwnWin(win);
   co_await WaitTimeAsync(kRolls);
 }
@@ -167,7 +170,7 @@ void UISocial_10019::ShowRound(std::size_t round) {
 }
 
 Task<> UISocial_10019::Run() {
-  constexpr float kBefore = 1.5F;
+  constexpr float kBefore = 1;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10019_socialBGM");
   ShowRound(0);
   textNews->SetText("THE WOLF BLOWS ROWS AND COLUMNS AWAY");
@@ -177,40 +180,48 @@ Task<> UISocial_10019::Run() {
   co_await BeLucky(kWinds);
   co_await Revive();
   Play("reward_times");
-  co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]));
+  co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]), kRoundTold);
   co_await Draw();
   co_await End();
 }
 
 Task<> UISocial_10019::Wind(int round) {
-  constexpr float kBlows = 1.3F, kNumbers = 1.5F, kSeen = 2.2F;
+  constexpr float kBlows = 1.3F, kNumbers = 1.5F, kOut = 1.5F, kSeen = 4.5F, kWinFlies = 1.4F;
   ShowRound(std::size_t(round));
   if (round > 0) co_await BeLucky(round);
   Play("reward_times");
-  co_await ShowBanner("ROUND " + std::to_string(round + 1) + ": X" + std::to_string(kTimes[std::size_t(round)]));
+  co_await ShowBanner("ROUND " + std::to_string(round + 1) + ": X" + std::to_string(kTimes[std::size_t(round)]),
+                      kRoundTold);
   std::vector<int> codes = {play_->play.at(std::size_t(round + 1))};
   if (round == 0) codes.insert(codes.begin(), play_->play.front());
   co_await RunGusts(codes);
-  PunchScale(*wolf, {0.3F, 0.3F, 0}, kBlows, 3);
-  leaves->SetActive(true);
-  Play("leaf_hit");
+  Blow();
   co_await WaitTimeAsync(kBlows);
   leaves->SetActive(false);
   for (const int code : codes) {
     gone_.insert(code);
-    for (const int place : state_.Blow(code, round)) ShowOut(place, kTimes[std::size_t(round)]);
+    for (const int place : state_.Blow(code, round)) ShowOut(place, kTimes[std::size_t(round)], kOut);
   }
   HideGusts();
   Play("reward_get");
   After(kNumbers, [] { Play("reward_number"); });
-  ShowLeft();
   co_await WaitTimeAsync(kSeen);
-  co_await JoinOwn();
+  ShowLeft();
+  co_await JoinOwn(kWinFlies);
 }
 
-// More than once around, slower and slower. Two of them begin opposite each other.
+void UISocial_10019::Blow() {
+  constexpr float kBlows = 1.3F;
+  PunchScale(*wolf, {0.3F, 0.3F, 0}, kBlows, 3);
+  leaves->SetActive(true);
+  Play("leaf_hit");
+}
+
+// More than once around, and slower with each few steps. Two of them begin opposite each other.
 Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
-  constexpr float kFast = 0.06F, kSlower = 1.07F;
+  constexpr float kComes = 0.5F, kSecondComes = 0.25F, kFast = 0.15F, kSlower = 0.35F, kRests = 0.7F,
+                  kBeforeStorm = 0.5F;
+  constexpr int kSteps = 9;
   const std::vector<Stop> ring = RingOf(gone_);
   const int length = int(ring.size());
   std::erase_if(codes, [&ring](int code) { return std::ranges::count(ring, code, &Stop::code) == 0; });  // gone already
@@ -222,63 +233,81 @@ Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
     at.push_back(begins), left.push_back(steps);
     begins = (begins + length / 2) % length;
   }
-  float pause = kFast;
-  while (std::ranges::any_of(left, [](int steps) { return steps > 0; })) {
-    for (std::size_t i = 0; i < codes.size(); ++i) {
-      if (left[i] > 0) --left[i], at[i] = (at[i] + 1) % length;
-      gusts[int(i)]->SetActive(true);
-      gusts[int(i)]->anchoredPosition = ring[std::size_t(at[i])].at;
-    }
-    Play("final_spin");
-    co_await WaitTimeAsync(pause);
-    pause *= kSlower;
+  const auto show = [&](std::size_t gust) {
+    gusts[int(gust)]->SetActive(true);
+    gusts[int(gust)]->anchoredPosition = ring[std::size_t(at[gust])].at;
+  };
+  for (std::size_t i = 0; i < codes.size(); ++i) {
+    if (i > 0) co_await WaitTimeAsync(kSecondComes);
+    show(i);
   }
+  co_await WaitTimeAsync(kComes);
+  for (int step = 0; std::ranges::any_of(left, [](int steps) { return steps > 0; }); ++step) {
+    co_await WaitTimeAsync(kFast + kSlower * float(step / kSteps));
+    for (std::size_t i = 0; i < codes.size(); ++i)
+      if (left[i] > 0) --left[i], at[i] = (at[i] + 1) % length, show(i);
+    Play("final_spin");
+  }
+  co_await WaitTimeAsync(kRests);
   Play("round_stop");
+  co_await WaitTimeAsync(kBeforeStorm);
 }
 
 Task<> UISocial_10019::BeLucky(int round) {
-  constexpr float kEach = 0.8F;
+  constexpr float kSound = 0.5F, kTold = 3, kTopSeen = 1, kEach = 1.5F, kAfter = 2;
+  bool isAny = false;
   for (const auto& lucky : play_->luckyPlayer) {
     if (lucky->round != round) continue;
     const bool isTop = std::ranges::count(lucky->multiplierPlayer, kTop) > 0;
-    Play("credits_boost");
-    co_await ShowBanner(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS");
+    isAny = true;
+    After(kSound, [] { Play("credits_boost"); });
+    co_await ShowBanner(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", kTold);
     state_.Double(lucky->multiplierPlayer);
-    times[times.Count() - 1]->SetText("X" + std::to_string(state_.top));
-    if (isTop) PunchScale(*times[times.Count() - 1]->node, {0.6F, 0.6F, 0}, kEach, 2);
+    if (isTop) {
+      Blow();
+      Text& highest = *times[times.Count() - 1];
+      highest.SetText("X" + std::to_string(state_.top));
+      PunchScale(*highest.node, {0.6F, 0.6F, 0}, kTopSeen, 2);
+      co_await WaitTimeAsync(kTopSeen);
+      leaves->SetActive(false);
+    }
     for (const int place : lucky->multiplierPlayer) {
       if (place == kTop) continue;
       Play("credits_transition");
-      ShowCredit(place);
       PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
       co_await WaitTimeAsync(kEach);
+      ShowCredit(place);
     }
   }
+  if (isAny) co_await WaitTimeAsync(kAfter);
 }
 
 Task<> UISocial_10019::Revive() {
-  constexpr float kEach = 0.8F;
-  co_await ShowBanner("SOME COME BACK");
+  constexpr float kSound = 0.5F, kTold = 3, kEach = 1.5F, kAfter = 2;
+  After(kSound, [] { Play("credits_boost"); });
+  co_await ShowBanner("SOME COME BACK", kTold);
   for (const int place : play_->revivePlayer) {
-    state_.Revive(place);
     Play("credits_transition");
-    users_[std::size_t(place)]->FindDeep("Dark")->SetActive(false);
     PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
-    ShowLeft();
     co_await WaitTimeAsync(kEach);
+    state_.Revive(place);
+    users_[std::size_t(place)]->FindDeep("Dark")->SetActive(false);
+    ShowLeft();
   }
+  if (!play_->revivePlayer.empty()) co_await WaitTimeAsync(kAfter);
 }
 
 // The light goes on past the one who will be the last.
 Task<> UISocial_10019::Draw() {
-  constexpr int kLeast = 12;
-  constexpr float kFast = 0.08F, kSlower = 0.02F, kSeen = 2;
+  constexpr int kLeast = 15;
+  constexpr float kFirst = 0.1F, kNext = 0.15F, kSlower = 0.025F, kOut = 2, kSeen = 3.2F, kWinFlies = 1.7F;
   textNews->SetText("DRAWN PLAYERS WIN, THE LAST ONE THE MOST");
   std::size_t lit = 0;
+  float begins = kFirst;
   for (std::vector<int> left = state_.Left(); left.size() > 1; left = state_.Left()) {
     const auto shine = [&](bool isOn) { users_[std::size_t(left[lit])]->FindDeep("Lit")->SetActive(isOn); };
     lit %= left.size();
-    float pause = kFast;
+    float pause = std::exchange(begins, kNext);
     for (int step = 0; step < kLeast || left[lit] == play_->finalPlayer; ++step) {
       lit = (lit + 1) % left.size();
       shine(true);
@@ -289,17 +318,17 @@ Task<> UISocial_10019::Draw() {
     }
     Play("final_reward");
     state_.DrawOut(left[lit]);
-    ShowOut(left[lit], kTimes[kWinds]);
+    ShowOut(left[lit], kTimes[kWinds], kOut);
     co_await WaitTimeAsync(kSeen);
     shine(false);
     ShowLeft();
-    co_await JoinOwn();
+    co_await JoinOwn(kWinFlies);
   }
 }
 
 // The highest multiplier flies to what the last one is worth.
 Task<> UISocial_10019::End() {
-  constexpr float kRead = 1, kSeen = 3, kRolls = 2;
+  constexpr float kGlows = 2.6F, kRead = 1, kFlies = 1.45F, kSeen = 3.5F, kRolls = 2, kOwnSeen = 1.5F;
   constexpr int kDigits = 9;
   const std::vector<int> left = state_.Left();
   if (left.empty()) co_return;
@@ -307,6 +336,10 @@ Task<> UISocial_10019::End() {
   const std::int64_t credit = UserAt(last).credit * state_.credits[std::size_t(last)];
   ShowRound(kTimes.size() - 1);
   state_.End(last);
+  Node& user = *users_[std::size_t(last)];
+  user.FindDeep("Lit")->SetActive(true);
+  PunchScale(user, {0.3F, 0.3F, 0}, kGlows, 4);
+  co_await WaitTimeAsync(kGlows);
   Play("lucky_player");
   ShowTableUser(UserAt(last), winnerHead.Get());
   winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
@@ -316,13 +349,15 @@ Task<> UISocial_10019::End() {
   co_await WaitTimeAsync(kRead);
   Play("times_fly");
   const Node& highest = *times[times.Count() - 1]->node;
-  FlyCopy(highest, highest.Position(), *winnerWin->node);
-  co_await WaitTimeAsync(kCopyFlies);
+  FlyCopy(highest, highest.Position(), *winnerWin->node, {}, kFlies);
+  co_await WaitTimeAsync(kFlies);
   Play("times_hit");
   winnerSum->SetText(Coins::TransSymbolValue(credit, 3) + " X " + std::to_string(state_.top));
   Coins::ShowCoinAnimation(*winnerWin, credit, credit * state_.top, {}, EGoldShowType::Default, kDigits, -1, kRolls);
   co_await WaitTimeAsync(kSeen);
-  co_await JoinOwn();
+  if (!IsOwn(last)) co_return;
+  RollOwnWin(OwnWin() + credit * state_.top);
+  co_await WaitTimeAsync(kOwnSeen);
 }
 
 Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
