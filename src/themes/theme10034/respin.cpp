@@ -63,6 +63,8 @@ class RamRespin : public HoldSpins {
   std::int64_t Worth(Cell at, int shown, WonJackpot& jackpot);
   bool IsFull(int shown) const { return EmptyCells(boards_.at(std::size_t(shown))) == 0; }
 
+  void PlayMusic();
+
   JackpotWins jackpotWins_;
   bool isHeard_ = false;  // their music
 };
@@ -114,6 +116,7 @@ void RamRespin::Begin(Moment now) {
   HoldSpins::Begin(now);
   jackpotWins_ = JackpotWins(Slot().BonusGame->jpWin);
   isHeard_ = false;
+  if (now.isReEnter) PlayMusic();
   // What he has been paid for before he left is in the total at once.
   for (int shown = 1; now.isReEnter && shown <= paid_.Get(); ++shown) {
     const Hits hits = HitsOf(boards_, shown);
@@ -139,6 +142,9 @@ Task<> RamRespin::Ready(int shown) {
   if (paid_.Get() < shown) co_await HitAll(shown);
   usual.ends = IsFull(shown) ? kFull : 0;
   co_await HoldSpins::Ready(shown);
+  PlayMusic();
+}
+void RamRespin::PlayMusic() {
   if (!std::exchange(isHeard_, true)) SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
 }
 

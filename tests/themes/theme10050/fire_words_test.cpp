@@ -2,6 +2,8 @@
 
 #include "api/slot.h"
 #include "framework/ui_kit.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "protocol/ThemeCommon/main_game.msg.h"
 #include "spins_fixture.h"
 
 struct FireWords_10050 : Spins {
@@ -50,4 +52,22 @@ TEST_F(FireWords_10050, AFullColumnFliesUpAndComesOutAboveTheOpenRows) {
   EXPECT_GT(game.Find("FireTop").Position().x, top.x + 100);
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("FireTop"));
+}
+
+// Its jackpots are in the total then, but nobody tells of them.
+TEST_F(FireWords_10050, StopSendsOffAtOnceWhatAColumnHasYetToPay) {
+  PlayTurn("fire 0 7");  // others have left some coins in it
+  Wish("link 0 9021 9021 3005 3005");
+  game.Tap("ButtonSpin");
+  const auto hasWon = [&] { return !game.Text("TextTotalWin").empty(); };
+  game.Until([&] { return !hasWon(); });  // in the turn before
+  game.Until(hasWon);
+  game.Tap("ButtonStop");
+  bool isTold = false;
+  PressOnUntil([&] {
+    isTold = isTold || game.Sees("UIJPDialog_10050");
+    return IsIdle();
+  });
+  EXPECT_FALSE(isTold);
+  EXPECT_EQ(std::ssize(Model<ISlotGameModel>()->MainGame->jpWin), 2);
 }
