@@ -124,8 +124,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void CheckJackpot() {
     constexpr std::int64_t kClimbs = 3'000'000;  // since the server has drawn it: a wheel comes before
     std::string said;
-    constexpr std::int64_t kClimbs = 3'000'000;  // since the server has answered
-    const auto agrees = [&](const Row& row) {    // what is won once more has begun anew
+    const auto agrees = [&](const Row& row) {  // what is won once more has begun anew
       said += row.name + " " + row.amount + ", ";
       return (row.name.empty() || title == row.name + " JACKPOT") && CoinsIn(paid) > CoinsIn(row.amount) - kClimbs &&
              CoinsIn(paid) < CoinsIn(row.amount) * times + kClimbs;
