@@ -41,7 +41,7 @@ Machine Content() {
       .wheels = {{1001, extras}, {.id = 1021, .lines = 0, .isCells = true}},
       .lines = 50,
       .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
-      .times = {{"MG_win_bonus", 2500}},
+      .times = {{"MG_win_bonus", 2500}, {"MG_win_linetobigwin", 1000}},
       .sounds = {{600, {"th10055_basegame", "th10055_bonusgame", "th10055_superBonusgame"}},
                  {1000, {"reel_stop", "th10055_win", "th10055_win_end", "th10055_nice_win", "th10055_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", CoinsInCrackers()}},

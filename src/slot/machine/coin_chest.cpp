@@ -75,11 +75,11 @@ Task<> CoinChest::Bring(Node& coin, bool isJackpot) {
     Play(look_.fly);
     coin.scale = {1.2F, 1.2F, 1};
     ScaleTo(coin, 1, kSwells);
-    const float swells = std::min(kSwells, look_.way);
     co_await Fly({coin.Position()},
-                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = swells, .way = look_.way - swells});
+                 {.what = coin_, .layer = flights.Get(), .to = box.Get(), .rest = 0, .way = look_.way});
   }
-  Play(isJackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit);
+  const std::string& hit = isJackpot && !look_.jackpotHit.empty() ? look_.jackpotHit : look_.hit;
+  if (!hit.empty()) Play(hit);
 }
 
 void CoinChest::Take(std::int64_t coins) {

@@ -11,7 +11,7 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string fly, hit, jackpotHit, roll;       // sounds; a jackpot may arrive like any coin, the total rolls as any
+    std::string fly, hit, jackpotHit, roll;       // sounds; a coin may arrive in silence, a jackpot like a coin
     float rolls = 15;                             // seconds, and so are these:
     float opens = 1, rests = 0.5F;                // until the first coin, and after the last one
     float way = 0.7F, each = 0.7F;                // a coin's way into it, and from there to the next one

@@ -28,7 +28,7 @@ namespace Theme10055 {
 namespace {
 
 constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
-const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
+constexpr int kUpper = 2;           // board of two
 
 class CrackerBonus : public MachineState {
  public:
@@ -61,14 +61,16 @@ class CrackerBonus : public MachineState {
   void OnInit() override;
   void Read();
   Task<> Open();
+  void PlayMusic() const;
   void Begin(bool isReEnter);
+  Task<> SetUp();
   Task<> Double();
+  Task<> BringCoins();
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> Spin(const Half& half, int next, float late);
   WonJackpot WinBoard();
   Task<> PayGrand(int shown);
-  Task<> Announce(int jackpot);
   Task<> Grow(int shown);
   Task<> Collect();
   Task<> LightUpTheSky();
@@ -103,7 +105,7 @@ void CrackerBonus::Read() {
     if (half.boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
     halves_.push_back(std::move(half));
   };
-  if (Has(Red)) add(2, own->themeRespinDouble, own->respinAddDouble);
+  if (Has(Red)) add(kUpper, own->themeRespinDouble, own->respinAddDouble);
   add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
   wins_ = JackpotWins(Slot().BonusGame->jpWin);
   ofFullBoards_.clear();
@@ -127,24 +129,25 @@ Task<> CrackerBonus::Enter(Moment now) {
   }
   Begin(!begins);
   if (begins) {
-    co_await ScreenIsFree();
-    if (Has(Red)) co_await Double();
+    co_await SetUp();
     co_await CountUp();
     co_await Grow(0);
   }
   co_await SlotGame::Arrived();  // it may only be left to pay
-  co_await Pass(kFirst);
+  co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; next < Steps(); ++next) co_await Spin(next);
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("bg_end");
-  co_await ShowDialog({.panel = "UIBonusEndDialog_10055",
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .deaf = 0.75F,
-                       .behind = Transition{.effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition"}});
+  co_await ShowDialog(
+      {.panel = "UIBonusEndDialog_10055",
+       .kind = FeatureDialog::Collect,
+       .win = Slot().BonusGame->bonusWin,
+       .behind = Transition{
+           .effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition", .covers = 1.5F, .leaves = 1.5F}});
   co_await Collected(FeatureBonusGame);
   Leave();
+  TurnTotal::JoinRest(true, 0);
   View().GoOn(now.isReEnter);
 }
 
@@ -152,7 +155,7 @@ Task<> CrackerBonus::Enter(Moment now) {
 
 // The wheels go off, and the player is told what each adds.
 Task<> CrackerBonus::Open() {
-  constexpr float kPasses = 10;
+  constexpr float kDeaf = 1.5F, kPasses = kDeaf + 10, kLeaves = 0.5F;
   int sound = 0;
   for (const int colour : colours_) sound |= 1 << colour;
   SlotSound::Instance().StopAllLoopMusic();
@@ -161,27 +164,38 @@ Task<> CrackerBonus::Open() {
   Play("bg_trans1");
   co_await ShowDialog({.panel = "UIBonusDialog_10055",
                        .press = "th10055_bg_click",
+                       .deaf = kDeaf,
                        .passes = kPasses,
-                       .behind = kWay,
+                       .leaves = kLeaves,
                        .fill = [colours = colours_, isSuper = IsSuper()](Node& dialog) {
                          for (int i = 0; i < kColours; ++i)
                            dialog.FindDeep("Adds" + std::to_string(i))->SetActive(std::ranges::count(colours, i) != 0);
                          if (isSuper) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER BONUS");
                        }});
+  PlayMusic();
+  co_await Cover({.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2", .covers = kLeaves});
+}
+
+void CrackerBonus::PlayMusic() const {
+  SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
 }
 
 void CrackerBonus::Begin(bool isReEnter) {
+  constexpr float kShines = 1.167F;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
   SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
-  for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
+  if (isReEnter) PlayMusic();
+  for (int i = 0; i < kColours; ++i) signs[i]->SetActive(isReEnter && Has(Colour(i)));
   chest_->Init([this](Cell at) { return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y}); },
                {.fly = "th10055_bg_win",
-                .hit = "th10055_bg_coinadd",
-                .rolls = 2,
-                .announce = [this](int jackpot) { return Announce(jackpot); },
+                .opens = 0.2F,
+                .rests = 0,
+                .way = 0.3F,
+                .each = 0.2F,
+                .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot, kShines); },
+                .seen = 1,
                 .pales = true});
   chest_->Hide();
   const int seen = place_.Get();
@@ -189,7 +203,8 @@ void CrackerBonus::Begin(bool isReEnter) {
     const int last = std::min(seen, int(half.boards.size()) - 1);
     const auto growth = half.growth.find(last);
     const Grid& board = half.boards[std::size_t(last)];
-    half.cells->Show(growth == half.growth.end() || !isReEnter ? board : Grown(board, growth->second));
+    if (isReEnter) half.cells->Show(growth == half.growth.end() ? board : Grown(board, growth->second));
+    for (int cell = 0; !isReEnter && cell < 15; ++cell) half.cells->HideBelow({cell / 3, cell % 3});  // empty at first
     half.cells->onLanded = [](Cell, int, Node&) {
       SlotSound::Instance().PlaySoundWithInterval("th10055_s04_stop", 0.1F);
     };
@@ -206,54 +221,68 @@ void CrackerBonus::Begin(bool isReEnter) {
         if (const auto grand = WinBoard()) TurnTotal::Join(grand->jpWin, true, 0);
 }
 
-// The second board comes, and all coins are copied onto it.
+// The empty board, what the crackers add, and then the coins.
+Task<> CrackerBonus::SetUp() {
+  constexpr float kBoard = 1.5F, kRests = 0.3F, kSigns = 1, kGrows = 0.7F;
+  co_await WaitTimeAsync(kBoard);
+  if (Has(Red)) co_await Double();
+  co_await WaitTimeAsync(kRests);
+  for (int i = 0; i < kColours; ++i) {
+    signs[i]->SetActive(Has(Colour(i)));
+    signs[i]->scale = {0, 0, 1};
+    ScaleTo(*signs[i], 1, kGrows)->SetEase(Ease::OutBack);
+  }
+  co_await WaitTimeAsync(kSigns);
+  co_await BringCoins();
+}
+
 Task<> CrackerBonus::Double() {
-  constexpr float kOpens = 0.6F, kFlight = 0.8F;
-  const Half &upper = halves_.front(), &lower = halves_.back();
+  constexpr float kRests = 0.3F, kOpens = 1.3F;
+  co_await WaitTimeAsync(kRests);
   Play("bg_reeldouble");
   SlotGame& board = View().BoardAt(UpperBoard);
   board.ControlShow(true);
   const Vec3 size = board.node->scale;
   board.node->scale = {size.x, 0.05F, 1};
-  ScaleTo(*board.node, size, kOpens)->SetEase(Ease::OutBack);
-  const auto land = [&](bool isThere) {
-    for (const auto& [at, symbol] : upper.cells->Held().All()) {
-      upper.cells->Held().At(at)->SetActive(isThere);
-      isThere ? upper.cells->HideBelow(at) : upper.cells->ShowBelow(at);
-    }
-  };
-  land(false);
+  ScaleTo(*board.node, size, kOpens);
   co_await WaitTimeAsync(kOpens);
+}
+
+// A second board takes a copy of each.
+Task<> CrackerBonus::BringCoins() {
+  constexpr float kFlight = 0.8F;
+  const Half &upper = halves_.front(), &lower = halves_.back();
+  lower.cells->Show(lower.boards.front());
+  if (!Has(Red)) co_return;
   Play("bg_s04double");
+  const Vec3 as = View().BoardAt(UpperBoard).node->scale;
   for (const auto& [at, symbol] : lower.cells->Held().All()) {
     Node* const coin = lower.cells->Held().At(at);
     Node* const flying = coin->Copy(flights.Get());
     flying->SetPosition(coin->Position());
-    const Vec3 as = size;
     AnimAPI::FlyAnimStraight(*flying, {.start = coin->Position(), .end = upper.cells->PlaceOf(at), .time = kFlight},
                              {.start = as, .mid = as, .end = as, .time = kFlight}, [flying = Ref(flying)] {
                                if (flying) flying->DestroyLater();
                              });
   }
   co_await WaitTimeAsync(kFlight);
-  land(true);
+  upper.cells->Show(upper.boards.front());
 }
 
 Task<> CrackerBonus::CountUp() {
-  constexpr float kEach = 0.5F;
+  constexpr float kEach = 0.5F, kFlies = 0.583F;
   const int all = RulesOf(Has(Green)).spins;
-  TakeTime();
   for (int spins = 1; spins <= all; ++spins) {
     const bool isAdded = spins > HoldRules().spins;  // by green
     if (isAdded) {
       Play("bg_spin3");
       const Node& cracker = *signs[Green]->FindDeep("Picture2");
-      for (const Half& half : halves_) FlyCopy(cracker, cracker.Position(), *textSpins[half.number]->node);
-      co_await WaitTimeAsync(kCopyFlies);
+      for (const Half& half : halves_) FlyCopy(cracker, cracker.Position(), *textSpins[half.number]->node, {}, kFlies);
+      co_await WaitTimeAsync(kFlies);
+      Play("bg_spin2");
     }
     for (const Half& half : halves_) ShowSpins(half, spins);
-    Play(isAdded ? "bg_spin2" : "bg_spin1");
-    co_await Pass(kEach);
+    co_await WaitTimeAsync(kEach);
   }
 }
 
@@ -272,33 +301,28 @@ void CrackerBonus::ShowSpins(const Half& half, int left) {
 Task<> CrackerBonus::Spin(int next) {
   constexpr float kStands = 0.667F, kRests = 0.5F;
   std::vector<Task<>> spinning;
-  float late = 0;
   for (const Half& half : halves_) {
     const int left = Left(half, next - 1);
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
-    spinning.push_back(Spin(half, next, late));
-    late += 15 * kCell;  // the lower board lands after the upper one
+    const int before = half.number == kUpper ? 0 : 15;  // the lower board lands after the upper one, also without it
+    spinning.push_back(Spin(half, next, float(before + 1) * kCell));
   }
   for (Task<>& spin : spinning) co_await spin;
-  co_await Pass(kStands);
+  co_await WaitTimeAsync(kStands);
   co_await PayGrand(next);
   place_.Set(next);  // who leaves before that sees the whole spin again
   co_await Grow(next);
-  co_await Pass(kRests);
+  co_await WaitTimeAsync(kRests);
 }
 
 // Its counter answers at once, though the other board may still turn.
 Task<> CrackerBonus::Spin(const Half& half, int next, float late) {
-  constexpr float kStarts = 0.6F;
-  co_await half.cells->Spin(half.boards[std::size_t(next)],
-                            {.first = kStarts, .column = 0, .cell = kCell, .late = late});
+  co_await half.cells->Spin(half.boards[std::size_t(next)], {.first = 0, .column = 0, .cell = kCell, .late = late});
   const int left = Left(half, next);
   if (left == RulesOf(Has(Green)).spins) Play("bg_spin2");
   ShowSpins(half, left);
 }
-
-Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
 
 WonJackpot CrackerBonus::WinBoard() {
   const WonJackpot grand = wins_.Next(kGrand);
@@ -308,28 +332,27 @@ WonJackpot CrackerBonus::WinBoard() {
 
 // A full board wins it at once.
 Task<> CrackerBonus::PayGrand(int shown) {
-  constexpr float kSeen = 1;
+  constexpr float kShines = 1, kSeen = 1;
   for (const Half& half : halves_) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const auto grand = WinBoard();
     if (!grand) continue;
     if (!grand.isTold) {
-      co_await Announce(kGrand);
+      co_await Theme().jackpots->Announce(kGrand, kShines);
       co_await ShowJackpot(grand);
     }
     TurnTotal::Join(grand->jpWin);
-    co_await Pass(kSeen);
+    co_await WaitTimeAsync(kSeen);
   }
 }
 
 Task<> CrackerBonus::Grow(int shown) {
-  constexpr float kBegins = 1, kEach = 0.5F;
+  constexpr float kBegins = 2, kEach = 0.8F;
   const auto grows = [&](const Half& half) { return half.growth.contains(shown); };
   if (std::ranges::none_of(halves_, grows)) co_return;
-  TakeTime();
   Play("bg_add");
   PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kBegins, 3);
-  co_await Pass(kBegins);
+  co_await WaitTimeAsync(kBegins);
   for (const Half& half : halves_) {
     if (!grows(half)) continue;
     const Grid by = half.growth.at(shown);
@@ -342,7 +365,7 @@ Task<> CrackerBonus::Grow(int shown) {
         Play("bg_coinadd");
         PunchScale(*coin, {0.3F, 0.3F, 0}, kEach, 2);
         ShowRaise(*coin, *flights, StateBet() * tenths / 10);
-        co_await Pass(kEach);
+        co_await WaitTimeAsync(kEach);
       }
   }
 }
@@ -369,7 +392,6 @@ Task<> CrackerBonus::Collect() {
   StartRoutine(LightUpTheSky());
   co_await chest_->Fill(std::move(prizes), paid_);
   isCollecting_ = false;
-  co_await chest_->Total(Slot().BonusGame->bonusWin);
 }
 
 // Fireworks above the boards, as long as coins fly.

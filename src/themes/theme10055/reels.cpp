@@ -48,7 +48,10 @@ class BaseSpins_10055 : public BaseSpins {
   std::string LandingSound(int) override { return "th10055_scatter_stop"; }
 
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) co_await Beside(Theme().wheels->Collect(View().Board(), Theme().Levels()));
+    if (now.isReEnter) co_return;
+    Task<> flight = Theme().wheels->Collect(View().Board(), Theme().Levels());
+    if (!Slot().HasBonusGame) co_return std::move(flight).Detach();
+    co_await flight;
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1;

@@ -39,7 +39,10 @@ void Add() {
                  .jackpot = "jp_0",
                  .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
                  .jackpotDialogs = {"Effect_Theme10055_Dialog_JP_MINI", "Effect_Theme10055_Dialog_JP_MINOR",
-                                    "Effect_Theme10055_Dialog_JP_MAJOR", "Effect_Theme10055_Dialog_JP_GRAND"}});
+                                    "Effect_Theme10055_Dialog_JP_MAJOR", "Effect_Theme10055_Dialog_JP_GRAND"},
+                 .dialogTimes = {.start = {.goesOn = 0},
+                                 .collect = {.deaf = 0.75F, .leaves = 0.917F},
+                                 .jackpot = {.deaf = 0.75F, .leaves = 0.917F, .goesOn = 0}}});
 }
 
 }  // namespace Theme10055

@@ -3,6 +3,7 @@
 #include "protocol/Theme1055.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -16,6 +17,11 @@ using enum E_FEATURE_GAME;
 namespace Theme10055 {
 
 void UITheme_10055::OnInit() {
+  constexpr float kTipStays = 3;  // seconds
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 2.133F,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*this);
@@ -25,7 +31,7 @@ void UITheme_10055::OnInit() {
   jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"});
+      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"}, kTipStays);
   wheels = node->Add<Wheels>();
   wheels->Show({});
 }
@@ -81,7 +87,7 @@ void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 
 // The bars make room for him who tells what the crackers do.
 Task<> UITheme_10055::Greet() {
-  constexpr float kBursts = 2.8F, kPasses = 5.9F, kDeaf = 0.9F, kMoves = 0.3F;
+  constexpr float kBursts = 2.8F, kDeaf = 0.917F, kPasses = kDeaf + 5, kLeaves = 1, kMoves = 0.3F;
   const auto move = [this](bool isAway, float seconds) {
     SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
         .Disappear = isAway, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true});
@@ -90,8 +96,9 @@ Task<> UITheme_10055::Greet() {
   move(true, 0);
   co_await SeenFor(*opening, kBursts);
   Play("opening_popup");
-  co_await ShowDialog({.panel = "UIEntryDialog_10055", .deaf = kDeaf, .passes = kPasses});
+  co_await ShowDialog({.panel = "UIEntryDialog_10055", .deaf = kDeaf, .passes = kPasses, .leaves = kLeaves});
   Play("opening_out");
+  co_await DelayManager::WaitTimeAsync(kLeaves);
   move(false, kMoves);
   lights->Explain();
 }
@@ -105,13 +112,11 @@ void UITheme_10055::AwardEffect() {
 }
 
 Task<> UITheme_10055::BigWinEffect() {
-  constexpr float kSeen = 2.133F, kShakes = 1, kAfterBonus = 1.5F;
+  constexpr float kShakes = 1, kAfterBonus = 1.5F;
   const bool isAfterBonus = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
   if (isAfterBonus) co_await DelayManager::WaitTimeAsync(kAfterBonus);
-  SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
-  Play("reward_transition");
   ShakePosition(*node, kShakes, {10, 10, 0});
-  co_await SeenFor(*bigPrize, kSeen);
+  co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10055

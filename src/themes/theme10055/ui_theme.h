@@ -23,7 +23,7 @@ class UITheme_10055 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 4};
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, meters{*this, "Meters"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, opening{*this, "opening"};
+      opening{*this, "opening"};
   Ref<MachineState> base, bonus;
 
   void OnInit() override;

@@ -69,19 +69,23 @@ void Wheels::Show(Levels levels) {
 
 // It flies in an arc, and turns over.
 void Wheels::Throw(Node& cracker, int colour) {
-  constexpr float kFlight = 0.9F, kNear = 70, kTurns = 360;
+  constexpr float kTakesOff = 0.333F, kFlight = 0.9F, kNear = 70, kTurns = 360;
   const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
   Node* const flying = cracker.Copy(flights.Get());
   flying->SetActive(true);
   flying->SetPosition(from);
   if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
-  RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlight);
+  PunchScale(*flying, {0.2F, 0.2F, 0}, kTakesOff, 1);
   const bool isAbove = std::abs(way.x) < kNear;  // straight up it would be dull
   const float aside = colour == Green ? -100.F : 100.F;
   const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
   const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
-  AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlight}, [flying = Ref(flying)] {
-    if (flying) flying->DestroyLater();
+  After(*flying, kTakesOff, [=] {
+    RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlight);
+    AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlight},
+                             [flying = Ref(flying)] {
+                               if (flying) flying->DestroyLater();
+                             });
   });
 }
 
@@ -116,20 +120,19 @@ Task<> Wheels::Climb(int colour, int level) {
   if (level == before) Flash(colour);
   if (level < before) Show(levels_);
   for (int from = before; from < level; ++from) {
-    if (!MachineState::IsHurried() || from + 1 == level)
-      PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
+    PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
     float rest = kStep;
     for (int lamp = LampsAt(colour, from); lamp < LampsAt(colour, from + 1); ++lamp) {
       const float next = Random::Float(0.01F, 0.02F);
       Light(colour, lamp, true);
       PunchScale(*lamps_[std::size_t(colour)][std::size_t(lamp)]->node, {1, 1, 0}, 0.3F, 1);
-      co_await MachineState::Pass(next);
+      co_await WaitTimeAsync(next);
       rest -= next;
     }
-    co_await MachineState::Pass(rest);
+    co_await WaitTimeAsync(rest);
     Title(colour, from + 1);
   }
-  if (level > before) co_await MachineState::Pass(kSeen);
+  if (level > before) co_await WaitTimeAsync(kSeen);
 }
 
 // No step further: the next lamps only flash.
@@ -154,7 +157,7 @@ Task<> Wheels::GoOff(std::vector<int> colours) {
         ->AppendInterval(kSeen - 2 * kSwells)
         ->Append(ScaleTo(*wheels[colour], 1, kSwells));
   }
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 }  // namespace Theme10055
