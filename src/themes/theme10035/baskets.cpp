@@ -33,9 +33,10 @@ void Baskets::Show(std::int64_t bet) {
   }
 }
 
-Task<> Baskets::Collect(SlotGame& board, std::int64_t bet) {
+void Baskets::Collect(SlotGame& board, int reel, std::int64_t bet) {
+  constexpr float kCounts = 0.55F;
   bool flies = false;
-  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+  board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
     const int basket = BasketOf(at.SymbolId);
     const Node* const flower = basket < 0 ? nullptr : board.GetCell(at.x, at.y);
     if (!flower) return;
@@ -44,10 +45,11 @@ Task<> Baskets::Collect(SlotGame& board, std::int64_t bet) {
       if (into) PunchScale(*into, {0.2F, 0.2F, 0}, 0.5F, 2);
     });
   });
-  if (!flies) co_return;
+  if (!flies) return;
   Play("reward_collection");
-  co_await DelayManager::WaitTimeAsync(kCopyFlies);
-  if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // another one has flowers of its own
+  After(*this, kCounts, [this, bet] {
+    if (GetSystem<IBetSystem>()->GetCurBet() == bet) Show(bet);  // another one has flowers of its own
+  });
 }
 
 }  // namespace Theme10035

@@ -11,7 +11,7 @@ namespace Theme10035 {
 class Baskets : public AbstractMonoController {
  public:
   void Show(std::int64_t bet);
-  Task<> Collect(SlotGame& board, std::int64_t bet);  // until the flower is in there
+  void Collect(SlotGame& board, int reel, std::int64_t bet);  // the flowers that have landed there
 
  private:
   Elements<Node> baskets{*this, "Basket{}", kBaskets}, lights{*this, "Lit{}", kBaskets};

@@ -6,7 +6,6 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
-#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -62,51 +61,50 @@ void FurtherBoards::Start(SlotGame& board, int lionReels) const {
 }
 
 Task<> FurtherBoards::Play(Course course) {
-  constexpr float kTold = 1.5F, kComes = 0.5F, kStands = 0.6F;
+  constexpr float kTold = 1.5F, kFills = 0.1F, kComes = 0.5F, kStands = 0.5F;
   const int count = std::min(int(course.boards.size()), kMostBoards);
   light_ = &node->GetAbove<MachineView>()->LightOf(0);
   shown_ = count;
-  MachineState::TakeTime();
   Theme10035::Play("level_up");
   textBoards->SetText(count == 1 ? "1 MORE BOARD" : std::to_string(count) + " MORE BOARDS");
   announced->SetActive(true);
   announced->scale = {0.2F, 0.2F, 1};
   ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
-  co_await MachineState::Pass(kTold);
+  co_await WaitTimeAsync(kTold + kFills * float(count));
   announced->SetActive(false);
   words->SetActive(false);
   for (int i = 0; i < count; ++i) {
     Node& frame = *frames[i];
     SlotGame& board = BoardAt(i);
     frame.SetActive(true);
-    prizes[i]->SetActive(false);
     board.ControlShow(true);
     Fill(board, course.staying);
     frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmall);
     frame.anchoredPosition = {RestOf(i, count).x, -122};
     AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
   }
-  co_await WaitTimeAsync(kComes);
-  co_await MachineState::Pass(kStands);
+  co_await WaitTimeAsync(kComes + kStands);
   for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
   for (int i = 0; i < count; ++i) co_await Land(i, course);
 }
 
 // It comes to the middle, and goes back when it has landed.
 Task<> FurtherBoards::Land(int number, const Course& course) {
-  constexpr float kTurns = 0.5F, kSeen = 0.6F, kBack = 0.2F, kFrames = 4;
+  constexpr float kChosen = 0.25F, kWaits = 0.3F, kTurns = 1, kSeen = 0.6F, kNext = 1, kFrames = 4;
   const int count = shown_;
   Node& frame = *frames[number];
   const Ref<SlotGame> board = &BoardAt(number);
-  MachineState::TakeTime();
   frame.SetAsLastSibling();
-  if (number > 0) Theme10035::Play("freegame_next");
+  if (number > 0) {
+    Theme10035::Play("freegame_next");
+    co_await WaitTimeAsync(kChosen);
+  }
+  co_await WaitTimeAsync(kWaits);
   if (count > 1) {
     AnchorMoveTo(frame, kMiddle, kMoves);
     ScaleTo(frame, 1, kMoves);
   }
-  co_await WaitTimeAsync(kMoves);
-  co_await MachineState::Pass(kTurns);
+  co_await WaitTimeAsync(kTurns);
   if (!board || !board->InSpin) co_return;
 
   constexpr int kFewestPay = 3;
@@ -116,7 +114,6 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   CommonSpinResult result{.Wheel = WheelOf(board->gameResult.FinalValues),
                           .UpWheel = WheelOf(Grass(board->AddTopCount)),
                           .DownWheel = WheelOf(Grass(board->AddBelowCount))};
-  const std::int64_t won = std::size_t(number) < course.wins.size() ? course.wins[std::size_t(number)] : 0;
   if (filled >= kFewestPay) {
     Slot2::TWinWays way{.symbol = kCrowned, .lenth = filled};
     for (int x = 0; x < filled; ++x)
@@ -141,23 +138,17 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
   };
   const auto stopped = std::make_shared<Promised<bool>>(*board);
   board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
-  if (MachineState::IsHurried()) board->QuickStop();
   co_await *stopped;
   co_await NextFrame();  // it calls back before its spin is over
   if (!board) co_return;
   Light(*board, -1);
   board->onReelStop = nullptr;
-  if (won > 0) {
-    constexpr int kDigits = 3;
-    textPrizes[number]->SetText("+" + Coins::TransSymbolValue(won, kDigits));
-    prizes[number]->SetActive(true);
-    PunchScale(*prizes[number], {0.4F, 0.4F, 0}, kSeen, 2);
+  co_await WaitTimeAsync(kSeen);
+  if (count > 1) {
+    AnchorMoveTo(frame, RestOf(number, count), kMoves);
+    ScaleTo(frame, kSmall, kMoves);
   }
-  co_await MachineState::Pass(won > 0 ? 2 * kSeen : kSeen);
-  if (count == 1) co_return;
-  AnchorMoveTo(frame, RestOf(number, count), kMoves);
-  ScaleTo(frame, kSmall, kMoves);
-  co_await WaitTimeAsync(kMoves + kBack);
+  co_await WaitTimeAsync(kNext);
 }
 
 void FurtherBoards::Light(SlotGame& board, int reel) {

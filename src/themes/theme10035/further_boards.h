@@ -14,16 +14,13 @@ class FurtherBoards : public AbstractMonoController {
   struct Course {
     Grid staying;  // what all begin with
     int lionReels = 0;
-    std::vector<Grid> boards;        // as they land
-    std::vector<std::int64_t> wins;  // of each
+    std::vector<Grid> boards;  // as they land
   };
   Task<> Play(Course course);
   Task<> Leave();
 
  private:
   Elements<Node> frames{*this, "Frame{}", kMostBoards};
-  Elements<Node> prizes{*this, "Prize{}", kMostBoards};
-  Elements<Text> textPrizes{*this, "TextPrize{}", kMostBoards};
   Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};  // they make room
   Element<Text> textBoards{*this, "TextMoreBoards"};
 

@@ -3,7 +3,9 @@
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/events/board.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/last_lines.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -14,10 +16,17 @@ namespace Theme10035 {
 
 namespace {
 
+constexpr float kLinesSeen = 1.6F;  // seconds
+
 // Two mangos before it, and the fourth reel decides.
 class BaseSpins_10035 : public BaseSpins {
+ public:
+  BaseSpins_10035() { lines.won = kLinesSeen; }
+
+ private:
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
   int landing_ = 0;
+  bool isReturn_ = false;
 
   ReelMarks Marks(const Grid& reels) override {
     const Promise promise{
@@ -36,10 +45,15 @@ class BaseSpins_10035 : public BaseSpins {
   Task<> Result(Moment now) override {
     constexpr float kPreview = 4;
     previewDelay = kPreview;
+    isReturn_ = now.isReEnter;
     return BaseSpins::Result(now);
   }
-  Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) co_await Beside(Theme().baskets->Collect(View().Board(), Slot().LastBet));
+  void OnListenEvent() override {
+    BaseSpins::OnListenEvent();
+    Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+      if (event.Slot == &View().Board() && View().State() == E_FEATURE_GAME::FeatureMainGame && !isReturn_)
+        Theme().baskets->Collect(View().Board(), event.ActiveReel, Slot().LastBet);
+    });
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
@@ -52,12 +66,12 @@ class FreeSpins_10035 : public FreeSpins {
     previewDelay = 3;
     usual = {.dialog = "UIFreeDialog_10035",
              .endDialog = "UIFreeEndDialog_10035",
-             .behind = kWay,
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .deaf = 0.583F,
-             .fill = [this](const Node& dialog) { TellBoards(dialog); }};
+             .fill = [this](const Node& dialog) { TellBoards(dialog); },
+             .begins = 0.1F};
+    lines.won = kLinesSeen;
   }
 
  private:
@@ -68,6 +82,10 @@ class FreeSpins_10035 : public FreeSpins {
   // --- They begin and end ---
   void TellBoards(const Node& dialog) const;
   Task<> Enter(Moment now) override;
+  Task<> Close(Moment now) override {
+    if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
+    co_await FreeSpins::Close(now);
+  }
 
   // --- The reels ---
   ReelMarks Marks(const Grid& reels) override;
@@ -78,11 +96,12 @@ class FreeSpins_10035 : public FreeSpins {
   Task<> Crown(std::vector<int> rows);
 
   // --- What the lions bring ---
-  void Stopped() override {  // the further boards go on turning
-    if (!View().Board().InSpin) Hurry();
-  }
   Task<> BeforeWin(Moment now) override;
-  Task<> AfterLines(Moment) override { return Theme().further->Leave(); }
+  Task<> AfterLines(Moment) override {
+    Theme().further->StartRoutine(Theme().further->Leave());  // the next spin begins meanwhile
+    co_return;
+  }
+  static constexpr float kBrightens = 0.5F;
   bool isFirst_ = false;
 };
 
@@ -95,7 +114,7 @@ void FreeSpins_10035::TellBoards(const Node& dialog) const {
 }
 
 Task<> FreeSpins_10035::Enter(Moment now) {
-  Theme().Dim(false);
+  Theme().Dim(false, 0);
   return FreeSpins::Enter(now);
 }
 
@@ -123,10 +142,11 @@ ReelMarks FreeSpins_10035::Marks(const Grid& reels) {
 }
 
 void FreeSpins_10035::SpinStart() {
+  constexpr float kFirstDarkens = 1.5F, kDarkens = 1;
   FreeSpins::SpinStart();
   const auto& free = Slot().FreeGame;
   isFirst_ = free && free->freeSpins == free->totalFreeSpins;
-  Theme().Dim(true);
+  Theme().Dim(true, isFirst_ ? kFirstDarkens : kDarkens);
   if (isFirst_) Theme().StartRoutine(Theme().DropLions());
 }
 
@@ -135,12 +155,12 @@ void FreeSpins_10035::ReelLands(int reel, bool isHurried) {
   const auto own = Message();
   if (reel == 0 && !isHurried) StartRoutine(Crown(own->reel1Pos));
   // Nothing stays dark for lions that bring no boards.
-  if (own->chessboards.empty() && (reel == 1 || isHurried)) Theme().Dim(false);
+  if (own->chessboards.empty() && (reel == 1 || isHurried)) Theme().Dim(false, isHurried ? 0 : kBrightens);
 }
 
 // Both lions roar, and those rows of the first reel are theirs.
 Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
-  constexpr float kRoars = 0.8F, kGrows = 0.5F;
+  constexpr float kRoars = 1, kGrows = 0.5F;
   if (rows.empty()) co_return;
   const Ref<SlotGame> board = &View().Board();
   Play("lions_claw");
@@ -161,27 +181,27 @@ Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
 // --- What the lions bring ---
 
 Task<> FreeSpins_10035::BeforeWin(Moment now) {
-  constexpr float kRoars = 1;
+  constexpr float kRests = 0.6F, kRoars = 1.1F;
   const auto own = Message();
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = WithCrowns(std::move(board.gameResult.FinalValues), own->reel1Pos);
   for (const int row : own->reel1Pos)
     if (row >= 0 && row < kRows && board.Reels[0]->ValueAt(board.GetLocalY(0, row)) != kCrowned)
       board.ReplaceSymbol(0, row, kCrowned);
-  if (now.isReEnter || own->chessboards.empty()) co_return Theme().Dim(false);
+  if (now.isReEnter || own->chessboards.empty()) co_return;
+  co_await WaitTimeAsync(kRests);
   Play("freegame_transition");
   Theme().Roar("play3");
   for (int x = 0; x < LionReels(board.gameResult.FinalValues); ++x)
     for (int y = 0; y < kRows; ++y)
       if (Node* const lion = board.GetCell(x, y); lion && IsLion(board.gameResult.GetSymbolValue(x, y)))
         PunchScale(*lion, {0.3F, 0.3F, 0}, kRoars, 3);
-  co_await Pass(kRoars);
+  co_await WaitTimeAsync(kRoars);
   FurtherBoards::Course course{.staying = StayingOn(board.gameResult.FinalValues),
-                               .lionReels = LionReels(board.gameResult.FinalValues),
-                               .wins = {own->winFg.begin(), own->winFg.end()}};
+                               .lionReels = LionReels(board.gameResult.FinalValues)};
   for (const auto& cells : own->chessboards) course.boards.push_back(BoardOf(cells->row));
   co_await Theme().further->Play(std::move(course));
-  Theme().Dim(false);
+  Theme().Dim(false, kBrightens);
 }
 
 }  // namespace

@@ -13,7 +13,8 @@ class SavannaSymbol : public AbstractSlotSymbol {
   void TagMask(int mask) override {
     constexpr Color kBright{1, 1, 1, 1}, kDark{0.36F, 0.3F, 0.42F, 1};
     AbstractSlotSymbol::TagMask(mask);
-    if (auto* const picture = node->Get<Image>()) picture->color = mask != 0 && !IsLion(SymbolId) ? kDark : kBright;
+    if (auto* const picture = node->Get<Image>())
+      picture->color = IsLion(SymbolId) ? kBright : Lerp(kBright, kDark, float(mask) / kDarkest);
   }
 };
 
@@ -25,6 +26,8 @@ class Cfg : public PlainCfg {
 
 void Add() {
   constexpr float kLarge = 132;  // cells are wide
+  constexpr DialogPace kPace = {.deaf = 0.583F, .goesOn = 0}, kEndPace = {.deaf = 1.333F, .goesOn = 0},
+                       kJackpotPace = {.deaf = 0.55F, .leaves = 0.6F, .goesOn = 0};
   const auto savanna = [](Node& root) { root.GetOrAdd<SavannaSymbol>(); };
   std::vector<SymbolLook> looks;
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
@@ -36,6 +39,7 @@ void Add() {
                                                              .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                                              .locks = true,
                                                              .jackpotDialogs = {"UIJpDialog_10035"},
+                                                             .dialogTimes = {kPace, kEndPace, kJackpotPace},
                                                              .autoPause = {1.6F, 0.5F}});
 }
 

@@ -22,8 +22,9 @@ void UITheme_10035::OnInit() {
   free = AddFreeSpins(*node);
   wheel = AddWheel(*node);
   MachineView::OnInit();
-  TakeTurns(*tips);
-  TakeTurns(*freeTips);
+  constexpr float kTipStands = 5, kTipFades = 0.5F;
+  TakeTurns(*tips, kTipStands, kTipFades);
+  TakeTurns(*freeTips, kTipStands, kTipFades);
   for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
   lions[0]->node->GetOrAdd<Button>()->Click([this] {
     if (!characters_.front().IsIdle()) return;
@@ -89,36 +90,52 @@ void UITheme_10035::Roar(const std::string& motion) {
   for (Character& lion : characters_) lion.Play(motion);
 }
 
-void UITheme_10035::Dim(bool isDark) {
+void UITheme_10035::Dim(bool isDark, float seconds) {
+  static const std::string kDarkness = "darkness";
+  Tweens::Kill(*places[FreeBoard], kDarkness);
+  if (seconds <= 0) return Shade(isDark ? kDarkest : 0);
+  TweenTo([this] { return darkness_; }, [this](float now) { Shade(int(now)); }, isDark ? kDarkest : 0, seconds)
+      ->SetTarget(*places[FreeBoard])
+      ->SetId(kDarkness);
+}
+void UITheme_10035::Shade(int darkness) {
+  darkness_ = float(darkness);
   SlotGame& board = BoardAt(FreeBoard);
-  board.SetSymbolMask(isDark);
+  board.SetSymbolMask(darkness);
   for (const Ref<UISGReel>& reel : board.Reels)
     for (int i = 0; i < reel->CellCount(); ++i)
       if (Node* const cell = reel->CellAt(i))
-        if (auto* const symbol = cell->Get<AbstractSlotSymbol>()) symbol->TagMask(isDark);
+        if (auto* const symbol = cell->Get<AbstractSlotSymbol>()) symbol->TagMask(darkness);
 }
 
+// They fall as fast as the reel turns.
 Task<> UITheme_10035::DropLions() {
-  constexpr float kAppear = 0.6F, kDrop = 1.4F, kAbove = 420, kBelow = -640;
+  constexpr float kComes = 0.2F, kAppears = 0.6F, kAbove = 420, kBelow = -640, kInASecond = 2100;
   Play("freegame_icon");
+  co_await WaitTimeAsync(kComes);
   lionWindow->SetActive(true);
   lionColumn->anchoredPosition = {0, kAbove + 200};
-  AnchorMoveTo(*lionColumn, {0, kAbove}, kAppear)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kAppear);
-  AnchorMoveTo(*lionColumn, {0, kBelow}, kDrop);
-  co_await WaitTimeAsync(kDrop);
+  AnchorMoveTo(*lionColumn, {0, kAbove}, kAppears)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kAppears);
+  co_await AnchorMoveTo(*lionColumn, {0, kBelow}, (kAbove - kBelow) / kInASecond)->SetEase(Ease::Linear)->Finished();
   lionWindow->SetActive(false);
 }
 
 // ---- Shows ----
 
+// The reels of free games are only late.
+void UITheme_10035::AwardEffect() {
+  if (State() != FeatureFreeGame) MachineView::AwardEffect();
+}
+
+// The display comes over it.
 Task<> UITheme_10035::BigWinEffect() {
   constexpr float kSeen = 2;
   Roar("play2");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("freegame_transition");
-  co_await SeenFor(*bigPrize, kSeen);
-  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  SeenFor(*bigPrize, kSeen).Detach();
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10035

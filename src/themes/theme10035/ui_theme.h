@@ -15,7 +15,7 @@ class UITheme_10035 : public MachineView {
   Ref<FurtherBoards> further;
 
   void Roar(const std::string& motion);  // both lions, in whichever game
-  void Dim(bool isDark);                 // all on the free board that is no lion
+  void Dim(bool isDark, float seconds);  // all on the free board that is no lion
   Task<> DropLions();                    // down its first reel
   Task<> BigWinEffect() override;
 
@@ -34,12 +34,13 @@ class UITheme_10035 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;  // the free games have emptied a basket
+  void AwardEffect() override;
+  void Shade(int darkness);
+  float darkness_ = 0;
 };
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddWheel(Node& on);
-
-inline const Transition kWay = {.effect = "UITransition_10035", .sound = "th10035_freegame_transition"};
 
 }  // namespace Theme10035

@@ -61,7 +61,7 @@ Task<> JeepWheel::Enter(Moment now) {
 }
 
 Task<> JeepWheel::Turn(int sector, bool isReEnter) {
-  constexpr float kComes = 1.1F, kTurns = 7, kSeen = 2;
+  constexpr float kComes = 1.1F, kTurns = 8.7F, kSeen = 2;
   constexpr int kLeastBeyond = 6, kMostBeyond = 20;
   co_await SlotGame::Arrived();  // before that, nothing is heard
   if (isReEnter) SlotSound::Instance().PlayCommonBell();
@@ -79,13 +79,13 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   buttonSpin->Show(false);
   Play("wheel_spin");
   const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
-  co_await TurnTo(*face, AngleOf(kSectors, sector), {.seconds = kTurns, .beyond = beyond, .turns = 8});
+  co_await TurnTo(*face, AngleOf(kSectors, sector) + beyond, {.seconds = kTurns, .turns = 10});
+  co_await CreepBack(*face, beyond);
   SlotSound::Instance().StopAllLoopMusic();
   SlotSound::Instance().StopSound("th10035_wheel_spin");
   Play("wheel_stop");
   shine->SetActive(true);
-  TakeTime();
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 }  // namespace

@@ -10,20 +10,10 @@
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 #include "story.h"
-#include "ui/coins/coins.h"
 
 struct LionBoards_10035 : Spins {
   LionBoards_10035() : Spins("1035") {}
-  struct Spin {
-    std::string announced;
-    std::vector<std::string> prizes;  // of each board; none: ""
-    bool operator==(const Spin&) const = default;
-    friend void PrintTo(const Spin& spin, std::ostream* out) {
-      *out << spin.announced << ':';
-      for (const std::string& prize : spin.prizes) *out << ' ' << (prize.empty() ? "-" : prize);
-    }
-  };
-  std::vector<Spin> seen, told;
+  std::vector<std::pair<std::string, int>> seen, told;  // of each spin that has brought boards
   std::string dialog, announced;
   bool isThere = false;
 
@@ -33,25 +23,17 @@ struct LionBoards_10035 : Spins {
     const bool wasThere = std::exchange(isThere, game.Sees("Frame0"));
     if (!isThere) return;
     if (!wasThere) {
-      seen.emplace_back(), told.emplace_back();
-      const auto own = Own<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame);
-      const auto boards = own->chessboards.size();
-      told.back().announced = boards == 1 ? "1 MORE BOARD" : std::to_string(boards) + " MORE BOARDS";
-      for (std::size_t i = 0; i < boards; ++i) {
-        const std::int64_t won = i < own->winFg.size() ? own->winFg[i] : 0;
-        told.back().prizes.push_back(won > 0 ? "+" + Coins::TransSymbolValue(won, 3) : "");
-      }
+      const int boards = int(Own<Slot2::TheLionFreeGame>(Model<ISlotGameModel>()->FreeGame)->chessboards.size());
+      told.emplace_back(boards == 1 ? "1 MORE BOARD" : std::to_string(boards) + " MORE BOARDS", boards);
+      seen.emplace_back();
     }
-    Spin& spin = seen.back();
-    spin = {.announced = announced};
-    for (int i = 0; game.Sees("Frame" + std::to_string(i)); ++i) {
-      const std::string prize = "TextPrize" + std::to_string(i);
-      spin.prizes.push_back(game.Sees(prize) ? game.Text(prize) : "");
-    }
+    int frames = 0;
+    while (game.Sees("Frame" + std::to_string(frames))) ++frames;
+    seen.back() = {announced, frames};
   }
 };
 
-TEST_F(LionBoards_10035, AreAsManyAsItsBasketSaysAndTellWhatEachWins) {
+TEST_F(LionBoards_10035, AreAsManyAsItsBasketSays) {
   for (const auto& [wish, words] : {std::pair("free game 1\nboards 3", "LIONS ADD\n1 MORE BOARD"),
                                     std::pair("free game 2\nboards 2\nboards 4", "LIONS ADD\n2 MORE BOARDS")}) {
     SCOPED_TRACE(wish);

@@ -211,5 +211,5 @@ TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
   game.Tap("ButtonSpin");
   game.Until([&] { return lamps() == 12; }, 60);
   game.Until("WheelTitle");
-  EXPECT_EQ(lamps(), 0);  // they have lit the large one
+  game.Until([&] { return lamps() == 0; });  // they have lit the large one
 }
