@@ -36,21 +36,15 @@ void BigDrum::Rise(int level) {
 // The drum answers the first one of a spin; the others only fly.
 void BigDrum::Catch(Vec3 wild) {
   constexpr int kSwarm = 12, kWithin = 30;  // hundredths of a second
-  constexpr float kArrives = 1.1F, kRings = 0.5F, kRises = 1, kSeen = 0.5F;
+  constexpr float kArrives = 1.1F, kRings = 0.5F, kRises = 1;
   SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
   for (int i = 0; i < kSwarm; ++i) After(*this, float(Random::Int(0, kWithin)) / 100, [this, wild] { SendOne(wild); });
-  if (answered_) return;
-  answered_ = std::make_shared<Promised<bool>>(*this);
+  if (std::exchange(isHit_, true)) return;
   After(*this, kArrives, [this] { body->Set(0, "hit", false); });
   After(*this, kArrives + kRings, [this] {
     if (level() == kLamps) PlayStar();
   });
   After(*this, kArrives + kRises, [this] { Rise(level()); });
-  After(*this, kArrives + kRises + kSeen, [answered = answered_] { answered->Set(true); });
-}
-
-Task<> BigDrum::Answered() {
-  if (const auto answered = answered_) co_await *answered;
 }
 
 // Away from its wild first, and then home. It grows, and is small again when it arrives.

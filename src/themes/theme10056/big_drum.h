@@ -4,7 +4,6 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
-#include "engine/waits.h"
 
 namespace Theme10056 {
 
@@ -15,8 +14,7 @@ class BigDrum : public AbstractMonoController {
 
   void ShowAtOnce();
   void Catch(Vec3 wild);
-  Task<> Answered();  // the spin's wilds, if there were any
-  void SpinStarts() { answered_ = nullptr; }
+  void SpinStarts() { isHit_ = false; }
   void Win();  // it is full
   Vec3 Place() const { return body->node->Position(); }
 
@@ -26,7 +24,7 @@ class BigDrum : public AbstractMonoController {
   Element<Node> glow{*this, "DrumGlow"};
   Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
   int shown_ = 0;
-  std::shared_ptr<Promised<bool>> answered_;  // none before the first wild of a spin
+  bool isHit_ = false;  // by a wild of this spin
 
   void Show(int level);
   void Rise(int level);

@@ -80,17 +80,17 @@ class UIPickDialog_10056 : public MachineDialog {
   // Better games than the usual ones say so first.
   Task<> Upgrade() {
     constexpr float kBefore = 1, kTold = 1, kEach = 0.8F;
-    co_await MachineState::Pass(kBefore);
+    co_await DelayManager::WaitTimeAsync(kBefore);
+    Play("feature_upgrand");
     for (const bool higher : {true, false}) {
       if (higher ? !IsHigh(level_) : !Grows(level_)) continue;
-      Play("feature_upgrand");
       news->SetText(higher ? "MORE ROWS!" : "REELS GROW WITH EACH SPIN!");
       PunchScale(*news->node, {0.2F, 0.2F, 0}, kTold, 3);
-      co_await MachineState::Pass(kTold);
+      co_await DelayManager::WaitTimeAsync(kTold);
       for (int i = 0; i < kChoices; ++i) {
         ShowRows(i, RowsOf(IsHigh(level_) ? 2 : 1)[std::size_t(i)], !higher);
         PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kEach, 3);
-        co_await MachineState::Pass(kEach);
+        co_await DelayManager::WaitTimeAsync(kEach);
       }
     }
   }
@@ -113,7 +113,7 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   Task<> Reveal(int card) {
-    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFades = 0.4F;
+    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFades = 0.917F;
     if (card < kChoices) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
@@ -141,8 +141,10 @@ class UIPickDialog_10056 : public MachineDialog {
     PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
     quickButton->node->SetActive(false);
     news->SetText(std::to_string(won) + " FREE GAMES!");
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("mystery_pick");
+    if (!MachineState::IsHurried()) {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("mystery_pick");
+    }
     co_await DelayManager::WaitTimeAsync(kSeen);
   }
 

@@ -1,5 +1,6 @@
 // The free games, on reels of any height.
 
+#include "engine/time.h"
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
@@ -19,11 +20,9 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   FreeSpins_10056() {
     usual = {.moreDialog = "Effect_Theme10056_Dialog_plus",
              .endDialog = "Effect_Theme10056_FG_Dialog_out",
-             .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"},
              .music = "freegame",
              .more = {"AddFG", "freegame_add"},
              .end = {"FGEnd", "freegame_end"},
-             .deaf = 0.75F,
              .pressMore = false};
   }
 
@@ -44,8 +43,12 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
   }
 
+  // From the choice a curtain leads to them, which opens slowly.
   Task<> Open(Moment now) override {
-    if (now.from == FeaturePickGame) co_await Cover(*usual.behind);
+    constexpr float kCovers = 1, kOpens = 2.7F;
+    const bool isChosen = now.from == FeaturePickGame;
+    usual.plays = usual.begins = isChosen ? kOpens : 0;
+    if (isChosen) co_await Cover({.effect = "Effect_10056_Curtain", .sound = "", .covers = kCovers, .leaves = kOpens});
   }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
   Task<> Enter(Moment now) override {
@@ -59,9 +62,17 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     }
     FreeSpins::LandAll(now);
   }
+  Task<> Lines(Moment now) override {
+    linesSince_ = Time::Now();
+    co_await FreeSpins::Lines(now);
+    linesSince_.reset();
+  }
+  // STOP ends the reels' growth, and a spin's lines once they have been there for a second.
   void Stopped() override {
+    constexpr double kLeast = 1;
     SlotSound::Instance().StopSound("th10056_freegame_rise");
     Theme().tall->Finish();
+    if (linesSince_ && Time::Now() - *linesSince_ >= kLeast) Hurry();
   }
 
   Task<> ShowFeature(Moment now) override {
@@ -71,6 +82,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await Theme().ShowRosettes();
     co_await TellMore(spins);
   }
+
+  std::optional<double> linesSince_;
 };
 
 }  // namespace

@@ -3,11 +3,11 @@
 #include "api/jackpots.h"
 #include "api/machine_rows.h"
 #include "engine/effects.h"
+#include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -16,6 +16,7 @@
 #include "themes/theme10056/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -24,6 +25,7 @@ namespace Theme10056 {
 
 namespace {
 
+constexpr float kTurns = 1.5F, kSmall = 0.4F;  // the reels make room for the coins, in so many seconds
 constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
 
 class JackpotPick : public MachineState {
@@ -50,16 +52,19 @@ class JackpotPick : public MachineState {
     const auto game = Slot().BonusGame;
     const auto own = Own<Slot2::TVeraderOvuzuBonusGame>(game);
     const bool isSuper = own->type != 0;
-    if (!now.isReEnter) {
-      Play(isSuper ? "GoldPick" : "Pick");
-      co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_star"});
-    }
     SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Theme().jackpots->Freeze(game->bet, game->jpShow);
     title->SetText("PICK THE COINS!");
     told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
-    board->SetActive(true);
+    const Ref<Node> reels = View().Board().node;
+    const Vec3 size = reels->scale;
+    if (now.isReEnter) {
+      board->SetActive(true);
+    } else {
+      FadeIn(*board, kTurns);
+      ScaleTo(*reels, size * kSmall, kTurns);
+    }
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
     auto* const coins = tiles->GetOrAdd<ThreeAlike>();
     coins->Close();  // the last pick has left them open
@@ -67,6 +72,7 @@ class JackpotPick : public MachineState {
     if (isSuper && !now.isReEnter) co_await Raise();
 
     coins->tapSound = "th10056_coin_select";
+    coins->glows = 1.167F, coins->shines = 1.5F, coins->ends = 2;
     coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
     coins->onOver = [this, won = coins->face(own->pickList.back())] {
       title->SetText(names[won]->GetText() + " JACKPOT!");
@@ -76,39 +82,45 @@ class JackpotPick : public MachineState {
     co_await coins->Play(own->pickList, taps);
     constexpr const char* kDialogs[kJackpots] = {"MINI", "MINOR", "MAJOR", "GRAND", "GRAND"};
     for (const auto& jackpot : NotCollected(game->jpWin)) {
-      co_await Theme().jackpots->Announce(jackpot->jpId);
+      Theme().jackpots->Announce(jackpot->jpId).Detach();
       const std::string tier = kDialogs[std::clamp(*jackpot->jpId, 0, kSuper)];
       co_await ShowJackpot(jackpot, "Effect_Theme10056_Dialog_JP_" + tier + (isSuper ? "_SUPER" : ""));
     }
     TurnTotal::JoinRest();
-    co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});
     co_await Collected(FeatureBonusGame);
-    board->SetActive(false);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("pickgame_end");
+    FadeOut(*board, kTurns);
+    ScaleTo(*reels, size, kTurns);
+    co_await WaitTimeAsync(kTurns);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);
     Theme().drum->ShowAtOnce();
     View().GoOn(now.isReEnter);
   }
 
-  // The coins burst out of the drum, each to its place, once the curtain has gone.
+  // Meanwhile the coins burst out of the drum. He may tap each as soon as it lies in its place.
   Task<> Deal() {
-    constexpr float kFlight = 0.6F, kApart = 0.05F;
+    constexpr float kBursts = 0.45F, kFlies = 1, kLater = 0.1F;
+    constexpr int kAside = 200, kAbove = 120;
     const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
     if (homes_.empty())
       for (const Node* const coin : coins) homes_.push_back(coin->anchoredPosition);
-    for (Node* const coin : coins) {
-      coin->SetPosition(drum->Position());
-      coin->scale = {0, 0, 1};
-    }
     ShowDrum(true);
-    co_await ScreenIsFree();
-    PunchScale(*drum, {0.25F, 0.25F, 0}, kFlight, 2);
+    PunchScale(*drum, {0.25F, 0.25F, 0}, kBursts, 2);
     for (std::size_t i = 0; i < coins.size(); ++i) {
-      const float delay = kApart * float(i);
-      AnchorMoveTo(*coins[i], homes_[i], kFlight)->SetDelay(delay);
-      ScaleTo(*coins[i], 1, kFlight)->SetDelay(delay)->SetEase(Ease::OutBack);
+      Node& coin = *coins[i];
+      coin.SetPosition(drum->Position());
+      coin.scale = {0, 0, 1};
+      auto* const group = coin.GetOrAdd<CanvasGroup>();
+      group->listens = false;
+      const Vec2 out = coin.anchoredPosition + Vec2{float(Random::Int(-kAside, kAside)), float(Random::Int(0, kAbove))};
+      ScaleTo(coin, 1, kBursts)->SetEase(Ease::OutQuint);
+      Sequence(coin)
+          ->Append(AnchorMoveTo(coin, out, kBursts)->SetEase(Ease::OutQuint))
+          ->Append(AnchorMoveTo(coin, homes_[i], kFlies + kLater * float(i))->SetEase(Ease::InQuad))
+          ->AppendCallback([group] { group->listens = true; });
     }
-    Play("bonus_star");
-    co_await WaitTimeAsync(kFlight + kApart * float(coins.size()));
+    co_await WaitTimeAsync(kTurns);
     ShowDrum(false);
   }
   // In the place of what the player reads.
@@ -120,16 +132,19 @@ class JackpotPick : public MachineState {
   // --- The super pick ---
 
   Task<> Raise() {
-    constexpr float kBefore = 0.8F, kEach = 0.9F;
-    raised->SetActive(true);
-    co_await Pass(kBefore);
+    constexpr float kBefore = 1.5F, kComes = 0.2F, kHalf = 0.5F;
+    co_await WaitTimeAsync(kBefore);
+    FadeIn(*raised, kComes);
+    co_await WaitTimeAsync(kComes);
     for (int tier = 0; tier < kTiers; ++tier) {
+      PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, 2 * kHalf, 3);
+      co_await WaitTimeAsync(kHalf);
       Play("jp_light");
       ShowTiers(tier + 1);
-      PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, kEach, 3);
-      co_await Pass(kEach);
+      co_await WaitTimeAsync(kHalf);
     }
-    raised->SetActive(false);
+    FadeOut(*raised, kComes);
+    co_await WaitTimeAsync(kComes);
   }
 
   // MINI and MINOR double, MAJOR grows by what it begins with, and SUPER takes GRAND's place.

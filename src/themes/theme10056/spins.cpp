@@ -40,12 +40,11 @@ class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
   }
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 0.8F;
-    co_await ParadeSpins::BeforeWin(now);
+    constexpr float kFlashes = 0.1F;
     if (!Slot().HasPickGame) co_return;
     Play("freegame_tips");
+    if (!now.isReEnter) co_await DelayManager::WaitTimeAsync(kFlashes);
     Theme().parade->Present(Level());
-    if (!now.isReEnter) co_await Pass(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr const char* kNames[] = {"RedFG", "GoldFG", "GreenFG", "SuperFG"};

@@ -5,6 +5,7 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10056/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10056 {
 
@@ -32,16 +33,17 @@ class ParadeSpins : public Spins {
       if (cell) Theme().drum->Catch(cell->Position());
     }
   }
-  Task<> BeforeWin(Moment now) override {
-    const E_FEATURE_GAME game = this->View().State();
-    const bool isLast = game == E_FEATURE_GAME::FeatureFreeGame && this->Slot().FreeGame->freeSpins < 1;
-    const bool isCovered = isLast || this->Slot().HasBonusGame || SpinWin::Of(game).HasDisplay();  // by what follows
-    if (!now.isReEnter && isCovered) co_await Theme().drum->Answered();
+  // The drum needs a moment before it opens.
+  ReelSpins::LinesSeen LinesFor(Moment) const override {
+    constexpr float kFills = 1.8F;
+    ReelSpins::LinesSeen seen = this->lines;
+    if (this->Slot().HasBonusGame && !this->Slot().HasPickGame) seen.none += kFills;
+    return seen;
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
     Theme().drum->Win();
-    co_await this->Pass(kSeen);
+    co_await DelayManager::WaitTimeAsync(kSeen);
   }
 };
 

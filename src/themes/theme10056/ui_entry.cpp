@@ -28,6 +28,8 @@ void Add() {
                                           .jackpot = "",
                                           .jackpots = {"mini_jackpot", "monir_jackpot", "major_jackpot",
                                                        "grand_jackpot", "UltimateExplision_jackpot"},
+                                          .dialogTimes = {.collect = {.deaf = 0.75F, .leaves = 1.033F, .goesOn = 0},
+                                                          .jackpot = {.deaf = 1.9F, .leaves = 0.917F}},
                                           .autoPause = {3.2F, 0.5F}});
 }
 

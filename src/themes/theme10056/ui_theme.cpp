@@ -11,6 +11,7 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -125,21 +126,23 @@ Task<> UITheme_10056::ShowRosettes() {
 void UITheme_10056::Welcome() { Play("Intro"); }
 
 Task<> UITheme_10056::ShowPreview() {
-  constexpr float kSeen = 2.5F;
+  constexpr float kSeen = 2.5F, kHeard = 0.5F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("reward_tips");
+  After(kHeard, [] { Play("reward_tips"); });
   co_await SeenFor(*preview, kSeen);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10056::BigWinEffect() {
-  constexpr float kSeen = 3.133F;
-  Play("reward_transition");
+  constexpr float kSeen = 3.133F, kAfterFreeGames = 1;
   const bool wasFree = GetModel<ISlotGameModel>()->HasFreeGameInSpin;
+  if (wasFree && State() == FeatureNone) co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+  Play("reward_transition");
   prizeDrum->sprite =
       Resources::Load<Sprite>(wasFree ? "theme10056/won_" + std::to_string(level_) : "theme10056/drum_5");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await SeenFor(*bigPrize, kSeen);
+  StartRoutine(SeenFor(*bigPrize, kSeen));
+  co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 }  // namespace Theme10056

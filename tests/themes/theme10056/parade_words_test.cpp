@@ -191,9 +191,10 @@ TEST_F(ParadePick_10056, TheSuperPickRaisesAllJackpots) {
              (isSuper ? " | ALL JACKPOTS ARE RAISED!\n" : " | THREE ALIKE WIN THEIR JACKPOT\n");
     };
     const std::string deals = "- | " + Written(mini) + " | " + Written(minor) + " | -\n";
-    EXPECT_EQ(story.Told(), deals + (!isSuper ? step("-", 1, 1)
-                                              : step("JACKPOTS RISE!", 1, 1) + step("JACKPOTS RISE!", 2, 1) +
-                                                    step("JACKPOTS RISE!", 2, 2) + step("-", 2, 2)));
+    EXPECT_EQ(story.Told(), deals + step("-", 1, 1) +
+                                (!isSuper ? ""
+                                          : step("JACKPOTS RISE!", 1, 1) + step("JACKPOTS RISE!", 2, 1) +
+                                                step("JACKPOTS RISE!", 2, 2) + step("-", 2, 2)));
     EXPECT_EQ(isDim(3), isSuper);
     EXPECT_EQ(isDim(4), !isSuper);
     FinishTurn(false);
