@@ -54,9 +54,13 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 
 Task<> CoinChest::Show(Prize prize) {
   const bool isJackpot = bool(prize.jackpot);
-  if (isJackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
-  if (isJackpot) co_await ShowJackpot(prize.jackpot);
-  if (isJackpot && look_.seen > 0) co_await WaitTimeAsync(look_.seen);
+  if (isJackpot && look_.skipsJackpots && MachineState::IsHurried()) {
+    SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
+  } else if (isJackpot) {
+    if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
+    co_await ShowJackpot(prize.jackpot);
+    if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
+  }
   Node* const coin = coinAt_(prize.at);
   if (coin) co_await Bring(*coin, isJackpot);
   if (look_.pales) Pale(coinAt_(prize.at));

@@ -17,6 +17,7 @@ class CoinChest : public AbstractMonoController {
     float way = 0.7F, each = 0.7F;                // a coin's way into it, and from there to the next one
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
     float seen = 0;                               // after that
+    bool skipsJackpots = false;                   // who is in a hurry isn't told of them either
     bool pales = false;                           // a coin, once it is in it
   };
   using CoinAt = std::function<Node*(Cell at)>;

@@ -1,6 +1,7 @@
 // Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays too, and brings all
 // spins back. At the end all that they are worth flies into the chest.
 
+#include "engine/frame.h"
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "rules/bonus_coins.h"
@@ -23,9 +24,16 @@ namespace Theme10058 {
 
 namespace {
 
-constexpr const char* kDialog = "UIBonusDialog_10058";
 constexpr int kGrand = 3, kCells = 15;
-const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans"};
+
+// There and back the dialog leaves before the curtain comes, which is heard a moment later.
+FeatureDialog Dialog(std::function<void()> heardToo = {}) {
+  constexpr float kLeaves = 0.417F, kHeard = 0.4F;
+  Transition way = {
+      .effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans", .covers = 1.5F, .leaves = 1.7F, .heard = kHeard};
+  if (heardToo) way.fill = [heardToo](Node& curtain) { ::After(curtain, kHeard, heardToo); };
+  return {.panel = "UIBonusDialog_10058", .deaf = 0.533F, .leaves = kLeaves, .goesOn = kLeaves, .behind = way};
+}
 
 // A full board wins GRAND before all that stands on it.
 std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
@@ -47,14 +55,15 @@ class LinkBonus : public HoldSpins {
   LinkBonus() {
     usual = {.board = BonusBoard,
              .music = "bgm_sfg",
-             .pace = {.first = 0.6F, .column = 0, .cell = 4 / 60.0F, .lastCell = 2.6F},
-             .begins = 1,
+             .pace = {.first = 0.1F + kCell, .column = 0, .cell = kCell, .lastCell = 2.6F},
+             .begins = 0.833F,
              .rests = 1.167F,
-             .collect = {.panel = kDialog, .deaf = kDeaf, .behind = kWay}};
+             .ends = 1.167F,
+             .collect = Dialog()};
   }
 
  private:
-  static constexpr float kDeaf = 0.533F;
+  static constexpr float kCell = 4 / 60.0F;  // seconds from one that lands to the next
   Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
   Element<Text> textHeld{*this, "TextHeld"};
   Element<Skeleton> host{*this, "Scene2/Host"};
@@ -73,32 +82,41 @@ class LinkBonus : public HoldSpins {
   Task<> Ready(int shown) override;
   Task<> Pay() override;
   Task<> End() override;
+  void Stopped() override {
+    if (isPaying_) Hurry();
+  }
   void CountHeld();
   Task<> Wave();
+  Task<> WinGrand(WonJackpot won);
   void PlayMusic(const std::string& name);
 
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
   bool hasLanded_ = false, isWalked_ = false;  // isWalked_: he came back when he had seen all of it
+  bool awaitsLast_ = false, isPaying_ = false;
 };
 
 Task<> LinkBonus::Open() {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_trigger1");
-  co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
-  Play("bonus_boom");
+  co_await ShowDialog(Dialog([] { Play("bonus_boom"); }));
 }
 
 void LinkBonus::Begin(Moment now) {
+  constexpr float kShines = 0.8F;
   isWalked_ = now.isReEnter && IsOver(place_.Get());
   HoldSpins::Begin(now);
-  if (isWalked_ && boards_.size() > 1 && EmptyCells(boards_[boards_.size() - 2]) == 1) PlayMusic("respin_expect");
   chest_->Init(*cells, {.fly = "th10058_lizi_fly",
                         .hit = "th10058_lizi_hit",
                         .roll = "th10058_settlement_transition",
-                        .announce = [this](int jackpot) {
-                          return static_cast<UITheme_10058&>(View()).jackpots->Announce(jackpot);
-                        }});
+                        .way = 0.4F,
+                        .each = 1.1F,
+                        .announce =
+                            [this](int jackpot) {
+                              return static_cast<UITheme_10058&>(View()).jackpots->Announce(jackpot, kShines);
+                            },
+                        .seen = 1,
+                        .skipsJackpots = true});
   chest_->Hide();
   rays->SetActive(false);
   heldCount->SetActive(true);
@@ -127,12 +145,14 @@ void LinkBonus::CountHeld() {
 Task<> LinkBonus::Ready(int shown) {
   constexpr float kPressed = 0.5F;
   lastCell->SetActive(false);
+  if (std::exchange(awaitsLast_, false)) PlayMusic(usual.music);
   co_await HoldSpins::Ready(shown);
   if (IsOver(shown)) co_return;
-  PlayMusic(FrameLast(*lastCell) ? "respin_expect" : "bgm_sfg");
+  awaitsLast_ = FrameLast(*lastCell);
   Play("respin_button");
   hasLanded_ = false;
   co_await WaitTimeAsync(kPressed);
+  if (awaitsLast_) PlayMusic("respin_expect");
 }
 
 void LinkBonus::PlayMusic(const std::string& name) {
@@ -143,14 +163,27 @@ void LinkBonus::PlayMusic(const std::string& name) {
 
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
+  isPaying_ = true;
   if (!isWalked_) co_await Wave();
-  Play("respin_reward");
-  heldCount->SetActive(false);
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  co_await chest_->Fill(PrizesOf(boards_.back(), *game), paid_);
+  const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
+  if (EmptyCells(boards_.back()) == 0 && paid_.Get() == 0) co_await WinGrand(prizes.front().jackpot);
+  heldCount->SetActive(false);
+  co_await chest_->Fill(prizes, paid_);
   rays->SetActive(true);
   co_await chest_->Total(game->bonusWin);
   rays->SetActive(false);
+  isPaying_ = false;
+}
+
+// Before the chest comes, which has it from the start.
+Task<> LinkBonus::WinGrand(WonJackpot won) {
+  constexpr float kSeen = 1;
+  if (won && !won.isTold) {
+    co_await ShowJackpot(won);
+    co_await WaitTimeAsync(kSeen);
+  }
+  paid_.Set(1);
 }
 
 Task<> LinkBonus::End() {
@@ -161,7 +194,8 @@ Task<> LinkBonus::End() {
 
 // One after the other they show themselves once more.
 Task<> LinkBonus::Wave() {
-  constexpr float kTime = 9.5F;
+  constexpr float kReward = 4, kTime = 9.5F;
+  TakeTime();
   Play("respin_change");
   const auto held = cells->Held().All();
   float at = 0;
@@ -171,8 +205,11 @@ Task<> LinkBonus::Wave() {
     Sequence(*coin)->AppendInterval(at)->Append(ScaleTo(*coin, 1.25F, 0.25F))->Append(ScaleTo(*coin, 1, 0.25F));
     at += (kTime - 1) / float(held.size());
   }
-  co_await Pass(kTime);
-  SlotSound::Instance().StopSound("th10058_respin_change");
+  co_await Pass(kReward);
+  if (!IsHurried()) Play("respin_reward");
+  co_await Pass(kTime - kReward);
+  for (const char* const sound : {"th10058_respin_change", "th10058_respin_reward"})
+    if (IsHurried()) SlotSound::Instance().StopSound(sound);
   for (const auto& [cell, symbol] : held)
     if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
 }

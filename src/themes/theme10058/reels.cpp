@@ -4,11 +4,18 @@
 #include "protocol/Theme1058.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/events/bars.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/joined_wilds.h"
+#include "slot/machine/late_shade.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10058 {
 
@@ -49,21 +56,39 @@ class PeacockSpins : public Spins {
       for (int& symbol : reel) symbol = symbol == kWild;
     if (!tall_->Join(wilds, !now.isReEnter) || now.isReEnter) co_return;
     if (board.GetWinLineCount() > 0) Play("wild_pay" + std::to_string(Random::Int(1, 4)));
-    co_await this->Pass(kSeen);
+    co_await WaitTimeAsync(kSeen);
   }
 
   // The symbols that brought something come forward, those of the free games first.
   Task<> Announce(Moment now, bool hasSpins) {
     if (now.isReEnter) co_return;
-    const float seconds = this->Pause("MG_scatter_enter");
-    if (hasSpins) {
-      Play("scatter_active");
-      co_await ShowBringers(this->View().Board(), {SymbolType::Scatter}, seconds);
-    }
-    if (this->Slot().HasBonusGame) {
-      Play("respin_stop1");
-      co_await ShowBringers(this->View().Board(), {SymbolType::Bonus}, seconds);
-    }
+    if (hasSpins) co_await ShowScatters();
+    if (this->Slot().HasBonusGame) co_await ShowCoins();
+  }
+
+  // They dance once the bell has rung.
+  Task<> ShowScatters() {
+    constexpr float kRings = 1.672F;
+    SlotGame& board = this->View().Board();
+    const Ref<LateShade> shade = board.node->template GetOrAdd<LateShade>();
+    SlotSound::Instance().PlayCommonBell();
+    shade->Come(board, [](int symbol) { return symbol == kScatter; });
+    co_await WaitTimeAsync(kRings);
+    Play("scatter_active");
+    ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Scatter; });
+    co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
+    SlotSound::Instance().StopSound("th10058_scatter_active");
+    if (shade) shade->Leave();
+  }
+  // They dance before it rings.
+  Task<> ShowCoins() {
+    constexpr float kBefore = 0.5F;
+    SlotGame& board = this->View().Board();
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // scatters have had their turn
+    ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
+    Play("respin_stop1");
+    co_await WaitTimeAsync(kBefore);
+    co_await LightBringers(board, this->Pause("MG_scatter_enter"));
   }
 
  private:
@@ -80,29 +105,70 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   FreeSpins_10058() {
     previewDelay = 3;
     usual = {.dialog = "UIFreegameDialog_10058",
-             .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"},
              .music = "bgm_fg",
              .begin = {"fg_trigger"},
-             .more = {"fg_add"},
-             .end = {"fg_end1"}};
+             .end = {"fg_end1"},
+             .plays = 1,
+             .begins = 1};
   }
 
  private:
   Task<> BeforeWin(Moment now) override {
     co_await OpenSpecials(now);
     co_await JoinWilds(now);
+    const int added = Slot().FreeGame->triggerFreeSpins;
+    if (added > 0 && !now.isReEnter) co_await AddSpins(added);
   }
   Task<> OpenSpecials(Moment now);
   Task<> ShowFeature(Moment now) override { return Announce(now, false); }
   Task<> More(int spins) override {
-    Play("scatter_active");
-    return FreeSpins::More(spins);
+    if (!hasCounted_) co_await AddSpins(spins);  // he has left before
+    hasCounted_ = false;
   }
+  Task<> AddSpins(int spins);
+  Task<> CountUp(int spins);
+
+  // A bonus that a spin has brought beside them, or amid them, is celebrated on their own board.
+  Task<> Open(Moment now) override {
+    if (now.from == FeatureBonusGame) {
+      View().ShowBoard(FreeBoard);
+      ShowReels(View().Board(), FirstReels());
+      PlayMusic();
+      co_await CelebrateBonus();
+    }
+    co_await FreeSpins::Open(now);
+  }
+  Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();
+    co_await FreeSpins::Close(now);
+  }
+
+  bool hasCounted_ = false;
 };
+
+Task<> FreeSpins_10058::AddSpins(int spins) {
+  constexpr float kSeen = 1.1F;
+  hasCounted_ = true;
+  co_await ShowScatters();
+  Play("fg_add");
+  PlayMusic();
+  CountUp(spins).Detach();
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> FreeSpins_10058::CountUp(int spins) {
+  constexpr float kEach = 0.15F;
+  const msg::Sub<Slot2::TFreeGame> free = Slot().FreeGame;
+  for (int left = spins; left >= 0 && hasCounted_; --left) {
+    GetArchitecture().SendEvent(
+        PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins - left});
+    co_await WaitTimeAsync(kEach);
+  }
+}
 
 // The server chooses for each spin what they open into. Bonus symbols are named one by one.
 Task<> FreeSpins_10058::OpenSpecials(Moment now) {
-  constexpr float kShakes = 0.6F, kOpen = 0.5F;
+  constexpr float kShakes = 0.6F, kOpen = 0.4F;
   SlotGame& board = View().Board();
   const Grid& reels = board.gameResult.FinalValues;
   std::vector<Cell> cells;
@@ -116,7 +182,7 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
     for (const Cell at : cells)
       board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);
     Play("door_open");
-    co_await Pass(kShakes);
+    co_await WaitTimeAsync(kShakes);
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
   }
   for (const Cell at : cells) {
@@ -128,7 +194,7 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
       ScaleTo(*opened, 1, kOpen)->SetEase(Ease::OutBack);
     }
   }
-  if (!now.isReEnter) co_await Pass(kOpen);
+  if (!now.isReEnter) co_await WaitTimeAsync(kOpen);
 }
 
 }  // namespace

@@ -25,6 +25,9 @@ void Add() {
                  .jackpot = "",
                  .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"},
                  .jackpotDialogs = {"UIJackpotDialog_10058"},
+                 .dialogTimes = {.start = {.deaf = 0.583F, .leaves = 1.233F, .goesOn = 0},
+                                 .collect = {.deaf = 0.583F, .leaves = 1.233F, .goesOn = 0},
+                                 .jackpot = {.deaf = 0.583F, .leaves = 0.567F, .goesOn = 0}},
                  .autoPause = {3.2F, 0.5F}});
 }
 

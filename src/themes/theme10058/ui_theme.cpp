@@ -1,5 +1,6 @@
 #include "themes/theme10058/ui_theme.h"
 
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/joined_wilds.h"
@@ -15,7 +16,10 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10058_"
 
 void UITheme_10058::OnInit() {
   award = {.sounds = {"win_forecast_sfx"}, .seconds = 2.733F};
-  bigWin = {.sounds = {"win_congrats"}, .seconds = 3.133F, .isAlone = true};
+  bigWin = {.sounds = {"win_congrats"},
+            .seconds = 3.133F,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -46,6 +50,10 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
 MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+void UITheme_10058::AwardEffect() {
+  if (State() == FeatureMainGame) MachineView::AwardEffect();
 }
 
 // A hold-and-spin has celebrated already.

@@ -60,7 +60,7 @@ TEST_F(PeacockWords_10058, AllDoorsOpenIntoTheSameSymbol) {
   EXPECT_EQ(doors.size(), 3U);
 }
 
-// One cell stays open for a while. Then GRAND goes into the chest before the coins, column by column.
+// One cell stays open for a while. Then GRAND is in the chest before the coins come, column by column.
 TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   Wish("bonus 14 0 1");
   Story story{"TextHeld", "TextRespins", "LastCell", "TextBox", "BonusRays"};
@@ -73,8 +73,7 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
       "14 OF 15 COINS | 2 SPINS LEFT | glow | - | -\n"
       "14 OF 15 COINS | 2 SPINS LEFT | - | - | -\n"
       "14 OF 15 COINS | 1 SPIN LEFT | glow | - | -\n"
-      "FULL BOARD! | - | - | - | -\n"
-      "- | - | - | 0 | -\n";
+      "FULL BOARD! | - | - | - | -\n";
   std::int64_t inside = 0;
   std::string now;
   const auto take = [&](std::int64_t coins) {
