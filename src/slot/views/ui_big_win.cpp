@@ -151,10 +151,11 @@ class UIBigWin : public AbstractView {
     for (int size = first; size <= int(type_); ++size) {
       if (size > first) {
         const double at = steps_[std::size_t(size - first - 1)].at;
-        co_await Seconds(float(at - std::exchange(now, at)));
+        co_await DelayManager::WaitTimeAsync(float(at - std::exchange(now, at)));
       }
       ShowWinSize(*node, UIBigWinType(size));
-      if (size == first && style_.callsAfter > 0) co_await Seconds(style_.callsAfter), now = style_.callsAfter;
+      if (size == first && style_.callsAfter > 0)
+        co_await DelayManager::WaitTimeAsync(style_.callsAfter), now = style_.callsAfter;
       Call(UIBigWinType(size), size == first);
     }
   }
@@ -230,16 +231,17 @@ class UIBigWin : public AbstractView {
       Write(Coins::TransGoldValue(AmountAfter(part * seconds, win), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
-    co_await Seconds(seconds);
+    co_await DelayManager::WaitTimeAsync(seconds);
     WriteEnd();
     if (IsNice()) {
       UIKit::OpenPanel<UINiceWin_Text>(UILevel::PopUI, UINiceWin_TextData{.coin = win.totalWin});
       Leave();
-      co_await Seconds(0.5);
+      co_await DelayManager::WaitTimeAsync(0.5);
       SendCommand<NottfiyBottomWinCommond>(true);
       HandOver(0);
     } else {
-      co_await Seconds(style_.stands + (type_ == UIBigWinType::UNLIMITE ? style_.leavesLargest : style_.leaves));
+      co_await DelayManager::WaitTimeAsync(style_.stands +
+                                           (type_ == UIBigWinType::UNLIMITE ? style_.leavesLargest : style_.leaves));
       Leave();
       HandOver(0.6F);
     }
@@ -262,9 +264,9 @@ class UIBigWin : public AbstractView {
     StartRoutine(LeaveSoon());
   }
   Task<> LeaveSoon() {
-    if (style_.cut > kPopOutTime) co_await Seconds(style_.cut - kPopOutTime);
+    if (style_.cut > kPopOutTime) co_await DelayManager::WaitTimeAsync(style_.cut - kPopOutTime);
     Leave();
-    co_await Seconds(0.1);
+    co_await DelayManager::WaitTimeAsync(0.1);
     HandOver(IsNice() ? 0 : 0.6F);
   }
 

@@ -48,7 +48,11 @@ void BaseReel::Enter(RotatingState state) {
 void BaseReel::Roll() {
   isSpinning_ = true;
   Cancel(timer_);
-  timer_ = ::Every(*this, 0, [this] { Step(Time::Delta()); });
+  // A table's game may have stopped the machine's time.
+  const bool isReal = node->InRealTime();
+  timer_ = ::Every(
+      *this, 0, [this, isReal] { Step(isReal ? Time::RealDelta() : Time::Delta()); },
+      isReal ? Clocked::Real : Clocked::Game);
 }
 void BaseReel::StartSpin() {
   LogInfo("StartSpin");
