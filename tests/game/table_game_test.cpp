@@ -104,14 +104,6 @@ TEST_F(TableGameSpins_10007, ALostConnectionLosesNothing) {
   ExpectPaid(before);
 }
 
-TEST_F(TableGameSpins_10007, ItWaitsForTheEndOfHisTurn) {
-  SpinFor("free game\nnothing\nfish 2003");
-  game.Until("theme10007_fgDialog", 60);
-  Happens("table game other");
-  PressOnUntil("UISocial_10007");
-  EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
-}
-
 // It belongs to no turn, and is there once.
 TEST_F(TableGameSpins_10007, ThePurseBesideTheReelsIsPaidOnce) {
   const std::int64_t before = AtGateway();

@@ -11,6 +11,7 @@
 #include "gateway/play/table_game.h"
 #include "machines.h"
 #include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon/spins.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/social/social_system.h"
 #include "slot/systems/turn.h"
@@ -102,16 +103,6 @@ TEST_P(TableMeterSpins, WhoIsTornAwayFromHisPrizeFindsItWhenHeComesBack) {
   EXPECT_GT(AtGateway(), before);
 }
 
-TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
-  Wish("nothing");
-  game.Tap("ButtonSpin");
-  Happens("table game other");
-  game.Until(GetParam().panel, 60);
-  EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
-  PlayOn();
-  PlayTurn("nothing");
-}
-
 TEST_P(TableMeterSpins, AServerThatFallsSilentEndsIt) {
   PlayTurn("nothing");
   const std::int64_t before = AtGateway();
@@ -146,6 +137,38 @@ TEST_F(AtTheDiceTown_10016, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards)
   LetHappen("table game other\n");
   PressOnUntil("UICbMain_10016");
   EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
+}
+
+// His spin stands still, and is told afterwards.
+struct CalledAwayFromHisSpin : Spins, testing::WithParamInterface<TableMeterGame> {
+  CalledAwayFromHisSpin() : Spins(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(
+    , CalledAwayFromHisSpin,
+    testing::Values(TableMeterGame{"1007", "fish 2003 2001 2009\nwin 1", "UISocial_10007", "theme10007_collect"},
+                    TableMeterGame{"1011", "scatters 3\nnothing", "UISocialWheel_10011", "UISocialCollect_10011"}),
+    [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(CalledAwayFromHisSpin, FinishesItWhenHeIsBack) {
+  constexpr double kAmidIt = 4, kLongest = 400;
+  Wish(GetParam().fill);
+  game.Tap("ButtonSpin");
+  game.Wait(kAmidIt);
+  LetHappen("table game other\n");
+  game.Until(GetParam().panel, 30);
+  ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
+  const auto spin = *Model<ISlotGameModel>()->SpinResult->curMill;
+  PressOnUntil(
+      [&] {
+        for (const char* const button : {"OkBtn", "ButtonOk"})
+          if (game.Sees(button)) game.Tap(button);
+        return !Model<ISlotGameModel>()->WaitingSocial;
+      },
+      kLongest);
+  ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
+  EXPECT_EQ(*Model<ISlotGameModel>()->SpinResult->curMill, spin);
+  FinishTurn();
+  EXPECT_EQ(Coins(), AtGateway());
 }
 
 struct AtTheContest_10007 : Spins {
@@ -333,7 +356,10 @@ TEST_P(AfterATableGame, TheReelsTurnAgain) {
     System<ISlotGameSystem>()->SetSelectSpinIndex(speed);
     if (!Model<ISlotGameModel>()->IsAutoSpin()) PlayByItself();
     PlayGame();
-    if (!Model<ISlotGameModel>()->IsAutoSpin()) game.Tap("ButtonSpin");
+    if (!Model<ISlotGameModel>()->IsAutoSpin()) {
+      FinishTurn(false);  // the game may have come amid it
+      game.Tap("ButtonSpin");
+    }
     game.Until([] { return Model<ISlotGameModel>()->SpinResult.has(); });
     if (!Model<ISlotGameModel>()->IsAutoSpin()) FinishTurn(false);
   }

@@ -128,7 +128,7 @@ class UICurtain : public AbstractView {
     const float wider = std::max(1.F, ScreenSize().x / PixelsPerUnit() / kDrawn), way = kDrawn * wider;
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
-    coveredUntil = Time::Now() + transition.covers + transition.leaves;
+    coveredUntil = Time::RealNow() + transition.covers + transition.leaves;
     const auto sound = [name = transition.sound.value_or("common_quest_transition")] {
       if (!name.empty()) SlotSound::Instance().PlaySound(name);
     };
@@ -151,7 +151,7 @@ class UICurtain : public AbstractView {
 // One at a time: a curtain that comes while the last one still leaves would go with it.
 Task<> Cover(Transition transition) {
   constexpr float kGone = 0.1F;
-  if (coveredUntil > Time::Now()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
+  if (coveredUntil > Time::RealNow()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
   UICurtainData data;
   data.transition = transition;
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
@@ -166,4 +166,4 @@ Task<> ShowDialog(FeatureDialog dialog) {
   return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
 }
 
-Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::Now())); }
+Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::RealNow())); }

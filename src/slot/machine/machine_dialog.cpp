@@ -26,7 +26,7 @@ void MachineDialog::PassBy(float seconds) {
 
 void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
   constexpr float kAtOnce = 0.01F;
-  if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kAtOnce), goneAt = Time::Now() + seconds;
+  if (!BClosing) root->speed = kPopOutTime / std::max(seconds, kAtOnce), goneAt = Time::RealNow() + seconds;
   CloseUI(root, firstClosing_ + kind, std::move(then));
 }
 
@@ -48,7 +48,7 @@ void MachineDialog::HasDone() {
 
 Task<> LastHasGone() {
   constexpr float kGone = 0.1F;
-  if (goneAt > Time::Now()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::Now()) + kGone);
+  if (goneAt > Time::RealNow()) co_await DelayManager::WaitTimeAsync(float(goneAt - Time::RealNow()) + kGone);
 }
 
 Task<> OnceHeIsBack() {

@@ -2,12 +2,15 @@
 
 #include "api/account.h"
 #include "api/bets.h"
+#include "api/constants.h"
 #include "api/machines.h"
 #include "api/mail.h"
 #include "api/server_clock.h"
 #include "api/util.h"
+#include "engine/application.h"
 #include "engine/input.h"
 #include "engine/resources.h"
+#include "framework/audio_kit.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "slot/events/auto_play.h"
@@ -129,6 +132,7 @@ void TableMeter::OnListenEvent() {
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
     const Result& game = event.msg->cbResult;
+    isOthers_ = event.msg->master != GetModel<IAccountModel>()->UserID();
     Take(game, false);
     if (!game || PlaceOf(*game) >= 0) return;
     filled_ = 0;
@@ -251,6 +255,7 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
 void TableMeter::OnDestroy() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (isPlaying_) slot->WaitingSocial = slot->InSocial = false;
+  if (isPlaying_ && Define::C_Common::IsEnterSocial && !Application::Quitting()) SocialSystem::Current().ExitSocial();
 }
 
 // ---- The game ----
@@ -274,9 +279,11 @@ bool TableMeter::IsIdle() const {
 
 // Not under a finger that is about to press something else: no other way leads out of the game.
 void TableMeter::OnFrame() {
-  if (!game_ || isPlaying_ || Input::PointerHeld() || !IsIdle()) return;
+  if (!game_ || isPlaying_ || Input::PointerHeld()) return;
+  const bool isIdle = IsIdle();
+  if (!isIdle && !(isIn_ && setup_.comesAtOnce && isOthers_ && !isBack_)) return;
   isPlaying_ = true;
-  StartRoutine(Play(std::exchange(game_, nullptr)));
+  StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
 }
 
 // The machine must not stand still for ever.
@@ -290,8 +297,10 @@ static Task<> Safely(Task<> step) {
   if (!failure.empty()) LogError("The table's game failed: " + failure);
 }
 
-Task<> TableMeter::Play(Result game) {
+Task<> TableMeter::Play(Result game, bool isAmidSpin) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const std::string music = AudioKit::MusicName();
+  if (isAmidSpin) SocialSystem::Current().EnterSocial();
   slot->WaitingSocial = slot->InSocial = true;
   lastGame_ = game->triggerTime;
   answers_.clear();
@@ -300,6 +309,10 @@ Task<> TableMeter::Play(Result game) {
   co_await Safely(ShowAndPay(game, isShown));
   if (isShown && setup_.ends) co_await Safely(setup_.ends(won_));
   asked_ = nullptr;
+  if (isAmidSpin) {
+    SocialSystem::Current().ExitSocial();
+    if (!music.empty()) SlotSound::Instance().DealMusic_PlayNormalLoopMusic(music);
+  }
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
 }

@@ -1,6 +1,6 @@
 #pragma once
 // The meter that a whole table fills with credits, and the way into the game that it then plays together. A game waits
-// until the player's own turn is over, and his spins wait until it is.
+// until the player's own turn is over, and his spins wait until it is. Where it doesn't wait, his spin stands still.
 //
 //   meter = tableNode->Add<TableMeter>();  // its layout may have the part "table_meter"
 //   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = {.panel = "UICbCollect_10016"},
@@ -26,12 +26,13 @@ class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
-    std::string machine;                                       // "10016"
-    std::string waiting;                                       // the panel until all begin together, if they do
-    int starts = 8;                                            // seconds after the meter was full
-    DialogPace leaves = {.leaves = 1};                         // that panel, once they begin
-    FeatureDialog collect;                                     // what he has won
-    bool endsAutoSpin = false;                                 // he begins it anew after the game
+    std::string machine;                // "10016"
+    std::string waiting;                // the panel until all begin together, if they do
+    int starts = 8;                     // seconds after the meter was full
+    DialogPace leaves = {.leaves = 1};  // that panel, once they begin
+    FeatureDialog collect;              // what he has won
+    bool comesAtOnce = false;           // amid his spin, when another player has filled the meter
+    bool endsAutoSpin = false;          // he begins it anew after the game
     std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it
     // Seconds: what has landed swells, and flies. The spin goes on so long after its end, and the bar rises.
     float rests = 0.3F, way = 0.6F, goesOn = 0.8F, rises = 1.6F;
@@ -68,7 +69,7 @@ class TableMeter : public AbstractMonoController {
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
   Task<> Rise(std::vector<Ref<Node>> landed);
-  Task<> Play(Result game);
+  Task<> Play(Result game, bool isAmidSpin);
   Task<> ShowAndPay(Result game, bool isShown);
   Task<> TellWin(std::int64_t won);
   Task<> WaitForAll(const Slot2::TCbResult& game);
@@ -82,6 +83,7 @@ class TableMeter : public AbstractMonoController {
   Setup setup_;
   Result game_;                // it waits for the end of his turn
   bool isBack_ = false;        // he was away when it began
+  bool isOthers_ = false;      // another player has filled the meter
   std::int64_t lastGame_ = 0;  // the trigger of that which he has played
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0, won_ = 0;

@@ -148,7 +148,7 @@ void UISocial_10007::TakeSeats() {
     seats[*game_.users[std::size_t(i)]->userID] = heads[i].Get();
   }
   faces->GetOrAdd<TableFaces>()->Init(std::move(seats));
-  ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
+  ownCredit->SetText(Coins::TransGoldValue(game_.Own().credit, 3));
 }
 
 void UISocial_10007::ShowPlayers() {
@@ -200,7 +200,7 @@ void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {
     util->CreateUserHead(*rowHeads[rank], *user.picUrl, *user.picUrl2, *user.frame, i == game_.own);
     rowNames[rank]->SetText(i == game_.own ? "YOU" : std::string(*user.nickName));
     rowPoints[rank]->SetText(std::to_string(points_[std::size_t(i)]));
-    rowWins[rank]->SetText(isEnd ? Coins::TransSymbolValue(user.win, 3)
+    rowWins[rank]->SetText(isEnd ? Coins::TransGoldValue(user.win, 9)
                                  : std::to_string(std::ranges::count(kTurns, rank)));
   }
   ranking->SetActive(true);

@@ -40,9 +40,9 @@ void ContestPool::Write(Node& fish, int points) {
 
 // Ends so many seconds after it began, also when what it does is quicker.
 static Task<> Lasting(float seconds, Task<> show) {
-  const double end = Time::Now() + seconds;
+  const double end = Time::RealNow() + seconds;
   co_await show;
-  if (end > Time::Now()) co_await WaitTimeAsync(float(end - Time::Now()));
+  if (end > Time::RealNow()) co_await WaitTimeAsync(float(end - Time::RealNow()));
 }
 
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
@@ -61,10 +61,10 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
     co_await WaitTimeAsync(kBefore);
     const Grid points = Robbed(spin);
     const auto isGold = [&spin](int player) { return std::ranges::count(spin.goldHooks, player) != 0; };
-    const double hooked = Time::Now() + kRobs;
+    const double hooked = Time::RealNow() + kRobs;
     co_await Rob(spin);
     if (isGold(0)) co_await Double(0, points[0]);
-    if (hooked > Time::Now()) co_await WaitTimeAsync(float(hooked - Time::Now()));
+    if (hooked > Time::RealNow()) co_await WaitTimeAsync(float(hooked - Time::RealNow()));
     const int last = int(game.users.size()) - 1;
     for (int player = 0; player <= last; ++player) {
       const std::vector<int>& column = points[std::size_t(player)];

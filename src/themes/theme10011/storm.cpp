@@ -100,7 +100,7 @@ class UISocialWheel_10011 : public MachineDialog {
     }
     const int own = std::max(data_->meter->PlaceOf(game), 0);
     credit_ = game.users[std::size_t(own)]->credit;
-    textCoins->SetText(Coins::TransSymbolValue(credit_, 3));
+    textCoins->SetText(Coins::TransGoldValue(credit_, 3));
     ownMark->anchoredPosition.x = players[own]->Parent()->anchoredPosition.x;
     ownMark->anchoredPosition.y -= kBelow;
     DrawWheel();
@@ -287,7 +287,7 @@ Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
     left += more;
     message->SetText("+" + std::to_string(times) + (more > 0 ? " AND ONE MORE SPIN" : ""));
     textTimes->SetText("X" + std::to_string(times_));
-    soFar->SetText(Coins::TransSymbolValue(credit_ * times_, 3));
+    soFar->SetText(Coins::TransGoldValue(credit_ * times_, 11));
     PunchScale(*textTimes->node, {0.5F, 0.5F, 0}, 0.6F, 2);
     co_await WaitTimeAsync(kSeen);
     for (Element<Node>& field : lit) field->SetActive(false);

@@ -39,6 +39,7 @@ void UITheme_10011::OnInit() {
                .starts = 7,
                .leaves = {.leaves = 0.4F, .goesOn = 0},
                .collect = {.panel = "UISocialCollect_10011", .leaves = 0.9F, .fill = PressesItself},
+               .comesAtOnce = true,
                .endsAutoSpin = true,
                .flies = "coin_collection",
                .arrives = "coin_hit",

@@ -138,7 +138,7 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
   const std::vector<std::pair<std::string, Lines>> winners = {
       {"AFTER ROUND 1", ranking(before, [&](int player) { return std::to_string(turnsOf(player)); })},
       {"THE WINNERS", ranking(play->personMulti, [&](int player) {
-         return Coins::TransSymbolValue(result.users[std::size_t(player)]->win, 3);
+         return Coins::TransGoldValue(result.users[std::size_t(player)]->win, 9);
        })}};
   EXPECT_EQ(rankings, winners);
   sounds.Expect("th10007_", {"reward_move",
@@ -166,5 +166,5 @@ TEST_F(TheContest_10007, EachStepSaysWhatThePlayersHaveCaught) {
   if (std::ranges::any_of(spins, [](const TableSpin& spin) { return !spin.robbed.empty(); }))
     sounds.Expect("th10007_", {"fish_move", "fish_totel"});
   EXPECT_EQ(game.Text("OwnPoints"), std::to_string(play->personMulti[std::size_t(own)]));
-  EXPECT_EQ(game.Text("OwnCredit"), Coins::TransSymbolValue(result.users[std::size_t(own)]->credit, 3));
+  EXPECT_EQ(game.Text("OwnCredit"), Coins::TransGoldValue(result.users[std::size_t(own)]->credit, 3));
 }

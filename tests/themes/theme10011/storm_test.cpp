@@ -126,7 +126,7 @@ TEST_F(Storm_10011, CardsBoostTheWheelAndItsStopsAddUp) {
   int times = 0, left = kSpins;
   const auto add = [&](const std::string& words, int lit) {
     expected.push_back({words, PictureOf(wheel), "X" + std::to_string(times),
-                        times == 0 ? "0" : Coins::TransSymbolValue(told->users[own]->credit * times, 3), lit});
+                        times == 0 ? "0" : Coins::TransGoldValue(told->users[own]->credit * times, 11), lit});
   };
   for (const int stop : play->wheelResult) {
     add(left == 1 ? "LAST SPIN" : std::to_string(left) + " SPINS LEFT", 0);
