@@ -164,7 +164,7 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
 }
 
 Task<> UISocialWheel_10017::Run() {
-  constexpr float kSeatsAreSeen = 4, kBoardIsSeen = 1.5F;
+  constexpr float kSeatsAreSeen = 5, kBoardIsSeen = 2;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
   co_await WaitTimeAsync(kSeatsAreSeen);
   ShowPage(true);
@@ -172,14 +172,15 @@ Task<> UISocialWheel_10017::Run() {
   co_await WaitTimeAsync(kBoardIsSeen);
   co_await Announce("LET'S PARTY!");
   for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
-  co_await Announce("THE PARTY IS OVER");
   Theme10017::Play("scplay_bonuscompleted");
+  co_await ShowBanner("THE PARTY IS OVER");
 }
 
 // --- One spin ---
 
 Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
-  constexpr float kBefore = 0.3F, kTurns = 1, kHeadsAreLate = 1.5F, kNoneIsSeen = 1.5F;
+  constexpr float kBefore = 0.3F, kTurns = 4, kSlows = 3.1F, kUntilRows = 4.5F;
+  constexpr int kLeastLate = 3, kMostLate = 5;
   constexpr float kFrames = 12;
   int wins = 0;
   for (int row = 0; row < Party::kRows; ++row) wins += Wins(spin, row);
@@ -189,21 +190,23 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
   textNews->SetText("GOOD LUCK, EVERYBODY!");
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   // Whose rows have won is told last.
+  const float late = wins > 0 ? float(Random::Int(kLeastLate, kMostLate + 1)) : 0;
   const auto stops = board_->GetStopSpinConfig([&](int reel) {
-    const float late = reel == 0 && wins > 0 ? kHeadsAreLate : 0;
-    return rules->GetCommonReelStopCfg(reel == 0 ? Party::kReels : reel - 1, kSmallCell, kTurns + late, kFrames);
+    return rules->GetCommonReelStopCfg(reel, kSmallCell, reel == 0 ? kTurns + late : kTurns, kFrames);
   });
   const auto symbol = [&](int reel, int row) {
     return reel == 0 ? Party::kFirstSeat + spin.headIndx.at(std::size_t(row))
                      : spin.wheel->reels.at(std::size_t(reel - 1))->symbols.at(std::size_t(row));
   };
   board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
-  co_await SpinAside(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
+  Task<> turns = SpinAside(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
+  co_await WaitTimeAsync(kSlows);
+  if (wins > 0) Theme10017::Play("scplay_ui_speed");
+  co_await WaitTimeAsync(kUntilRows + late);
+  co_await turns;
   textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
                     : wins == 1 ? "1 ROW WINS"
                                 : std::to_string(wins) + " ROWS WIN");
-  if (wins > 0) Theme10017::Play("scplay_ui_speed");
-  if (wins == 0) co_await WaitTimeAsync(kNoneIsSeen);
   const Ref<LateShade> shade = board_->node->GetOrAdd<LateShade>();
   if (wins > 0) shade->Come(*board_, [](int) { return false; });  // the row that pays stands out
   for (int row = 0; row < Party::kRows; ++row)
@@ -213,7 +216,7 @@ Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
 }
 
 Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
-  constexpr float kCells = 0.5F, kSeen = 2, kGrows = 0.3F, kNumber = 0.5F, kLow = -110, kHigh = 230;
+  constexpr float kCells = 0.5F, kSeen = 2.5F, kGrows = 0.3F, kNumber = 0.5F, kRolls = 0.5F, kLow = -110, kHigh = 230;
   constexpr int kDigits = 9;
   constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
   UILineAnim& layers = *board_->LineAnim();
@@ -241,8 +244,9 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubble->scale = {kGrows, kGrows, 1};
   ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
-  After(kNumber, [] { Theme10017::Play("scplay_reward_number"); });
-  if (IsOwn(user)) RollOwnWin(OwnWin() + coins);
+  co_await WaitTimeAsync(kNumber);
+  Theme10017::Play("scplay_reward_number");
+  if (IsOwn(user)) RollOwnWin(OwnWin() + coins, kRolls);
   co_await WaitTimeAsync(kSeen);
   bubble->SetActive(false);
   layers.ClearType(UILineAnimType::SymbolAfter2, true);
@@ -252,7 +256,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
 // --- Stars ---
 
 Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
-  constexpr float kWay = 0.4F, kSeen = 0.7F;
+  constexpr float kShines = 0.7F, kWay = 0.25F, kSeen = 1.1F;
   for (int x = 0; x < Party::kReels; ++x)
     for (int y = 0; y < Party::kRows; ++y) {
       if (spin.wheel->reels.at(std::size_t(x))->symbols.at(std::size_t(y)) != Party::kStar) continue;
@@ -261,6 +265,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
         Node* const flying = star->Copy(winners.Get());
         flying->SetActive(true);
         flying->SetPosition(star->Position());
+        PunchScale(*flying, {0.3F, 0.3F, 0}, kShines, 2);
+        co_await WaitTimeAsync(kShines);
         Theme10017::Play("scplay_time_fly");
         MoveTo(*flying, target.Position(), kWay);
         co_await WaitTimeAsync(kWay);
@@ -276,6 +282,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
         co_await Multiply();
       } else {
         co_await Announce(std::to_string(Party::kMoreSpins) + " MORE SPINS");
+        co_await Announce("THE PARTY GOES ON!");
         announced_ += Party::kMoreSpins;
         WriteSpins();
       }
@@ -285,7 +292,8 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
 
 // Ten multipliers, and each pays two seats.
 Task<> UISocialWheel_10017::Multiply() {
-  constexpr float kBefore = 0.5F, kTurns = 2, kSeen = 1, kEach = 0.7F;
+  constexpr float kChanges = 1, kBefore = 1.9F, kTurns = 7, kStand = 10, kSeen = 1.6F, kCellShines = 0.3F, kPays = 0.4F,
+                  kOwnPays = 0.3F, kGoesBack = 2;
   constexpr float kFrames = 12;
   if (multiplied_ >= play_->bonusMults.size()) co_return;
   const auto values = play_->bonusMults[multiplied_++];
@@ -296,6 +304,7 @@ Task<> UISocialWheel_10017::Multiply() {
   textNews->SetText("EACH MULTIPLIER PAYS TWO SEATS");
   co_await Announce("MULTIPLIERS\nFOR ALL SEATS");
   Theme10017::Play("scplay_feature_transition");
+  co_await WaitTimeAsync(kChanges);
   ShowPage(false);
   seatsMiddle->SetActive(false);
   timesPlace->SetActive(true);
@@ -305,27 +314,36 @@ Task<> UISocialWheel_10017::Multiply() {
   const auto stops = times_->GetStopSpinConfig(
       [&](int reel) { return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, kSmallCell, kTurns, kFrames); });
   const auto symbol = [&](int reel, int row) { return values->value[std::size_t(numberOf(reel, row))]; };
-  co_await SpinAside(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
+  Task<> turns = SpinAside(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
+  co_await WaitTimeAsync(kStand);
+  co_await turns;
   Theme10017::Play("scplay_times_stop");
   co_await WaitTimeAsync(kSeen);
   for (int reel = 0; reel < 2; ++reel)
     for (int row = 0; row < Party::kMultiplierRows; ++row) {
       const int number = numberOf(reel, row), times = values->value[std::size_t(number)];
-      if (Node* const cell = times_->GetCell(reel, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kEach / 2, 1);
+      co_await WaitTimeAsync(kCellShines);
+      if (Node* const cell = times_->GetCell(reel, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kPays, 1);
       Theme10017::Play("scplay_reward_transition");
+      co_await WaitTimeAsync(kPays);
       std::int64_t own = 0;
       for (const int seat : Party::SeatsOf(number)) {
         if (std::size_t(seat) >= seats_.size()) continue;
-        PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kEach / 2, 1);
+        PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kPays, 1);
         if (IsOwn(UserAt(seat))) own += UserAt(seat).credit * times;
       }
-      if (own > 0) RollOwnWin(OwnWin() + own);
-      co_await WaitTimeAsync(kEach);
+      if (own == 0) continue;
+      RollOwnWin(OwnWin() + own, kOwnPays);
+      co_await WaitTimeAsync(kOwnPays);
     }
-  co_await WaitTimeAsync(kSeen);
+  co_await Announce("ALL SEATS ARE PAID");
+  co_await Announce("BACK TO THE REELS!");
+  Theme10017::Play("scplay_feature_transition");
+  co_await WaitTimeAsync(kChanges);
   timesPlace->SetActive(false);
   seatsMiddle->SetActive(true);
   ShowPage(true);
+  co_await WaitTimeAsync(kGoesBack);
 }
 
 Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {

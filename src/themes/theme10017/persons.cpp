@@ -29,7 +29,9 @@ constexpr Words kWords[kPersons] = {{"SURF TIME", "SPINS FOR AS LONG\nAS YOU WIN
                                     {"DUET", "TWO REELS\nARE ALIKE", "Matching 2 reels"},
                                     {"CHEF'S SPECIAL", "SPINS UNTIL YOU WIN", "Spin until you win"}};
 constexpr const char* kDialog = "UIPersonDialog_10017";
-const Transition kWay{.effect = "Effect_Theme10017_free_zc", .sound = "th10017_bonus_off", .covers = 1};
+const Transition kWayBack{
+    .effect = "Effect_Theme10017_free_zc", .sound = "th10017_bonus_off", .covers = 1.53F, .leaves = 1.4F};
+constexpr float kDialogLeaves = 0.667F;  // seconds
 
 AssetRef<Sprite> PictureOf(PresidentType person) {
   return Resources::Load<Sprite>("theme10017/symbol_" + std::to_string(kFirstPerson + person));
@@ -87,37 +89,36 @@ PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType pers
 }
 
 Task<> Persons::Play(PersonsGame game) {
-  constexpr float kBefore = 1, kAfter = 1;
+  constexpr float kBefore = 1, kDoorOpens = 0.5F;
   if (game.spins.empty()) co_return TurnTotal::Join(game.win);
   SlotSound& sound = SlotSound::Instance();
   sound.StopAllLoopMusic();
   Theme10017::Play("bonus_star");
   Theme10017::Play(kWords[game.person].voice);
-  co_await ShowDialog({.panel = kDialog, .behind = kWay, .fill = Introduce(game.person, RuleOf(game))});
+  co_await ShowDialog({.panel = kDialog, .leaves = kDialogLeaves, .fill = Introduce(game.person, RuleOf(game))});
   personPicture->sprite = PictureOf(game.person);
   textPerson->SetText(kWords[game.person].name);
   textRule->SetText(kWords[game.person].rule);
   share->SetActive(false);
   Theme().ShowBoard(PersonsBoard);
   sound.DealMusic_EnterBonusGame("th10017_freegame");
-  co_await ScreenIsFree();
   if (game.times > 0)
     co_await ShowTimes(game);
   else
     co_await WaitTimeAsync(kBefore);
   for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
-  co_await MachineState::Pass(kAfter);
   Theme().PartShakes();
   sound.StopAllLoopMusic();
-  co_await Cover(kWay);
+  co_await Cover(kWayBack);
   Theme().ShowBoard(RespinBoard);
+  co_await WaitTimeAsync(kDoorOpens);
   Theme10017::Play("bonus_open");
-  co_await ScreenIsFree();
+  co_await WaitTimeAsync(kWayBack.leaves - kDoorOpens);
 }
 
-// Large over the reels, and then in his rule.
+// Large over the reels, and soon in his rule as well.
 Task<> Persons::ShowTimes(const PersonsGame& game) {
-  constexpr float kSmall = 0.2F, kGrows = 0.4F, kSeen = 0.6F;
+  constexpr float kSmall = 0.2F, kGrows = 0.4F, kInRule = 0.47F, kSeen = 2;
   constexpr int kFont = 220;
   Theme10017::Play("reward_times");
   const Ref<Node> large = AddSymbolText(*node, "Times", 0, kFont)->node;
@@ -126,44 +127,54 @@ Task<> Persons::ShowTimes(const PersonsGame& game) {
   large->SetPosition(Board().node->Position() + Vec3(0, Board().node->Size().y / 2, 0));
   large->scale = {kSmall, kSmall, 1};
   ScaleTo(*large, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kGrows + kSeen);
-  FlyCopy(*large, large->Position(), *textRule->node);
-  large->DestroyLater();
-  co_await WaitTimeAsync(kCopyFlies);
+  co_await WaitTimeAsync(kInRule);
   textRule->SetText(RuleOf(game));
   PunchScale(*textRule->node, {0.3F, 0.3F, 0}, 0.5F, 2);
+  co_await WaitTimeAsync(kSeen - kInRule);
+  large->DestroyLater();
 }
 
 // --- One spin ---
 
 Task<> Persons::Turn(const PersonsGame& game, int spin) {
-  constexpr float kLines = 3, kNone = 0.5F, kLeast = 1;
+  constexpr float kLines = 3, kNone = 0.5F, kRolls = 2;
   SlotGame& board = Board();
   co_await Land(game, spin);
   Theme().JoinShakes();
   if (game.person == FERROW) co_await AddWilds(game);
   board.SplashChangeState(SplashType::LineBefore, false);
+  if (game.person == OXBELL) co_return co_await Surf(game, spin);
   const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
-  if (game.person == OXBELL) {
-    if (wins) co_await ShowShare(game, spin);
-    if (isLast) co_await Celebrate(game.win);
-  } else if (wins || isLast) {
-    TurnTotal::Join(game.win, !SpinWin::Of(game.win).HasDisplay(), 2);
+  if (wins || isLast) {
+    const SpinWin won = SpinWin::Of(game.win);
+    if (!won.IsBig()) TurnTotal::Join(game.win, !won.HasDisplay(), kRolls);  // a nice one's display counts it up
     co_await Celebrate(game.win);
+    if (won.IsBig()) TurnTotal::Join(game.win, true, kRolls);
   }
-  const float lasts = wins && game.person != OXBELL ? kLines : kNone;
-  co_await WaitTimeAsync(std::min(lasts, kLeast));
-  co_await MachineState::Pass(lasts - kLeast);
+  co_await WaitTimeAsync(wins ? kLines : kNone);
   board.HideShowServerLine();
-  if (game.person != OXBELL || !wins || isLast) co_return;
-  constexpr float kSeen = 2.3F;
+}
+
+// After each spin that wins he goes on.
+Task<> Persons::Surf(const PersonsGame& game, int spin) {
+  constexpr float kNone = 0.5F, kAfter = 1, kStands = 1.633F, kBeforeNext = 0.2F;
+  const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
+  if (wins)
+    co_await ShowShare(game, spin);
+  else
+    co_await WaitTimeAsync(kNone);
+  if (isLast) co_await Celebrate(game.win);
+  Board().HideShowServerLine();
+  if (isLast || !wins) co_return co_await WaitTimeAsync(kAfter);
   Theme10017::Play("bonus_tips");
   Theme10017::Play("Let's play that again");
   co_await ShowDialog({.panel = kDialog,
                        .kind = FeatureDialog::More,
                        .hasButton = false,
-                       .passes = kSeen,
+                       .passes = kStands,
+                       .leaves = kDialogLeaves,
                        .fill = Introduce(OXBELL, "LET'S PLAY\nTHAT AGAIN!")});
+  co_await WaitTimeAsync(kBeforeNext);
 }
 
 // The surfer's middle reel stays where it is; the singer's comes last.
@@ -206,13 +217,13 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
       wild->scale = {kSmall, kSmall, 1};
       ScaleTo(*wild, 1, kEach / 2)->SetEase(Ease::OutBack);
     }
-    co_await MachineState::Pass(kEach);
+    co_await WaitTimeAsync(kEach);
   }
 }
 
 // Each winning spin of the surfer brings the same. Together they join the total.
 Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
-  constexpr float kRolls = 2, kJoins = 0.8F;
+  constexpr float kRolls = 3, kLastStands = 6;
   const auto winsUntil = [&](int end) {
     return std::count_if(game.spins.begin(), game.spins.begin() + end, [](const auto& info) { return Wins(*info); });
   };
@@ -226,17 +237,22 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
     text->SetText("+" + Coins::TransGoldValue(from + BoundedAmount(double(to - from) * double(part)), kDigits));
   };
   TweenTo([] { return 0.F; }, write, 1, kRolls)->SetTarget(*text->node);
-  co_await MachineState::Pass(kRolls);
-  Tweens::Kill(text->node);
+  co_await WaitTimeAsync(kRolls);
   write(1);
-  PunchScale(*share, {0.2F, 0.2F, 0}, 0.5F, 1);
-  co_await WaitTimeAsync(kJoins);
   if (to < game.win) co_return;
+  StartRoutine(JoinShares(game.win));
+  if (spin + 1 == int(game.spins.size())) co_await WaitTimeAsync(kLastStands - kRolls);
+}
+
+Task<> Persons::JoinShares(std::int64_t win) {
+  constexpr float kGrows = 0.5F, kFlies = 0.3F;
+  PunchScale(*share, {0.3F, 0.3F, 0}, kGrows, 1);
+  co_await WaitTimeAsync(kGrows);
   share->SetActive(false);
-  if (const Node* const total = TotalOfBar())
-    FlyCopy(*share, share->Position(), *total, [] { Theme10017::Play("coin_hit"); });
-  co_await WaitTimeAsync(kCopyFlies);
-  TurnTotal::Join(game.win);
+  if (const Node* const total = TotalOfBar()) FlyCopy(*share, share->Position(), *total, {}, kFlies);
+  co_await WaitTimeAsync(kFlies);
+  Theme10017::Play("coin_hit");
+  TurnTotal::Join(win, true, 0);
 }
 
 Task<> Persons::Celebrate(std::int64_t coins) { co_await ::Celebrate(Theme(), SpinWin::Of(coins)); }

@@ -31,7 +31,9 @@ class Persons : public AbstractMonoController {
   Task<> Turn(const PersonsGame& game, int spin);
   Task<> Land(const PersonsGame& game, int spin);
   Task<> AddWilds(const PersonsGame& game);
+  Task<> Surf(const PersonsGame& game, int spin);
   Task<> ShowShare(const PersonsGame& game, int spin);
+  Task<> JoinShares(std::int64_t win);
   Task<> Celebrate(std::int64_t win);
 };
 

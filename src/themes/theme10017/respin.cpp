@@ -1,5 +1,6 @@
 // Three that stay begin it. Each new one brings back all three spins; at its end all of them pay, one after the other.
 
+#include "engine/frame.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/hold_spins.h"
@@ -24,7 +25,9 @@ namespace Theme10017 {
 namespace {
 
 constexpr const char* kDialog = "UIReSpinDialog_10017";
-const Transition kWay{.effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .covers = 1};
+const Transition kWay{
+    .effect = "Effect_Theme10017_respin_zc", .sound = "th10017_respin_transition", .covers = 1.4F, .leaves = 1.5F};
+constexpr float kApart = 1;  // seconds between its spins
 
 class Respin : public HoldSpins {
  public:
@@ -32,7 +35,6 @@ class Respin : public HoldSpins {
     usual = {.board = RespinBoard,
              .music = "respin",
              .begins = 1.5F,
-             .rests = 1,
              .opensAgain = true,
              .collect = {.panel = kDialog, .behind = kWay}};
   }
@@ -61,6 +63,8 @@ class Respin : public HoldSpins {
 
   std::vector<Due> AllDue() const;
   Task<> PayAll(std::vector<Due> dues);
+  Task<> PayPrize(::Prize prize);
+  Task<> PlayGame(Cell at, PersonsGame game);
 };
 
 Task<> Respin::Open() {
@@ -71,8 +75,12 @@ Task<> Respin::Open() {
 }
 
 void Respin::Begin(Moment now) {
-  usual.pace = {.column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
+  usual.pace = {.first = 0.2F, .column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
+  usual.rests = place_.Get() > 0 ? 0 : kApart;  // who comes back to it needn't wait
   HoldSpins::Begin(now);
+  if (place_.Get() > 0) return;
+  SlotSound::Instance().StopAllLoopMusic();
+  if (!IsOver(0)) After(*this, kWay.leaves, [] { SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin"); });
 }
 
 void Respin::Landed(Cell at, int symbol, Node& held) {
@@ -85,6 +93,7 @@ Task<> Respin::Ready(int shown) {
   lastCell->SetActive(false);
   if (IsOver(shown)) co_return;
   co_await HoldSpins::Ready(shown);
+  usual.rests = kApart;
   Theme().PullLever();
   if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
@@ -104,14 +113,14 @@ void Respin::ShowSpins(int left) {
 }
 
 Task<> Respin::Pay() {
-  constexpr float kApart = 1;
+  constexpr float kBefore = 1.5F, kAfter = 1;
   ShowSpins(0);  // a full board leaves some
   Say("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
-  co_await WaitTimeAsync(kApart);
+  co_await WaitTimeAsync(kBefore);
   co_await PayAll(AllDue());
-  co_await WaitTimeAsync(kApart);
+  co_await WaitTimeAsync(kAfter);
 }
 
 Task<> Respin::End() {
@@ -147,36 +156,47 @@ std::vector<Respin::Due> Respin::AllDue() const {
 
 // A guest's game counts once it is over: who leaves it sees it again.
 Task<> Respin::PayAll(std::vector<Due> dues) {
-  constexpr float kEach = 0.667F, kGuestIsSeen = 2;
-  const CoinPayment payment{.machine = kMachine,
-                            .to = TotalOfBar(),
-                            .each = kEach,
-                            .coin = [this](Cell at) { return cells->Held().At(at); },
-                            .flies = "coin_result",
-                            .arrives = "coin_hit"};
-  TakeTime();
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {
     const Due& due = dues[std::size_t(i)];
-    if (i < before) {
+    if (i < before)
       TurnTotal::Join(due.Coins());
-    } else if (due.game) {
-      if (Node* const guest = cells->Held().At(due.prize.at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kGuestIsSeen, 3);
-      SlotSound::Instance().PlayCommonBell();
-      TakeTime();  // a press of STOP amid the coins was no answer to him
-      co_await Pass(kGuestIsSeen);
-      co_await Theme().persons->Play(*due.game);
-      SlotSound::Instance().DealMusic_EnterBonusGame("th10017_respin");
-    } else {
-      Prize prize = due.prize;
-      if (prize.jackpot.isTold) prize.jackpot = {};
-      if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
-      co_await ShowPrize(payment, prize);
-      TurnTotal::Join(due.Coins(), true, 1);
-    }
+    else if (due.game)
+      co_await PlayGame(due.prize.at, *due.game);
+    else
+      co_await PayPrize(due.prize);
     if (i >= before) paid_.Set(i + 1);
     if (due.prize.at.x >= 0) cells->Release(due.prize.at);
   }
+}
+
+static void Join(std::int64_t coins) {
+  constexpr float kRolls = 1;
+  TurnTotal::Join(coins, true, kRolls);
+  if (const Node* const total = TotalOfBar()) LightUp(*total);
+}
+
+// GRAND stands in no cell.
+Task<> Respin::PayPrize(::Prize prize) {
+  constexpr float kSeen = 0.667F;
+  const bool isTold = !prize.jackpot || prize.jackpot.isTold;
+  if (isTold) Join(prize.Worth());
+  if (prize.at.x >= 0) {
+    Theme10017::Play("coin_result");
+    if (Node* const coin = cells->Held().At(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kSeen, 2);
+    co_await WaitTimeAsync(kSeen);
+  }
+  if (isTold) co_return;
+  co_await ShowJackpot(prize.jackpot);
+  Join(prize.Worth());
+}
+
+Task<> Respin::PlayGame(Cell at, PersonsGame game) {
+  constexpr float kSeen = 3;
+  if (Node* const guest = cells->Held().At(at)) PunchScale(*guest, {0.25F, 0.25F, 0}, kSeen, 4);
+  SlotSound::Instance().PlayCommonBell();
+  co_await WaitTimeAsync(kSeen);
+  co_await Theme().persons->Play(std::move(game));
 }
 
 }  // namespace

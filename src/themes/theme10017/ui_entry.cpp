@@ -40,9 +40,12 @@ void Add() {
   AddTallLook(kMachine, kShakeLook);
   AddPartyLooks();
   AddPlainMachine<PlainEntry<UITheme_10017, Cfg>>(
-      kMachine, {.opens = PlainSetup::Opens::Always,
-                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
+      kMachine,
+      {.opens = PlainSetup::Opens::Always,
+       .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+       .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+       .dialogTimes = {
+           .start = {.leaves = 0.6F}, .collect = {.leaves = 0.6F}, .jackpot = {.rests = 0.5F, .leaves = 0.6F}}});
 }
 
 }  // namespace Theme10017

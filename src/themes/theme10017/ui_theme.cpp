@@ -1,5 +1,6 @@
 #include "themes/theme10017/ui_theme.h"
 
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -11,6 +12,7 @@
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10017 {
 
@@ -19,8 +21,7 @@ void UITheme_10017::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   TakeTurns(*tips);
-  jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen();
+  jpNode->Add<JackpotBar>()->FillFromScreen();
   persons = node->Add<Persons>();
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kParty,
@@ -30,6 +31,7 @@ void UITheme_10017::OnInit() {
                                  .begins = "th10017_respin_transition",
                                  .ends = "th10017_scplay_bonusgame_end",
                                  .dances = 0,
+                                 .stays = 3,  // below it, everybody looks for his seats
                                  .play = ShowWheel,
                                  .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
@@ -103,13 +105,13 @@ void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
 
 Task<> UITheme_10017::BigWinEffect() {
   constexpr float kSeen = 2, kAfterRespin = 1;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin)
-    co_await DelayManager::WaitTimeAsync(kAfterRespin);
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterRespin);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("Amazing");
   Play("reward_tips");
   ScreenShaker::On(*bigPrize, 1).run();
-  co_await SeenFor(*bigPrize, kSeen);
+  SeenFor(*bigPrize, kSeen).Detach();
+  co_await WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 Task<> UITheme_10017::EndTurn(bool isReEnter) {

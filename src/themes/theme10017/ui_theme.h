@@ -4,15 +4,12 @@
 #include "slot/machine/machine_view.h"
 #include "themes/theme10017/define.h"
 
-class JackpotBar;
-
 namespace Theme10017 {
 
 class Persons;
 
 class UITheme_10017 : public MachineView {
  public:
-  Ref<JackpotBar> jackpots;
   Ref<Persons> persons;
 
   void PullLever();

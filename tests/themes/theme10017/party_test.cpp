@@ -82,12 +82,14 @@ TEST_F(TheParty_10017, EachSpinPaysTheSeatsThatItNames) {
         lit += "0";
         if (brings == Party::Stars::Multipliers) {
           rows.emplace_back("EACH MULTIPLIER PAYS TWO SEATS");
-          announced.emplace_back("MULTIPLIERS\nFOR ALL SEATS");
+          for (const char* const words : {"MULTIPLIERS\nFOR ALL SEATS", "ALL SEATS ARE PAID", "BACK TO THE REELS!"})
+            announced.emplace_back(words);
           continue;
         }
         all += Party::kMoreSpins;
         numbers.push_back("SPIN " + std::to_string(spin) + " OF " + std::to_string(all));
         announced.emplace_back("3 MORE SPINS");
+        announced.emplace_back("THE PARTY GOES ON!");
       }
   }
   announced.emplace_back("THE PARTY IS OVER");
