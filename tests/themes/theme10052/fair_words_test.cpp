@@ -213,3 +213,16 @@ TEST_F(FairWords_10052, BalloonsAndTheRingStandAsTheServerSays) {
   game.Until("WheelTitle");
   game.Until([&] { return lamps() == 0; });  // they have lit the large one
 }
+
+TEST_F(FairWords_10052, StopEndsTheLastEffectButNotTheCountBeforeIt) {
+  Wish("burst 5\nland 3020\nlast");
+  game.Tap("ButtonSpin");
+  PressOnUntil("ResultText");
+  game.Tap("ButtonStop");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("bigPrize"));
+  game.Until("bigPrize");
+  game.Tap("ButtonStop");
+  game.Gone("bigPrize", 1);
+  FinishTurn(false);
+}
