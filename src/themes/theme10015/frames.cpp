@@ -17,7 +17,9 @@ void Frames::OnInit() {
     const std::string number = std::to_string(kFirstCannon + colour);
     shell = MakeTemplate("Shell_" + number + "_10015", [number](Node& root) {
       root.SetSize({70, 70});
-      root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10015/symbol_" + number);
+      auto* const ball = root.Add<Image>();
+      ball->sprite = Resources::Load<Sprite>("theme10015/symbol_" + number);
+      ball->rayTarget = false;
     });
     BEObjectPool::CreatePool(shell, 2);
   }
@@ -51,11 +53,8 @@ Task<> Frames::Shoot(Vec3 from, int board) {
   ShakePosition(*frames[board], kShakes, {9, 9, 0});
 }
 
-// All of a colour hit together, and the first one counts for them.
 Task<> Frames::Collect(SlotGame& board, Shots shots) {
   constexpr float kLoads = 0.667F;
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  const std::int64_t bet = bets->GetCurBet();
   std::vector<std::pair<Vec3, int>> firing;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const int colour = CannonOf(at.SymbolId);
@@ -66,8 +65,15 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
   });
   if (firing.empty()) co_return;
   co_await DelayManager::WaitTimeAsync(kLoads);
+  Fire(std::move(firing), shots).Detach();
+}
+
+// All of a colour hit together, and the first one counts for them.
+Task<> Frames::Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots) {
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t bet = bets->GetCurBet();
   std::vector<Task<>> flying;
-  for (const auto& [from, colour] : firing) flying.push_back(Shoot(from, colour));
+  for (const auto& [from, colour] : cannons) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
   if (bets->GetCurBet() != bet) co_return;
   for (int frame = 0; frame < kBoards; ++frame) Lock(frame, shots[std::size_t(frame)] < kToOpen);  // it is heard

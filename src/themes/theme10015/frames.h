@@ -12,7 +12,7 @@ class Frames : public AbstractMonoController {
  public:
   using Shots = std::array<int, kBoards>;  // that they have taken
   void Show(Shots shots);                  // without motion
-  // The cannons on the reels shoot. Until they hit, the player may have chosen another bet, or spin again.
+  // The cannons on the reels load, and shoot. Until they hit, the player may have chosen another bet, or spin again.
   Task<> Collect(SlotGame& board, Shots shots);
   Task<> Shoot(Vec3 from, int board);  // until it is hit
   void Break(int board, bool plays);   // by a shot in the hold-and-spin
@@ -31,6 +31,7 @@ class Frames : public AbstractMonoController {
 
   void OnInit() override;
   void Crack(int board, int shots);
+  Task<> Fire(std::vector<std::pair<Vec3, int>> cannons, Shots shots);
   Shots taken_{};
   std::array<AssetRef<Template>, kBoards> shells_;
 };

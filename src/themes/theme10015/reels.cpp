@@ -1,6 +1,7 @@
 // The base game. The small boards spin along.
 
 #include "api/bets.h"
+#include "engine/frame.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10015/ui_theme.h"
@@ -32,13 +33,18 @@ class BaseSpins_10015 : public BaseSpins {
   }
 
   Task<> BeforeWin(Moment now) override {
+    constexpr float kRings = 0.75F;
     if (now.isReEnter) co_return;
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
-    co_await Beside(Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet)));
+    co_await Theme().frames->Collect(View().Board(), Theme().ShotsAt(bet));
+    if (Slot().HasBonusGame) ::After(*this, kRings, [] { SlotSound::Instance().PlayCommonBell(); });
   }
+  // The bell has rung by then.
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;
-    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+    if (now.isReEnter) co_return;
+    ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
+    co_await DelayManager::WaitTimeAsync(kSeen);
   }
   int heard_ = 0;  // reels with cannons, in this spin
 };

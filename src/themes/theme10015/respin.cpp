@@ -1,7 +1,9 @@
 // A hold-and-spin on up to three boards. Coins stay, and each that lands brings all spins of its board back. Cannons
 // shoot at the board of their colour and leave; red, green and blue coins act when they land.
 
+#include "engine/frame.h"
 #include "engine/random.h"
+#include "engine/time.h"
 #include "protocol/Theme1015.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -23,6 +25,8 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10015 {
 
 namespace {
+
+constexpr float kEach = 0.5F, kJoins = 0.34F;  // seconds from coin to coin; it is still on its way by then
 
 class CannonRespin : public MachineState {
   using Sign = Frames::Sign;
@@ -47,13 +51,19 @@ class CannonRespin : public MachineState {
   Task<> Fire(Cell cannon, bool isFirst, int shown);
   Task<> Reveal(Cell coin);
   Task<> PayOthers(Cell green, int shown);
+  float Grow(const std::vector<Cell>& landed, int shown);
   void Raise(Cell at, int tenths);
   Task<> Collect();
+  Task<> Reach(int board);
+  Task<> Pay(Prize prize);
+  Node* CoinAt(Cell at) const { return at.y < 0 ? nullptr : HeldOn(at).At(In(at)); }
 
   std::vector<int> open_;
   std::vector<Grid> course_;
   std::vector<Shot> shots_;
   std::map<Cell, std::vector<int>> growth_;
+  int paying_ = 0;  // so many boards have been reached
+  KeptPlace<bool> hasBegun_{"ReSpinBegun"};
   KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
 };
 
@@ -77,19 +87,20 @@ void CannonRespin::Read() {
 
 Task<> CannonRespin::Enter(Moment now) {
   Read();
-  const bool begins = place_.Get() == 0;
-  if (begins) {
+  if (!hasBegun_.Get()) {
     co_await SlotGame::Arrived();  // before that, nothing is heard
     SlotSound::Instance().StopAllLoopMusic();
     if (now.isReEnter) SlotSound::Instance().PlayCommonBell();
     Play("respin_start");
     Play("Pirate treasure respin");
-    co_await ShowDialog({.panel = "Effect_Theme10015_Respin_in", .fill = [open = open_](Node& dialog) {
-                           for (int i = 0; i < kBoards; ++i)
-                             dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
-                         }});
+    co_await ShowDialog(
+        {.panel = "Effect_Theme10015_Respin_in", .deaf = 3.167F, .goesOn = 0, .fill = [open = open_](Node& dialog) {
+           for (int i = 0; i < kBoards; ++i)
+             dialog.FindDeep("Opens" + std::to_string(i))->SetActive(std::ranges::count(open, i) != 0);
+         }});
   }
-  co_await Begin(!begins);
+  hasBegun_.Set(true);
+  co_await Begin(now.isReEnter);
   for (int next = place_.Get() + 1; next < int(course_.size()); ++next) {
     place_.Set(next);
     co_await Spin(next);
@@ -101,7 +112,8 @@ Task<> CannonRespin::Enter(Moment now) {
   co_await ShowDialog({.panel = "Effect_Theme10015_Respin_JieSuan",
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
-                       .behind = Transition{.effect = "UIRespinTrans_10015", .sound = "th10015_result_fly"}});
+                       .deaf = 3.333F,
+                       .goesOn = 0});
   co_await Collected(FeatureBonusGame);
   for (int board = 0; board < kBoards; ++board) {
     CellsOf(board).onLanded = nullptr, CellsOf(board).onEmpty = nullptr;
@@ -133,7 +145,7 @@ Grid CannonRespin::BoardsAt(int shown) const {
 }
 
 Task<> CannonRespin::Begin(bool isReEnter) {
-  constexpr float kMoves = 0.6F, kSeen = 1.5F;
+  constexpr float kMoves = 0.6F, kSeen = 4.4F;
   const int seen = std::min(place_.Get(), int(course_.size()) - 1);
   View().ShowBoard(FirstSmall + (open_.empty() ? 0 : open_.front()));
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -155,9 +167,7 @@ Task<> CannonRespin::Begin(bool isReEnter) {
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     ShowSign(board, seen);
   }
-  if (isReEnter) co_return;
-  co_await WaitTimeAsync(kMoves);
-  co_await Pass(kSeen);
+  if (place_.Get() == 0) co_await WaitTimeAsync(kSeen);
 }
 
 void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
@@ -174,17 +184,18 @@ void CannonRespin::ShowSign(int board, int shown, bool isTurning) {
     frames.Tell(board, isFinished ? Sign::Finished : state.hasTurned ? Sign::Inactive : Sign::Locked);
 }
 
+// The first board lands as a whole, and the others behind it, column by column.
 Task<> CannonRespin::Spin(int next) {
-  constexpr float kStarts = 0.5F, kColumn = 0.2F;
+  constexpr float kColumn = 0.2F;
   std::vector<Task<>> spinning;
   const States states = StatesNow(next - 1);
-  float late = 0;  // they land one after the other
   for (int board = 0; board < kBoards; ++board) {
     if (!states[std::size_t(board)].Turns()) continue;
     ShowSign(board, next - 1, true);
-    spinning.push_back(CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board),
-                                           {.first = kStarts, .column = kColumn, .late = late}));
-    late += kColumn * kColumns;
+    CellBoard::Pace pace{.first = 0};
+    if (const auto before = float(spinning.size()); before > 0)
+      pace.column = kColumn, pace.late = kColumn * (1 + kColumns * (before - 1));
+    spinning.push_back(CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board), pace));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await Act(next);
@@ -193,90 +204,107 @@ Task<> CannonRespin::Spin(int next) {
 // ---- What has landed acts ----
 
 Task<> CannonRespin::Act(int shown) {
-  constexpr float kRests = 1;
+  constexpr float kRests = 1, kOpens = 3;
   const auto isHit = [&](int board) {
     return std::ranges::any_of(shots_, [&](const Shot& s) { return s.shown == shown && s.at.x / kColumns == board; });
   };
   for (int board = 0; board < kBoards; ++board)
     if (!isHit(board)) ShowSign(board, shown);
   const std::vector<Cell> landed = Landed(course_, shown);
+  std::map<int, std::vector<Cell>> acting;
+  for (const Cell at : landed) acting[CoinOf(SymbolAt(at, shown)).kind].push_back(at);
   std::set<int> hit;
   for (const Cell at : landed)
     if (const int target = CannonOf(SymbolAt(at, shown)); target >= 0)
       co_await Fire(at, hit.insert(target).second, shown);
-  for (const Cell at : landed) {
-    const Coin coin = CoinOf(SymbolAt(at, shown));
-    if (coin.kind != Coin::Plain && coin.kind != Coin::None) co_await Reveal(at);
-    if (coin.kind == Coin::Green) co_await PayOthers(at, shown);
-  }
-  bool hasGrown = false;
-  for (const auto& [at, growth] : growth_) {
-    const int more = GrownBy(at, shown) - (shown > 0 ? GrownBy(at, shown - 1) : 0);
-    if (more <= 0) continue;
-    Raise(at, more);
-    hasGrown = true;
-  }
-  co_await Pass(hasGrown ? 2 * kRests : kRests);
+  for (const Cell red : acting[Coin::Red]) Reveal(red).Detach();
+  if (!acting[Coin::Red].empty()) co_await WaitTimeAsync(kOpens);
+  for (const Cell green : acting[Coin::Green]) co_await PayOthers(green, shown);
+  const float grows = Grow(acting[Coin::Blue], shown);
+  if (grows > 0) co_await WaitTimeAsync(grows);
+  const bool hasActed = !hit.empty() || !acting[Coin::Red].empty() || !acting[Coin::Green].empty() || grows > 0;
+  if (!hasActed) co_await WaitTimeAsync(kRests);
 }
 
 // What it hits is worth more, and a board that rested goes on.
 Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
-  constexpr float kLoads = 0.6F, kSeen = 1.2F;
+  constexpr float kShoots = 3, kSwings = 0.6F;
+  const double end = Time::Now() + kShoots;
   const int target = CannonOf(SymbolAt(cannon, shown));
   Node* const held = HeldOn(cannon).At(In(cannon));
-  if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kLoads, 2);
-  co_await WaitTimeAsync(kLoads);
+  if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kSwings, 2);
   co_await Theme().frames->Shoot(held ? held->Position() : Vec3{}, target);
-  CellsOf(cannon.x / kColumns).Release(In(cannon));
   ShowSign(target, shown);
   Theme().frames->Break(target, StatesNow(shown)[std::size_t(target)].Turns());
   for (const Shot& shot : shots_)
     if (isFirst && shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(float(end - Time::Now()));
+  CellsOf(cannon.x / kColumns).Release(In(cannon));
 }
 
-// Amounts run by, and the last one is its own.
+// Other amounts run by, and the last one is its own.
 Task<> CannonRespin::Reveal(Cell at) {
-  constexpr int kRuns = 10, kDigits = 3;
-  constexpr int kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
+  constexpr int kDigits = 3, kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
+  constexpr float kBefore[] = {0.767F, 0.267F, 0.4F}, kOwn = 0.4F;
   Node* const coin = HeldOn(at).At(In(at));
   Node* const found = coin ? coin->FindDeep("Amount") : nullptr;
   if (!found) co_return;
-  found->SetActive(true);
   const Ref<Text> amount = found->Get<Text>();
   const std::string own = amount->GetText();
   Play("land_transition");
-  for (int i = 0; i < kRuns && amount && !IsHurried(); ++i) {
+  PunchScale(*coin, {0.4F, 0.4F, 0}, kBefore[0], 2);
+  for (const float seconds : kBefore) {
+    co_await WaitTimeAsync(seconds);
+    if (!amount) co_return;
+    amount->node->SetActive(true);
     amount->SetText(Coins::TransSymbolValue(StateBet() * kTenths[Random::Int(0, std::size(kTenths))] / 10, kDigits));
-    co_await WaitTimeAsync(0.08F + 0.015F * float(i));
   }
+  co_await WaitTimeAsync(kOwn);
   if (!amount) co_return;
   amount->SetText(own);
-  PunchScale(*coin, {0.4F, 0.4F, 0}, 0.5F, 2);
-  co_await Pass(0.6F);
+  PunchScale(*amount->node, {0.4F, 0.4F, 0}, 0.5F, 2);
 }
 
+// All at once; the farther away, the later.
 Task<> CannonRespin::PayOthers(Cell green, int shown) {
-  constexpr float kShines = 0.6F, kFlight = 0.35F;
+  constexpr float kOpens = 3, kPays = 4, kWayInSecond = 250, kStep = 89;
+  Reveal(green).Detach();
+  co_await WaitTimeAsync(kOpens);
   const Ref<Node> coin = HeldOn(green).At(In(green));
   const int tenths = CoinOf(SymbolAt(green, shown)).tenths, board = green.x / kColumns;
-  if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, kShines, 3);
+  if (coin) PunchScale(*coin, {0.4F, 0.4F, 0}, 0.6F, 3);
   Play("land_light");
-  co_await Pass(kShines);
   for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
     for (int y = 0; y < kRows; ++y) {
       const Coin other = CoinOf(SymbolAt({x, y}, shown));
-      if (other.kind != Coin::Plain || other.jackpot >= 0) continue;
-      if (const Node* const to = HeldOn({x, y}).At(In({x, y})); to && coin) {
-        Node* const flying = coin->Copy(flights.Get());
-        flying->SetPosition(coin->Position());
-        flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
-        MoveTo(*flying, to->Position(), kFlight)->OnComplete([flying] { flying->DestroyLater(); });
-      }
-      co_await Pass(kFlight);
-      Raise({x, y}, tenths);
+      const Node* const to = HeldOn({x, y}).At(In({x, y}));
+      if (other.kind != Coin::Plain || other.jackpot >= 0 || !to || !coin) continue;
+      Node* const flying = coin->Copy(flights.Get());
+      flying->SetPosition(coin->Position());
+      flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
+      const float way = kStep * std::hypot(float(x - green.x), float(y - green.y));
+      MoveTo(*flying, to->Position(), way / kWayInSecond)->OnComplete([this, flying, at = Cell{x, y}, tenths] {
+        flying->DestroyLater();
+        Raise(at, tenths);
+      });
     }
-  co_await Pass(kShines);
+  co_await WaitTimeAsync(kPays);
+}
+
+// Those that have landed are opened first. How long it takes.
+float CannonRespin::Grow(const std::vector<Cell>& landed, int shown) {
+  constexpr float kOpens = 3, kNew = 5, kOthers = 2;
+  float seconds = landed.empty() ? 0 : kNew;
+  for (const Cell at : landed) Reveal(at).Detach();
+  for (const auto& [at, growth] : growth_) {
+    const int more = GrownBy(at, shown) - (shown > 0 ? GrownBy(at, shown - 1) : 0);
+    if (more <= 0) continue;
+    if (std::ranges::count(landed, at) > 0)
+      After(*this, kOpens, [this, at, more] { Raise(at, more); });
+    else
+      Raise(at, more), seconds = std::max(seconds, kOthers);
+  }
+  return seconds;
 }
 
 void CannonRespin::Raise(Cell at, int tenths) {
@@ -303,29 +331,43 @@ Task<> CannonRespin::Collect() {
     if (!states[std::size_t(board)].hasTurned) continue;
     Theme().frames->Lock(board, false);
     Theme().frames->Tell(board, Sign::Finished);
-    if (states[std::size_t(board)].isFull) prizes.push_back({.at = {-1, -1}, .jackpot = wins.Next(kGrand)});
+    if (states[std::size_t(board)].isFull)
+      prizes.push_back({.at = {board * kColumns, -1}, .jackpot = wins.Next(kGrand)});
     for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
       for (int y = 0; y < kRows; ++y)
         if (const Coin coin = CoinOf(end[std::size_t(x)][std::size_t(y)]); coin.kind != Coin::None)
           prizes.push_back({.at = {x, y}, .coins = StateBet() * coin.tenths / 10, .jackpot = wins.Next(coin.jackpot)});
   }
-  const CoinPayment payment{.machine = kMachine,
-                            .to = TotalOfBar(),
-                            .coin = [this](Cell at) { return at.x < 0 ? nullptr : HeldOn(at).At(In(at)); },
-                            .flies = "result_fly",
-                            .arrives = "coin_hit",
-                            .pales = true};
-  co_await WaitTimeAsync(0.5F);
+  paying_ = 0;
   co_await PayPrizes(std::move(prizes), paid_,
-                     {.show =
-                          [this, payment](Prize prize) {
-                            if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
-                            return ShowPrize(payment, std::move(prize));
-                          },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
-                      .passed = [payment](const Prize& prize) { Pale(payment.coin(prize.at)); }});
-  TurnTotal::JoinRest();
+                     {.show = [this](Prize prize) { return Pay(std::move(prize)); },
+                      .pay = [this](std::int64_t coins) { After(*this, kJoins, [coins] { TurnTotal::Join(coins); }); },
+                      .passed = [this](const Prize& prize) { Pale(CoinAt(prize.at)); }});
+  co_await Reach(kBoards - 1);
   co_await WaitTimeAsync(1);
+  TurnTotal::JoinRest();
+}
+
+// It rests before each board, also before one that has nothing to pay.
+Task<> CannonRespin::Reach(int board) {
+  constexpr float kRests = 0.5F;
+  for (; paying_ <= board; ++paying_) co_await WaitTimeAsync(kRests);
+}
+
+Task<> CannonRespin::Pay(Prize prize) {
+  co_await Reach(prize.at.x / kColumns);
+  if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+  if (prize.at.y < 0) co_return co_await ShowJackpot(prize.jackpot);
+  co_await ShowPrize({.machine = kMachine,
+                      .to = TotalOfBar(),
+                      .each = kEach,
+                      .way = kEach + kJoins,
+                      .rings = 0,
+                      .coin = [this](Cell at) { return CoinAt(at); },
+                      .flies = "result_fly",
+                      .arrives = "coin_hit",
+                      .pales = true},
+                     std::move(prize));
 }
 
 }  // namespace

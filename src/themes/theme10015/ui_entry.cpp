@@ -45,7 +45,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10015, Cfg>>(
       kMachine, {.music = "base_bgm",
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
+                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.667F}}});
 }
 
 }  // namespace Theme10015

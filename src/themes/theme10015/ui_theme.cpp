@@ -64,6 +64,7 @@ MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10015::BoardShown(int board) {
   if (!frames) return;
   respinScene->SetActive(board != BaseBoard);
+  spinButtonMask->SetActive(board == BaseBoard);
   for (int i = 0; i < kBoards; ++i)
     if (FirstSmall + i != board) BoardAt(FirstSmall + i).ControlShow(true);
   if (board != BaseBoard) return;

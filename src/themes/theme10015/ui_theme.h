@@ -24,8 +24,8 @@ class UITheme_10015 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 1 + kBoards};
-  Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, respinScene{*this, "RespinScene"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, tips{*this, "Tips"},
+      respinScene{*this, "RespinScene"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Elements<Node> shells{*this, "Shell{}", 8};
   Ref<MachineState> base, respin;
   bool hasAnswer_ = true;

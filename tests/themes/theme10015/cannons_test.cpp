@@ -62,7 +62,7 @@ TEST_F(CannonFrames_10015, DoNotTellWhatASpinBringsBeforeItHasLanded) {
     Wish("frames 0 0 0");
     game.Tap("ButtonSpin");
     game.Until("ButtonStop", 10);
-    game.Until("ButtonSpin", 10);
+    game.Until([&] { return IsIdle(); }, 10);
   } while (!hasCannon());
   Wish("respin 1 2 3");
   game.Tap("ButtonSpin");
