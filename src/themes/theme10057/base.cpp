@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10057/quick_pay.h"
 #include "ui/delay_manager.h"
 
@@ -18,7 +19,10 @@ namespace {
 
 class BaseSpins_10057 : public RobotSpins<BaseSpins> {
  public:
-  BaseSpins_10057() { previewDelay = 2.333F; }
+  BaseSpins_10057() {
+    previewDelay = 2.333F;
+    lines = {.won = 0, .none = 0};
+  }
 
  private:
   Element<Node> lamps{*this, "Super"};
@@ -48,6 +52,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   void ReelLands(int reel, bool isHurried) override {
     RobotSpins::ReelLands(reel, isHurried);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();  // it plays on while a reel is late
     SlotGame& board = View().Board();
     for (int row = 0; row < board.RowCount; ++row) {
       const int symbol = board.gameResult.GetSymbolValue(reel, row);
@@ -58,7 +63,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   }
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kFlight = 0.6F, kFills = 0.7F;
+    constexpr float kFlight = 0.6F;
     const auto game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
     if (!scatters_.empty()) {
@@ -68,27 +73,31 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
         TurnInto(View().Board(), at, game->wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]);
       }
       Play("S234_move");
-      if (SpinWin::Of(FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kFills);  // it would cover the meters
     }
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
   Task<> ShowFeature(Moment now) override {
-    constexpr float kLights = 0.5F, kSuper = 1;
+    constexpr float kRests = 1, kLights = 0.5F, kSuper = 1, kBeforeBell = 2, kShakes = 1.5F;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
     const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await WaitTimeAsync(kRests);
     co_await Theme().meters->Complete(own->fgType);
     Theme().super->Show();
     if (!Theme().super->IsLocked()) {
       Play("meter_light");
-      co_await Pass(kLights);
+      co_await WaitTimeAsync(kLights);
       if (own->isSFG == 1) {
         Play("meter_full");
         PunchScale(*lamps, {0.1F, 0.4F, 0}, kSuper, 4);
+        co_await WaitTimeAsync(kSuper);
       }
-      co_await Pass(kSuper);
     }
+    co_await WaitTimeAsync(kBeforeBell);
     SlotSound::Instance().PlayCommonBell();
+    Theme().MoveBars(true);
+    ScreenShaker::On(*View().node, kShakes).run();
     co_await Theme().meters->Empty(own->fgType);
   }
 };

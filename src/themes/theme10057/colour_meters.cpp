@@ -91,7 +91,7 @@ Task<> ColourMeters::Complete(int type) {
     Light(colour, kCells - 1, true);
     PunchScale(*cells_[std::size_t(colour)].back()->node, {1.5F, 0.8F, 0}, 0.8F, 2);
     Play("dollar_up_5");
-    co_await MachineState::Pass(1);
+    co_await DelayManager::WaitTimeAsync(1);
   }
 }
 
@@ -102,7 +102,7 @@ Task<> ColourMeters::Empty(int type) {
   for (int cell = kCells - 1; cell >= 0; --cell) {
     for (int colour = 0; colour < kColours; ++colour)
       if (Has(type, colour)) Light(colour, cell, false);
-    co_await MachineState::Pass(kPerCell);
+    co_await DelayManager::WaitTimeAsync(kPerCell);
   }
 }
 

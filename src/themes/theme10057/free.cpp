@@ -8,9 +8,12 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/board/held_cells.h"
 #include "slot/events/bars.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10057/quick_pay.h"
@@ -26,11 +29,9 @@ namespace {
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  public:
   FreeSpins_10057() {
-    usual = {.dialog = "UIFGDialog_10057",
-             .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
-             .begin = {"fg_trigger"},
-             .end = {"fg_end_yu", "fg_end"},
-             .fill = [this](const Node& dialog) { TellColours(dialog); }};
+    usual = {
+        .dialog = "UIFGDialog_10057", .begin = {"fg_trigger"}, .end = {"fg_end_yu", "fg_end"}, .paysAtPress = true};
+    lines = {.won = 1.5F, .none = 0.6F, .large = 0};
   }
 
  private:
@@ -38,6 +39,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   std::map<int, HeldCells> thrown_;  // quick hits, by board
   RoutineId throwing_;
+  bool isCounting_ = false;  // the pluses
 
   msg::Sub<Slot2::TDider777FreeGame> Told() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return Has(Told()->fgType, Red) ? TallBoard : FreeBoard; }
@@ -64,19 +66,37 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> Open(Moment now) override {
     constexpr const char* kVoices[] = {"", "lvse", "lanse", "hongse", "lvlan", "honglv", "lanhong", "honglvlan"};
+    if (!now.isReEnter) {
+      co_await DrawCurtain();
+      Theme().MoveBars(false);
+    }
     Play(kVoices[std::clamp<int>(Told()->fgType, 0, 7)]);
-    return RobotSpins::Open(now);
+    co_await RobotSpins::Open(now);
+  }
+  Task<> DrawCurtain() {
+    Transition curtain{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin", .covers = 0.8F, .leaves = 0.8F};
+    curtain.fill = [type = std::clamp<int>(Told()->fgType, 1, 7)](const Node& drawn) {
+      constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
+                                  {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
+                                  {0.54F, 0.58F, 0.66F}};
+      if (Node* const wall = drawn.FindDeep("Tint")) wall->Get<Image>()->color = kWalls[type - 1];
+    };
+    co_await Cover(std::move(curtain));
+    co_await ScreenIsFree();
   }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = RobotSpins::DialogOf(kind);
-    if (dialog.behind)
-      dialog.behind->fill = [type = std::clamp<int>(Told()->fgType, 1, 7)](const Node& curtain) {
-        constexpr Color kWalls[] = {{0.12F, 0.54F, 0.29F}, {0.12F, 0.35F, 0.75F}, {0.69F, 0.16F, 0.23F},
-                                    {0.12F, 0.56F, 0.6F},  {0.69F, 0.54F, 0.12F}, {0.48F, 0.23F, 0.75F},
-                                    {0.54F, 0.58F, 0.66F}};
-        if (Node* const wall = curtain.FindDeep("Tint")) wall->Get<Image>()->color = kWalls[type - 1];
-      };
+    dialog.fill = [this, kind](Node& panel) {
+      constexpr float kStands = 0.5F;
+      TellColours(panel);
+      ::After(panel, kStands, [this, kind] { ChangeBoard(kind == FeatureDialog::Start); });
+    };
     return dialog;
+  }
+  // Behind the dialog.
+  void ChangeBoard(bool begins) {
+    View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
+    if (begins) ShowReels(View().Board(), FirstReels());
   }
   void TellColours(const Node& dialog) const {
     const auto own = Told();
@@ -143,18 +163,20 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   HeldCells& Thrown() {
     return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
   }
+  void ThrowOne(const Slot2::TPosValInfo& hit) {
+    constexpr float kFalls = 0.25F, kMargin = 4;
+    SlotSound::Instance().PlaySoundWithInterval("th10057_s07_appear", kTogether);
+    Node* const thrown = Thrown().Put({hit.pos->x, hit.pos->y}, hit.value);
+    if (!thrown) return;
+    thrown->FindDeep(kPlate)->SetSize(Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin));
+    const Vec3 size = thrown->scale;
+    thrown->scale = size * 3;
+    ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
+  }
   Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
-    constexpr float kApart = 0.3F, kFalls = 0.25F, kStays = 1.5F, kMargin = 4;
-    const Vec2 plate = Vec2{1, 1} * (float(View().Board().SymbolSize) - kMargin);
+    constexpr float kApart = 0.3F, kStays = 1.5F;
     for (const auto& hit : hits) {
-      Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
-      if (thrown) {
-        thrown->FindDeep(kPlate)->SetSize(plate);
-        const Vec3 size = thrown->scale;
-        thrown->scale = size * 3;
-        ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
-      }
-      Play("s07_appear");
+      ThrowOne(*hit);
       Delayed(kStays, [] {
         SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", kApart);
       })->SetTarget(*this);
@@ -166,9 +188,14 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     StopRoutine(throwing_);
     Tweens::Kill(this);
   }
+  // STOP also throws all quick hits at once, and counts the other pluses at once.
   void Stopped() override {
+    if (isCounting_) Hurry();
     if (Thrown().All().empty()) return;
     StopThrowing();
+    const auto own = Told();
+    for (const auto& hit : own->addQuickSc)
+      if (!Thrown().All().contains({hit->pos->x, hit->pos->y})) ThrowOne(*hit);
     SlotSound::Instance().PlaySoundWithInterval("th10057_s07_change", 1);
   }
 
@@ -181,26 +208,36 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await PayQuickHits(Theme(), game->jpWin);
   }
 
+  // A small win counts up for as long as its lines are seen.
+  Task<> ShowWin(Moment now) override {
+    const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
+    if (!now.isReEnter && isSmall)
+      TurnTotal::JoinRest(true, View().Board().GetWinLineCount() > 0 ? lines.won : lines.none);
+    co_await RobotSpins::ShowWin(now);
+  }
+
   // Each flies to the counter, where there is a spin more, and leaves the symbol below it, or its quick hit.
   Task<> CountPluses(const Slot2::TFreeGame& game) {
-    constexpr float kLeaps = 0.6F;
+    constexpr float kFlies = 1, kLeaps = 0.6F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
+    isCounting_ = true;
     for (const Cell at : Pluses(game)) {
       const int below = SymbolOf(game, at);
       Play("S05_change");
       if (const Node* const cell = View().Board().GetCell(at.x, at.y); cell && counter) {
         const Node* const plus = cell->FindDeep("Plus");  // of a quick hit
-        FlyCopy(plus ? *plus : *cell, cell->Position(), *counter);
+        FlyCopy(plus ? *plus : *cell, cell->Position(), *counter, {}, kFlies);
       }
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
-      co_await Pass(kCopyFlies);
+      co_await Pass(kFlies);
       GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
       if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, kLeaps, 1);
-      co_await Pass(kLeaps);
     }
+    isCounting_ = false;
+    TakeTime();
   }
 };
 

@@ -25,8 +25,14 @@ static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJ
   Play("winner_result");
   if (jackpot) co_return co_await ShowJackpot(jackpot, "UIJPDialog_10057");
   Play("mg_quick");
+  constexpr float kLeaves = 0.9F;
   co_await ShowDialog(
-      {.panel = "UIQuickDialog_10057", .kind = FeatureDialog::Collect, .win = prize, .fill = [quickHits](Node& dialog) {
+      {.panel = "UIQuickDialog_10057",
+       .kind = FeatureDialog::Collect,
+       .win = prize,
+       .leaves = kLeaves,
+       .goesOn = kLeaves,
+       .fill = [quickHits](Node& dialog) {
          dialog.FindDeep("CollectTitle")->Get<Text>()->SetText(std::to_string(quickHits) + " QUICK HITS");
        }});
 }
@@ -49,10 +55,10 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     RingForJackpot();
     for (const char* const sound : {"s01_win", "Quick Hit  added", "quick_win"}) Play(sound);
     theme.prizes->Win(count);
-    co_await MachineState::Pass(kShown);
+    co_await WaitTimeAsync(kShown);
     co_await ShowPrizeFor(count, prize, jackpot);
     TurnTotal::Join(jackpot ? *jackpot->jpWin : prize);
-    co_await MachineState::Pass(kRolls);
+    co_await WaitTimeAsync(kRolls);
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   bool hasPaid = false;
@@ -62,6 +68,7 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     co_await ShowPrize({.machine = kMachine,
                         .to = TotalOfBar(),
                         .each = kEach,
+                        .way = kEach,
                         .coin = [&board](Cell cell) { return board.GetCell(cell.x, cell.y); },
                         .flies = "scatter_collect",
                         .arrives = ""},
@@ -69,7 +76,7 @@ Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> j
     TurnTotal::Join(coins);
     hasPaid = true;
   }
-  if (hasPaid) co_await MachineState::Pass(kRolls);
+  if (hasPaid) co_await WaitTimeAsync(kRolls);
 }
 
 }  // namespace Theme10057

@@ -1,9 +1,11 @@
 #include "themes/theme10057/ui_theme.h"
 
 #include "api/bets.h"
+#include "engine/tween.h"
 #include "protocol/Theme1057.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/events/bars.h"
 #include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
@@ -34,6 +36,7 @@ void UITheme_10057::OnInit() {
   meters->ShowAtOnce();
   // The light of the super game itself is only lit while that begins.
   constexpr int kLights = 7;
+  constexpr float kTipStays = 2;
   super = node->Add<SuperMeter>(
       kLights,
       [this] {
@@ -42,7 +45,7 @@ void UITheme_10057::OnInit() {
         const bool begins = isSuper && slot->HasFreeGame && Shown() == BaseBoard;
         return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + begins;
       },
-      LockSounds{"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"});
+      LockSounds{"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"}, kTipStays);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
@@ -74,7 +77,22 @@ void UITheme_10057::BoardShown(int board) {
 
 // --- Shows ---
 
-void UITheme_10057::Welcome() { Play("intro_yu"); }
+void UITheme_10057::MoveBars(bool away) {
+  constexpr float kMoves = 0.3F;
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
+}
+
+// For a moment there are only the reels, which come closer.
+void UITheme_10057::Welcome() {
+  constexpr float kSeen = 3, kFar = 0.8F;
+  Play("intro_yu");
+  MoveBars(true);
+  const Vec3 size = places[BaseBoard]->scale;
+  places[BaseBoard]->scale = size * kFar;
+  ScaleTo(*places[BaseBoard], size, kSeen);
+  After(kSeen, [this] { MoveBars(false); });
+}
 
 Task<> UITheme_10057::BigWinEffect() {
   constexpr float kSeen = 3;

@@ -16,6 +16,7 @@ class UITheme_10057 : public MachineView {
   Ref<JackpotBar> jackpots;
   Ref<SuperMeter> super;
 
+  void MoveBars(bool away);
   Task<> BigWinEffect() override;
 
  private:

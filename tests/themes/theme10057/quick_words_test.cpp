@@ -1,6 +1,7 @@
 // So many quick hits win the prize that stands beside their number, and scatters fill the meter of their own colour.
 
 #include "api/bets.h"
+#include "api/free_games.h"
 #include "api/slot.h"
 #include "engine/ui.h"
 #include "protocol/Theme1057.msg.h"
@@ -130,4 +131,17 @@ TEST_F(QuickWords_10057, BlueThrowsThemWhereTheServerSays) {
   }
   EXPECT_EQ(told.size(), 4U);
   EXPECT_EQ(thrown, told);
+}
+
+TEST_F(QuickWords_10057, StopCountsTheOtherPlusesAtOnce) {
+  Wish("free 1\nplus 4\n");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIFGDialog_10057");
+  game.Tap("UIFGDialog_10057/ButtonCollect");
+  const int spins = Model<ISlotGameModel>()->FreeGame->totalFreeSpins;
+  const auto counted = Model<IFreeGameModel>();
+  game.Until([&] { return counted->TotalTimes == spins + 1; }, 60);
+  game.Tap("ButtonStop");
+  game.Wait(0.3);
+  EXPECT_EQ(counted->TotalTimes, spins + 4);
 }
