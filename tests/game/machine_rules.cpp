@@ -152,6 +152,7 @@ static void WatchParts() {
                              {10007, "FreeHook", kFree},
                              {10010, "Buckets"},
                              {10010, "freeAdd", kFree},
+                             {10011, "TableMeter"},
                              {10016, "TableMeter"},
                              {10021, "SeatBoard"},
                              {10029, "JpNode"},

@@ -7,6 +7,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/views/pop_motion.h"
 #include "themes/theme10007/ui_theme.h"
+#include "ui/panels/turns.h"
 
 namespace Theme10007 {
 
@@ -36,6 +37,7 @@ class Purse : public AbstractMonoController {
   void Show() { button->node->SetActive(!isTaken_ && Coins() > 0); }
 
   Task<> Take() {
+    const Turn mine(Comes::Award, *this);  // automatic play waits
     isTaken_ = true;
     Play("freegame_end");
     co_await ShowDialog({.panel = "theme10007_fgDialog",

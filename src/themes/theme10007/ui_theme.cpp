@@ -76,7 +76,10 @@ MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoard); }
+void UITheme_10007::BoardShown(int board) {
+  freeHook->SetActive(board == FreeBoard);
+  spinButtonMask->SetActive(board == BaseBoard);
+}
 
 // ---- Shows ----
 

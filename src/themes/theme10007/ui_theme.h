@@ -18,7 +18,7 @@ class UITheme_10007 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2}, splashes{*this, "Splash{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
-      tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
+      tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"}, spinButtonMask{*this, "spinButtonMask"};
   Element<Button> meterButton{*this, "MeterButton"};
   RoutineId tipShown_;
   Ref<TableMeter> meter;
