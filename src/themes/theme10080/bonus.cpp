@@ -1,6 +1,7 @@
 // Five spins for cars, on one board or two, of five columns or seven. Then small blocks pay by themselves, and a train
 // comes for each large one.
 
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1080.msg.h"
@@ -31,9 +32,7 @@ namespace Theme10080 {
 
 namespace {
 
-const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"};
-
-constexpr float kEach = 0.7F;  // seconds, for a small block: the total counts on through all of them
+constexpr float kRolls = 0.5F;  // seconds: what a block is worth joins the total
 
 struct Look {
   const char *start, *end, *sound;  // dialogs, and what the first of them says
@@ -50,6 +49,7 @@ struct Step {
   Shape shape;
   std::int64_t coins = 0;
   std::vector<Load> loads;
+  bool IsLarge() const { return shape.train != 0; }
 };
 
 class CargoBonus : public MachineState {
@@ -72,15 +72,19 @@ class CargoBonus : public MachineState {
   Task<> Begin(bool isReEnter);
   Task<> Double();
   void Close();
-  Task<> Widen();
+  Task<> Widen(const Grid& board);
   Task<> Walk();
-  Task<> JoinAll(const Grid& board);
+  void JoinAll(const Grid& board);
   void Tell(const char* words);  // where the spins are counted
   void ShowSpins(int shown);
 
   std::vector<Step> Steps() const;
   Task<> Pay();
-  Task<> Show(Step step);
+  Task<> PayAll(const std::vector<Step>& steps, int half, bool areLarge);
+  void ShowPaid(const Step& step);
+  Task<> Burst(Step step);
+  Task<> Fill(Step step);
+  Task<> CallTrains();
   Task<> Leave();                       // the train that has waited
   Task<> Serve(int half, bool isSeen);  // the trains stop beside that board; -1: both stand where they were
   void Place(int half, float y, float seconds);
@@ -93,8 +97,6 @@ class CargoBonus : public MachineState {
   std::vector<float> homes_;
   std::vector<Ref<Node>> doors_;
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
-  bool isCalled_ = false;
-  int served_ = -1;
 };
 
 void CargoBonus::Read() {
@@ -128,7 +130,7 @@ Task<> CargoBonus::Enter(Moment now) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("respin_star");
     Play(kLooks[kind_ - 1].sound);
-    co_await ShowDialog({.panel = kLooks[kind_ - 1].start, .behind = kWay});
+    co_await ShowDialog({.panel = kLooks[kind_ - 1].start});
   }
   co_await Begin(now.isReEnter);
   co_await Walk();
@@ -136,11 +138,10 @@ Task<> CargoBonus::Enter(Moment now) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   Play("End");
-  co_await ShowDialog({.panel = kLooks[kind_ - 1].end,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().BonusGame->bonusWin,
-                       .behind = kWay});
-  co_await Collected(FeatureBonusGame);
+  co_await ShowDialog(
+      {.panel = kLooks[kind_ - 1].end, .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin, .pays = [] {
+         return Collected(FeatureBonusGame);
+       }});
   End();
   View().GoOn(now.isReEnter);
 }
@@ -158,15 +159,19 @@ Task<> CargoBonus::ShowChosen() {
     wheel.reels.push_back(std::move(reel));
   }
   View().ShowBoard(ChoiceBoard);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
+  board.onReelStop = [&board](int reel) {
+    const bool hasBonus = std::ranges::count(board.gameResult.FinalValues.at(std::size_t(reel)), kBonus) > 0;
+    SlotSound::Instance().PlaySoundWithInterval(hasBonus ? "th10080_land1" : "reel_stop", 0.1F);
+  };
   co_await SpinAside(board, {.Wheel = std::move(wheel)});
-  co_await ShowBringers(board, {SymbolType::Bonus}, kSeen);
+  ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
+  co_await WaitTimeAsync(kSeen);
 }
 
 // --- The boards ---
 
 Task<> CargoBonus::Begin(bool isReEnter) {
-  constexpr float kSeen = 0.7F, kAboveBoard = 92;
+  constexpr float kAboveBoard = 92;
   const int first = std::min(place_.Get(), int(boards_.size()) - 1);
   View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -185,34 +190,36 @@ Task<> CargoBonus::Begin(bool isReEnter) {
     else
       board.Begin(Half(boards_[std::size_t(first)], half));
   }
-  served_ = -1;
-  isCalled_ = false;
   const float rails = homes_.front() + halves_.front()->frame->Size().y * scale + kAboveBoard;
+  Tweens::Kill(loopTrain.Get());
   loopTrain->anchoredPosition = {0, rails};
   train->LayRails(rails);
   loopTrain->SetActive(halves_.size() == 1 && paid_.Get() == 0);
+  if (!isReEnter) {
+    spins->SetActive(false);
+    if (layout_.columns > 5) Close();
+    if (layout_.boards > 1) co_await Double();
+    if (layout_.columns > 5)
+      co_await Widen(boards_[std::size_t(first)]);
+    else
+      JoinAll(boards_[std::size_t(first)]);
+  }
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
-  if (isReEnter) co_return spins->SetActive(first + 1 < int(boards_.size()));  // else it is only left to pay
-  if (layout_.columns > 5) Close();
-  if (layout_.boards > 1) co_await Double();
-  co_await ScreenIsFree();
-  if (layout_.columns > 5) co_await Widen();
-  ShowSpins(first);
-  co_await Pass(kSeen);
-  co_await JoinAll(boards_[std::size_t(first)]);
+  if (isReEnter) spins->SetActive(first + 1 < int(boards_.size()));  // else it is only left to pay
 }
 
-// The upper board comes down to the lower one.
+// The upper board appears above the lower one.
 Task<> CargoBonus::Double() {
-  constexpr float kFrom = 900, kComes = 1;
-  Place(1, homes_[1] + kFrom, 0);
+  constexpr float kBefore = 0.7F, kTells = 0.3F, kComes = 1, kRests = 1;
+  Node& upper = *halves_[1]->frame;
+  upper.GetOrAdd<CanvasGroup>()->alpha = 0;
+  co_await WaitTimeAsync(kBefore);
   Tell("A SECOND BOARD!");
-  co_await ScreenIsFree();
   Play("respin_double");
-  Place(1, homes_[1], kComes);
-  co_await Pass(kComes);
-  Place(1, homes_[1], 0);
+  co_await WaitTimeAsync(kTells);
+  FadeTo(upper, 1, kComes);
+  co_await WaitTimeAsync(kComes + kRests);
 }
 
 // The first and the last column are closed at first.
@@ -227,40 +234,41 @@ void CargoBonus::Close() {
       doors_.push_back(door->node);
     }
 }
-Task<> CargoBonus::Widen() {
-  constexpr float kClosed = 1, kOpens = 0.6F, kRead = 0.5F;
-  co_await Pass(kClosed);
+Task<> CargoBonus::Widen(const Grid& board) {
+  constexpr float kClosed = 1, kOpens = 1, kRests = 1;
   Tell("TWO MORE COLUMNS!");
+  co_await WaitTimeAsync(kClosed);
   Play("respin_transition");
   for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
-  co_await Pass(kOpens + kRead);
+  co_await WaitTimeAsync(kOpens);
   for (const Ref<Node>& door : std::exchange(doors_, {})) door->DestroyLater();
+  JoinAll(board);
+  co_await WaitTimeAsync(kRests);
 }
 
-Task<> CargoBonus::JoinAll(const Grid& board) {
-  std::vector<Task<>> joining;
-  for (int half = 0; half < int(halves_.size()); ++half)
-    joining.push_back(halves_[std::size_t(half)]->Join(Half(board, half)));
-  for (Task<>& one : joining) co_await one;
+void CargoBonus::JoinAll(const Grid& board) {
+  for (int half = 0; half < int(halves_.size()); ++half) halves_[std::size_t(half)]->Join(Half(board, half)).Detach();
 }
 
 Task<> CargoBonus::Walk() {
-  constexpr float kSeen = 1, kLanded = 0.667F;
+  constexpr float kBegins = 2, kLanded = 0.667F, kRests = 1;
+  co_await SlotGame::Arrived();  // it may only be left to pay
+  co_await WaitTimeAsync(kBegins);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
-    co_await Pass(kSeen);
     place_.Set(next);
     ShowSpins(next);
     std::vector<Task<>> spinning;
     for (int half = 0; half < int(halves_.size()); ++half)
       spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
-    co_await Pass(kLanded);
-    co_await JoinAll(boards_[std::size_t(next)]);
+    co_await WaitTimeAsync(kLanded);
+    JoinAll(boards_[std::size_t(next)]);
+    co_await WaitTimeAsync(kRests);
   }
-  co_await Pass(kSeen);
 }
 
 void CargoBonus::Tell(const char* words) {
+  spins->SetActive(true);
   textSpins->SetText(words);
   PunchScale(*textSpins->node, {0.2F, 0.2F, 0}, 0.4F, 1);
 }
@@ -290,8 +298,8 @@ std::vector<Step> CargoBonus::Steps() const {
                      trains[i]});
   }
   std::ranges::stable_sort(found, {}, [](const auto& one) {
-    const Shape& shape = one.first.shape;
-    return std::tuple(shape.train != 0, one.first.half, shape.train != 0 ? 0 : shape.size.y);
+    const Step& step = one.first;
+    return std::tuple(step.IsLarge(), step.half, step.IsLarge() ? 0 : step.shape.size.y);
   });
   JackpotWins wins(game->jpWin);
   std::vector<Step> steps;
@@ -309,66 +317,97 @@ std::vector<Step> CargoBonus::Steps() const {
 }
 
 Task<> CargoBonus::Pay() {
-  constexpr float kSeen = 1;
+  constexpr float kBetween = 0.5F, kSeen = 2;
   spins->SetActive(false);
   const std::vector<Step> steps = Steps();
-  const int before = paid_.Get();
-  isCalled_ = before > 0 && before <= int(steps.size()) && !steps[std::size_t(before - 1)].loads.empty();
-  std::vector<Prize> prizes;
-  for (int i = 0; i < int(steps.size()); ++i) prizes.push_back({.at = {i, 0}, .coins = steps[std::size_t(i)].coins});
+  const auto paid = steps | std::views::take(paid_.Get());
+  const bool hasCalled = std::ranges::any_of(paid, &Step::IsLarge);  // he comes back amid the trains
+  const int boards = int(halves_.size());
   co_await Leave();
-  co_await PayPrizes(std::move(prizes), paid_,
-                     {.show = [this, &steps](Prize prize) { return Show(steps[std::size_t(prize.at.x)]); },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); },
-                      .passed =
-                          [this, &steps](const Prize& prize) {
-                            const Step& step = steps[std::size_t(prize.at.x)];
-                            CargoBoard& board = *halves_[std::size_t(step.half)];
-                            if (step.shape.train == 0) board.Explode(step.at);
-                            board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
-                          }});
-  co_await Serve(-1, true);
+  for (int half = 0; half < boards; ++half) {
+    if (half > 0 && !hasCalled) co_await WaitTimeAsync(kBetween);
+    co_await PayAll(steps, half, false);
+  }
+  if (!hasCalled) co_await WaitTimeAsync(kSeen);
+  if (std::ranges::any_of(steps, &Step::IsLarge)) {
+    if (!hasCalled) co_await CallTrains();
+    for (int half = 0; half < boards; ++half) {
+      const auto isServed = [half](const Step& step) { return step.IsLarge() && step.half == half; };
+      co_await Serve(half, std::ranges::none_of(paid, isServed));
+      co_await PayAll(steps, half, true);
+    }
+    co_await Serve(-1, true);
+    co_await WaitTimeAsync(kSeen);
+  }
   TurnTotal::JoinRest();
-  co_await WaitTimeAsync(kSeen);
 }
 
-Task<> CargoBonus::Leave() {
-  constexpr float kWay = 900, kLeaves = 2;
-  if (!loopTrain->ActiveSelf()) co_return;
-  Play("train_leave");
-  AnchorMoveTo(*loopTrain, {kWay, loopTrain->anchoredPosition.y}, kLeaves)->SetEase(Ease::InQuad);
-  co_await Pass(kLeaves);
-  Tweens::Kill(loopTrain.Get());
-  loopTrain->SetActive(false);
+// What he has been shown before he left counts at once.
+Task<> CargoBonus::PayAll(const std::vector<Step>& steps, int half, bool areLarge) {
+  for (int i = 0; i < int(steps.size()); ++i) {
+    const Step& step = steps[std::size_t(i)];
+    if (step.half != half || step.IsLarge() != areLarge) continue;
+    if (i < paid_.Get()) {
+      ShowPaid(step);
+      continue;
+    }
+    co_await (areLarge ? Fill(step) : Burst(step));
+    paid_.Set(i + 1);
+  }
 }
 
-Task<> CargoBonus::Show(Step step) {
-  constexpr float kByItself = 5, kTogether = 0.1F;
+void CargoBonus::ShowPaid(const Step& step) {
+  CargoBoard& board = *halves_[std::size_t(step.half)];
+  if (!step.IsLarge()) board.Explode(step.at);
+  board.Tell(step.at, step.shape.size, step.coins, int(step.loads.size()));
+  TurnTotal::Join(step.coins, true, kRolls);
+}
+
+// The next one bursts before its worth is seen.
+Task<> CargoBonus::Burst(Step step) {
+  constexpr float kWorth = 2.2F, kNext = 0.7F;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
-  if (step.shape.train == 0) {
-    board->Explode(step.at);
+  board->Explode(step.at);
+  Play("boom_transition");
+  ::After(*board, kWorth, [board, step] {
     board->Tell(step.at, step.shape.size, step.coins);
-    SlotSound::Instance().PlaySoundWithInterval("th10080_boom_transition", kTogether);
-    co_return co_await Pass(kEach);
-  }
+    TurnTotal::Join(step.coins, true, kRolls);
+  });
+  co_await WaitTimeAsync(kNext);
+}
+
+Task<> CargoBonus::Fill(Step step) {
   if (step.loads.empty()) co_return;  // no train has been sent for it
-  if (!std::exchange(isCalled_, true)) {
-    callTrain->SetActive(true);
-    co_await Tapped({callButton.Get()}, {}, kByItself);
-    TakeTime();  // STOP calls it, too
-    callTrain->SetActive(false);
-    Play("train_leave");
-  }
-  co_await Serve(step.half, true);
   struct Served {
     std::int64_t coins = 0;
     int cars = 0;
   };
   const auto served = std::make_shared<Served>();
-  co_await train->Bring(step.loads, board->At(step.at), [board, step, served](std::int64_t coins) {
+  const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
+  co_await train->Bring(step.shape.train, step.loads, board->At(step.at), [board, step, served](std::int64_t coins) {
+    if (!board) return;
     served->coins += coins;
-    if (board) board->Tell(step.at, step.shape.size, served->coins, ++served->cars);
+    board->Tell(step.at, step.shape.size, served->coins, ++served->cars);
+    if (served->cars == int(step.loads.size())) TurnTotal::Join(step.coins, true, kRolls);
   });
+}
+
+Task<> CargoBonus::CallTrains() {
+  constexpr float kByItself = 5;
+  callTrain->SetActive(true);
+  co_await Tapped({callButton.Get()}, {}, kByItself);
+  callTrain->SetActive(false);
+}
+
+// It still drives while the first blocks burst.
+Task<> CargoBonus::Leave() {
+  constexpr float kAway = 900, kDrives = 5, kBefore = 2;
+  if (!loopTrain->ActiveSelf()) co_return;
+  Play("train_leave");
+  AnchorMoveTo(*loopTrain, {kAway, loopTrain->anchoredPosition.y}, kDrives)
+      ->SetEase(Ease::Linear)
+      ->OnComplete([train = loopTrain.Get()] { train->SetActive(false); });
+  co_await WaitTimeAsync(kBefore);
 }
 
 void CargoBonus::Place(int half, float y, float seconds) {
@@ -382,15 +421,18 @@ void CargoBonus::Place(int half, float y, float seconds) {
 
 // Of two boards the other one is out of the way meanwhile.
 Task<> CargoBonus::Serve(int half, bool isSeen) {
-  constexpr float kMoves = 1, kAway = 1500;
-  if (halves_.size() < 2 || std::exchange(served_, half) == half) co_return;
-  Play(half == 0 ? "train_rise" : "train_change");
+  constexpr float kRises = 1, kChange = 1.5F, kAway = 1500;
+  if (halves_.size() < 2) co_return;
   const auto move = [&](float seconds) {
     for (int i = 0; i < int(halves_.size()); ++i)
       Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kAway, seconds);
   };
-  move(isSeen ? kMoves : 0);
-  if (isSeen) co_await Pass(kMoves), move(0);
+  if (!isSeen) co_return move(0);
+  if (half >= 0) Play(half == 0 ? "train_rise" : "train_change");
+  const float seconds = half == 0 ? kRises : kChange;
+  move(seconds);
+  co_await WaitTimeAsync(seconds);
+  move(0);
 }
 
 void CargoBonus::End() {
@@ -402,8 +444,9 @@ void CargoBonus::End() {
 }
 
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
+  constexpr float kRings = 1.167F;
   RingForJackpot();
-  co_await jackpots->Announce(won->jpId);
+  co_await jackpots->Announce(won->jpId, kRings);
   co_await ShowJackpot(won);
 }
 

@@ -70,7 +70,7 @@ void CargoBoard::Show(const Grid& shown) {
 
 Task<> CargoBoard::Spin(Grid next) {
   const Grid alone = Alone(next);
-  co_await cells_->Spin(alone, {});
+  co_await cells_->Spin(alone, {.first = 0.8F});
   held_ = std::move(next);
 }
 
@@ -92,7 +92,7 @@ Task<> CargoBoard::Join(const Grid& shown) {
   }
   if (joining.empty()) co_return;
   SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
-  co_await MachineState::Pass(kDraws);
+  co_await DelayManager::WaitTimeAsync(kDraws);
   for (const Cell at : joining) {
     if (Node* const car = At(at)) Tweens::Kill(car);
     cells_->Held().Take(at);

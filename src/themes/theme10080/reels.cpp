@@ -77,18 +77,28 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     usual = {.dialog = "UIFreeDialog_10080",
              .moreDialog = "UIFreeAddDialog_10080",
              .endDialog = "UIFreeEndDialog_10080",
-             .behind = Transition{.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"},
              .music = "freegame_bgm",
              .begin = {"freegame_star", "FG"},
              .more = {"Retrigger"},
-             .end = {"freegame_end", "End"}};
+             .end = {"freegame_end", "End"},
+             .moreStands = 5,
+             .paysAtPress = true};
   }
 
  private:
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
     FeatureDialog dialog = CargoSpins::DialogOf(kind);
-    if (kind == FeatureDialog::Start) dialog.passes = 5;
+    if (kind == FeatureDialog::Start) dialog.deaf = 0.667F, dialog.passes = 5;
     return dialog;
+  }
+  Task<> More(int spins) override {
+    constexpr float kRests = 1;
+    co_await CargoSpins::More(spins);
+    co_await DelayManager::WaitTimeAsync(kRests);
+  }
+  Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    co_await CargoSpins::Close(now);
   }
   Task<> Enter(Moment now) override {
     constexpr int kFreeReels = 1011, kSuperReels = 1012;

@@ -1,5 +1,5 @@
 #pragma once
-// A train drives by. Each of its cars unloads as it passes the middle; one with a jackpot makes it wait.
+// A train drives by. Each of its cars unloads as it comes to the middle; one with a jackpot makes it wait.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -16,8 +16,8 @@ struct Load {
 
 class Train : public AbstractMonoController {
  public:
-  // `unload` hears what has arrived at `to`. Ends when the train has gone.
-  Task<> Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
+  // `unload` hears what has arrived at `to`. Ends when the train has gone. `kind`: as the server numbers them.
+  Task<> Bring(int kind, std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;
 
@@ -25,7 +25,7 @@ class Train : public AbstractMonoController {
   Element<Node> track{*this, "Track"};
 
   Task<> Drive(Ref<Node> train, float to) const;
-  Ref<Node> Car(Node& train, const char* sprite, int place) const;
+  Ref<Node> Car(Node& train, const char* sprite, float behind) const;
 };
 
 }  // namespace Theme10080

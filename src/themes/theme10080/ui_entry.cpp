@@ -28,6 +28,9 @@ void Add() {
                                     .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"},
                                     .jackpotDialogs = {"Effect_10070_JP_MINI", "Effect_10070_JP_MINOR",
                                                        "Effect_10070_JP_MAJOR", "Effect_10070_JP_GRAND"},
+                                    .dialogTimes = {.start = {.deaf = 0.5F, .leaves = 0.333F, .goesOn = 0},
+                                                    .collect = {.deaf = 0.533F, .leaves = 0.6F, .goesOn = 0},
+                                                    .jackpot = {.deaf = 0.75F, .leaves = 0.683F, .goesOn = 0}},
                                     .autoPause = {3.2F, 0.5F}});
 }
 

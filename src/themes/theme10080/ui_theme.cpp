@@ -1,12 +1,14 @@
 #include "themes/theme10080/ui_theme.h"
 
 #include "protocol/Theme1080.msg.h"
+#include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10080/cargo_board.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -15,6 +17,7 @@ namespace Theme10080 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10080_" + sound); }
 
 void UITheme_10080::OnInit() {
+  constexpr float kTipStays = 3;  // seconds
   award = {.sounds = {"reward_tips"}, .seconds = 3};
   bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5, .isAlone = true};
   base = AddBaseSpins(*node);
@@ -23,8 +26,12 @@ void UITheme_10080::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
+  jackpots->bringForward = [this](int row) { ShowPair(row / 2); };
+  for (std::size_t i = 0; i < heights_.size(); ++i) heights_[i] = rows[int(i)]->anchoredPosition.y;
+  ShowPair(0);
   bonus = AddBonus(*this);
-  lamps = node->Add<SuperMeter>(kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"});
+  lamps =
+      node->Add<SuperMeter>(kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"}, kTipStays);
 }
 
 int UITheme_10080::Lamps() const {
@@ -68,7 +75,34 @@ MachineState* UITheme_10080::StateOf(E_FEATURE_GAME feature) {
   }
 }
 
-void UITheme_10080::BoardShown(int board) { bonusPlace->SetActive(board >= FiveColumns); }
+void UITheme_10080::BoardShown(int board) {
+  bonusPlace->SetActive(board >= FiveColumns);
+  if (jackpots) ShowPair(pair_);
+}
+
+// Two by two the jackpots take turns. A bonus shows all of them, but for the one whose two boards leave no room.
+void UITheme_10080::ShowPair(int pair) {
+  constexpr double kSeen = 5;  // seconds
+  constexpr int kTwoBoards = 2;
+  pair_ = pair;
+  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  const bool areTogether = Shown() >= FiveColumns && own->type != kTwoBoards;
+  for (int i = 0; i < int(heights_.size()); ++i) {
+    rows[i]->SetActive(areTogether || i / 2 == pair);
+    rows[i]->anchoredPosition.y = heights_[areTogether ? std::size_t(i) : 0];
+  }
+  Cancel(turn_);
+  turn_ = After(kSeen, [this, pair] { ShowPair(1 - pair); });
+}
+
+// After a bonus amid free games there is only a rest.
+Task<> UITheme_10080::BigWinEffect() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (State() == FeatureFreeGame && slot->HasBonusGameInSpin && !slot->HasBonusGame)
+    co_await DelayManager::WaitTimeAsync(1);
+  else
+    co_await MachineView::BigWinEffect();
+}
 
 void UITheme_10080::Welcome() { Play("Open"); }
 

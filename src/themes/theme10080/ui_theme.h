@@ -17,6 +17,7 @@ class UITheme_10080 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 7};
+  Elements<Node> rows{*this, "Row{}", 4};  // of the jackpots
   Element<Node> jpNode{*this, "jpNode"}, bonusPlace{*this, "BonusPlace"};
   Ref<MachineState> base, free, choice, bonus;
 
@@ -24,7 +25,13 @@ class UITheme_10080 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  Task<> BigWinEffect() override;
+  void ShowPair(int pair);
   void Welcome() override;
+
+  int pair_ = 0;  // of the jackpots
+  std::array<float, 4> heights_{};
+  TimerId turn_{};
 };
 
 // The states, each with steps of its own.

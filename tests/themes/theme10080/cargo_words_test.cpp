@@ -116,8 +116,7 @@ TEST_F(CargoWords_10080, ATrainWaitsAboveTheOnlyBoard) {
     PressOnUntil("TextBonusSpins");
     EXPECT_TRUE(game.Sees("LoopTrain"));
     PressOnUntil([&] { return !game.Sees("TextBonusSpins"); });
-    game.Wait(3);
-    EXPECT_FALSE(game.Sees("LoopTrain"));
+    PressOnUntil([&] { return !game.Sees("LoopTrain"); }, 30);
     FinishTurn(false);
   }
 }
