@@ -18,7 +18,7 @@
 static bool IsOfTheMoment(const Node& node) {
   constexpr std::string_view kNames[] = {"Tips",      "Greeting",        "nPrincess",  // they leave with his first spin
                                          "FreeTips",  "UICollect_10013", "TakenOnes",  // the last spin's steps
-                                         "BonusTips", "Flights"};
+                                         "BonusTips", "Flights",         "Wave"};      // a curtain that still leaves
   return std::ranges::count(kNames, node.name) > 0 || node.name.starts_with("PrizeGlow") ||
          node.Get<SlotJPScoreChange>() || node.Get<UISocialSaveAvatar>() || node.Get<TableMeter>();
 }

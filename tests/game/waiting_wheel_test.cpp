@@ -6,13 +6,16 @@ struct WaitingWheel_10025 : Spins {
   WaitingWheel_10025() : Spins("1025") {}
 };
 
-TEST_F(WaitingWheel_10025, AlsoTurnsWithThePressOfStop) {
+TEST_F(WaitingWheel_10025, TurnsWithNoOtherButton) {
+  constexpr double kLong = 30;
   Wish("wheel 21 2\n");
   game.Tap("ButtonSpin");
   game.Until("ButtonWheel", 60);
   game.Wait(3);
-  EXPECT_TRUE(game.Sees("ButtonWheel"));
   game.Tap("ButtonStop");
+  game.Wait(kLong);
+  EXPECT_TRUE(game.Sees("ButtonWheel"));
+  game.Tap("ButtonWheel");
   game.Gone("ButtonWheel", 1);
 }
 

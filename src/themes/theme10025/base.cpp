@@ -76,11 +76,13 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
   co_await theme.wheel->Play({.prize = prize, .times = own->winMulti, .multiplied = own->addMultiBonus});
   OpenWheel().Set(0);
+  constexpr float kCloses = 1.667F;
   JackpotsWon won;
   if (const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1)) {
     UntoldJackpots::Keep(jackpot->jpWin);  // the wheel waits no more
-    co_await theme.TellJackpot(jackpot);
+    co_await theme.TellJackpot(jackpot, 0);
     if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
+    co_await WaitTimeAsync(kCloses);
   }
   theme.wheel->ShowMultiplier(theme.MultiplierAt(slot->LastBet));
 }
@@ -154,18 +156,15 @@ class BaseSpins_10025 : public BaseSpins {
   }
 
   Task<> SpinEnd(Moment now) override {
-    constexpr float kWildSeen = 3, kLeast = 1;  // it is seen at work before a large win covers it
+    constexpr float kWildSeen = 3;  // it is seen at work before a large win covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
     const bool turnsWheel = now.isReEnter ? TakesUpWheel(Slot()) : TurnsWheel(Slot());
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
     const bool raises = !now.isReEnter && hasWild && !hasCoins && !turnsWheel;
-    if (raises) RaiseMultiplier();
+    if (raises) RaiseMultiplier().Detach();
     View().ShowLines();
-    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) {
-      co_await WaitTimeAsync(kLeast);
-      co_await Pass(kWildSeen - kLeast);
-    }
+    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
       SendCommand<BottomRollingCommand>(0.6F);  // more joins it before its display comes
@@ -186,11 +185,13 @@ class BaseSpins_10025 : public BaseSpins {
   }
 
   // A lone wild brings the wheel's multiplier up by one.
-  void RaiseMultiplier() {
-    const Node* const wild = View().Board().GetCell(kMiddle, 1);
-    Play("number_fly");
+  Task<> RaiseMultiplier() {
+    constexpr float kGrows = 0.2F;
+    const Vec3 wild = View().Board().GetCell(kMiddle, 1)->Position();
     const std::int64_t bet = Slot().LastBet;
-    FlyCopy(Theme().wheel->Multiplier(), wild->Position(), Theme().wheel->Multiplier(), [theme = Ref(&Theme()), bet] {
+    co_await WaitTimeAsync(kGrows);
+    Play("number_fly");
+    FlyCopy(Theme().wheel->Multiplier(), wild, Theme().wheel->Multiplier(), [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
       const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;  // others have their own
       if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
@@ -199,21 +200,22 @@ class BaseSpins_10025 : public BaseSpins {
 
   // With coins beside it, the wild multiplies them and takes them; but those that bring a respin stay for that.
   Task<> GatherByWild() {
-    constexpr float kShows = 0.5F;
+    constexpr float kPlays = 0.5F, kLights = 0.4F;
     SlotGame& board = View().Board();
     const int times = Times();
-    TakeTime();
     if (times > 1) {
-      co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
+      Task<> multiplying = MultiplyCoins(board, Theme().wheel->Multiplier(), times, Slot().HasBonusGame);
       Theme().wheel->ShowMultiplier(1);
+      co_await multiplying;
     }
     if (Slot().HasBonusGame) co_return;
+    co_await WaitTimeAsync(kPlays);
     Play("cash_light");
     textGathered->SetText("0");
     gathered->SetActive(true);
     gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
-    PunchScale(*gathered, {0.3F, 0.3F, 0}, kShows, 1);
-    co_await Pass(kShows);
+    PunchScale(*gathered, {0.3F, 0.3F, 0}, kLights, 1);
+    co_await WaitTimeAsync(kLights);
     const auto sum = std::make_shared<std::int64_t>(0);
     co_await GatherCoins(board, {.order = kStopOrder,
                                  .times = times,
@@ -226,7 +228,6 @@ class BaseSpins_10025 : public BaseSpins {
                                    textGathered->SetText(Coins::TransSymbolValue(*sum, 3));
                                    TurnTotal::Join(coins);
                                  }});
-    co_await Pass(kShows);
   }
 };
 

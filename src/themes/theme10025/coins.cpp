@@ -1,6 +1,5 @@
 #include "themes/theme10025/coins.h"
 
-#include "engine/frame.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "rules/theme10025/full_columns.h"
 #include "slot/machine/machine_view.h"
@@ -79,20 +78,21 @@ void ShowMultiplied(SlotGame& board, int times, bool bringRespin) {
 }
 
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin) {
-  constexpr float kHits = 0.4F, kSeen = 1.2F;
+  constexpr float kFlight = 0.3F, kSeen = 2.5F;
   if (times < 2) co_return;
   for (const ResultSymbol& at : Multiplied(board, bringRespin)) {
-    FlyCopy(multiplier, multiplier.Position(), *board.GetCell(at.x, at.y), [board = Ref(&board), at, times] {
+    const Ref<Node> coin = board.GetCell(at.x, at.y);
+    const auto hit = [coin] {
       SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);
-      if (board) ShowTimesAt(*board, at, times);
-    });
+      if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kUntilItCounts, 2);
+    };
+    FlyCopy(multiplier, multiplier.Position(), *coin, hit, kFlight);
   }
   Play("reward_fly");
-  co_await WaitTimeAsync(kCopyFlies);
-  co_await NextFrame();  // they arrive after it
-  co_await MachineState::Pass(kHits);
-  if (!MachineState::IsHurried()) Play("reward_total");
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(kFlight + kUntilItCounts);
+  Play("reward_total");
+  ShowMultiplied(board, times, bringRespin);
+  co_await WaitTimeAsync(kSeen - kFlight - kUntilItCounts);
 }
 
 Task<> BringRespin(SlotGame& board, int times, float seconds) {
@@ -104,7 +104,7 @@ Task<> BringRespin(SlotGame& board, int times, float seconds) {
 }
 
 Task<> GatherCoins(SlotGame& board, Gathering how) {
-  constexpr float kAfter = 0.4F;
+  constexpr float kFlight = 0.4F, kAfter = 0.4F;
   const std::vector<ResultSymbol> all = CoinsIn(board, how.order);
   JackpotsWon won;
   std::int64_t coins = 0;
@@ -125,19 +125,18 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     const msg::Sub<Slot2::TJpWin> jackpot = won.Next(how.jackpots, worth.jackpot, how.times);
     if (!jackpot) continue;
     Play(how.fly);
-    FlyCopy(*cell, cell->Position(), *how.to);
-    co_await WaitTimeAsync(kCopyFlies);
+    FlyCopy(*cell, cell->Position(), *how.to, {}, kFlight);
+    co_await WaitTimeAsync(kFlight);
     join(jackpot->jpWin);
-    co_await MachineState::Pass(kAfter);
+    co_await WaitTimeAsync(kAfter);
     co_await board.node->GetAbove<UITheme_10025>()->TellJackpot(jackpot);
   }
-  if (flying.empty()) co_return;
-  Play(how.fly);
+  if (!flying.empty()) Play(how.fly);
   for (const Ref<Node>& cell : flying)
-    if (cell) FlyCopy(*cell, cell->Position(), *how.to);
-  co_await WaitTimeAsync(kCopyFlies);
-  join(coins);
-  co_await MachineState::Pass(kAfter);
+    if (cell) FlyCopy(*cell, cell->Position(), *how.to, {}, kFlight);
+  co_await WaitTimeAsync(kFlight);
+  if (!flying.empty()) join(coins);
+  co_await WaitTimeAsync(kAfter);
 }
 
 }  // namespace Theme10025

@@ -25,6 +25,8 @@ class JackpotsWon {
   std::map<int, int> used_;
 };
 
+constexpr float kUntilItCounts = 0.95F;  // seconds from a multiplier's hit until the coins are worth more
+
 // Those in a board's window. The multiplier flies to each of them. When they bring a respin, jackpots stay as they are:
 // it pays them once.
 Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times, bool bringRespin);

@@ -29,15 +29,14 @@ class FreeSpins_10025 : public FreeSpins {
   FreeSpins_10025() {
     previewDelay = Pause("MG_win_bonus");
     usual = {.dialog = "UIFreeDialog_10025",
-             .behind = Transition{.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"},
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .deaf = 0.583F,
              .fill = [this](const Node& dialog) {
                if (Times() > 1)
                  dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
              }};
+    usual.plays = usual.begins = 1.5F;
   }
 
  private:
@@ -91,11 +90,16 @@ class FreeSpins_10025 : public FreeSpins {
     SlotGame& board = View().Board();
     if (now.isReEnter) co_return ShowMultiplied(board, Times(), Slot().HasBonusGame);
     constexpr int kOrder[] = {0, 1, 2, 3, 4};
+    constexpr float kBefore = 0.5F;
     std::ptrdiff_t coins = 0;
     for (const auto& reel : board.gameResult.FinalValues) coins += std::ranges::count_if(reel, FullColumns::Stays);
     if (coins == 0) co_return;
-    co_await MultiplyCoins(board, *freeMul->node, Times(), Slot().HasBonusGame);
+    if (Times() > 1) {
+      co_await WaitTimeAsync(kBefore);
+      co_await MultiplyCoins(board, *freeMul->node, Times(), Slot().HasBonusGame);
+    }
     if (Slot().HasBonusGame) co_return;
+    co_await WaitTimeAsync(kBefore);
     co_await GatherCoins(board, {.order = kOrder,
                                  .times = Times(),
                                  .to = textPot->node,
@@ -126,13 +130,17 @@ class FreeSpins_10025 : public FreeSpins {
     ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kMoreSpins; });
     Play("times_transition");
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await Pass(kSeen);
+    co_await WaitTimeAsync(kSeen);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringRespin(View().Board(), Times(), Pause("MG_scatter_enter"));
   }
   Task<> Close(Moment now) override {
-    constexpr float kRolls = 0.6F;
+    constexpr float kJoins = 0.1F, kJoined = 0.4F;
+    if (now.from == FeatureBonusGame)
+      co_await CelebrateBonus();
+    else if (!now.isReEnter)
+      co_await WaitTimeAsync(Pause(View().Board().GetWinLineCount() < 1 ? "FG_endlin0_show" : "FG_endlin1_show"));
     if (pot_ > 0) {
       Play("reward_fly");
       if (const Node* const total = TotalOfBar()) FlyCopy(*textPot->node, textPot->node->Position(), *total);
@@ -140,11 +148,11 @@ class FreeSpins_10025 : public FreeSpins {
       pot_ = 0;
       ShowPot(0);
       Play("freegame_result");
-      TurnTotal::JoinRest(true, kRolls);
-      co_await Pass(kRolls);
+      co_await WaitTimeAsync(kJoins);
+      TurnTotal::JoinRest();
+      co_await WaitTimeAsync(kJoined);
     }
     TurnTotal::JoinRest();
-    co_await Pass(Pause("FG_endlin0_show"));
     co_await FreeSpins::Close(now);
   }
 };

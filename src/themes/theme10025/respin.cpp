@@ -29,6 +29,7 @@ namespace {
 using FullColumns::Prize, FullColumns::State;
 
 constexpr int kLamps = 10, kMostVoices = 5;
+constexpr float kFlight = 0.4F;  // of a coin into the sum
 constexpr Cell kNowhere{-1, -1};
 
 // Its worth, in the order in which the server has counted it.
@@ -66,6 +67,8 @@ class ColumnRespin : public MachineState {
   std::vector<Won> Worth(const std::vector<Prize>& prizes);
   Task<> PayColumns(int spin);
   Task<> Multiply(int board, const State& state, const std::vector<Won>& won);
+  void TellTimes(const std::string& words);
+  Task<> ShowWorth(int board, const std::vector<Won>& won, int times);
   Task<> PayColumn(int board, int column, const std::vector<Won>& won);
   Task<> PayRest();
   void Fetch(Node* coin);
@@ -89,25 +92,27 @@ Task<> ColumnRespin::Enter(Moment now) {
   courses_ = {GridsOf(own->upThemeReSpin)};
   if (own->superReSpin == 1) courses_.push_back(GridsOf(own->downThemeReSpin));
   if (std::ranges::any_of(courses_, &std::vector<Grid>::empty)) throw std::runtime_error("a respin without a board");
-  if (!now.isReEnter) co_await Cover({.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"});
+  if (!now.isReEnter)
+    co_await Cover(
+        {.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition", .covers = 2.5F, .leaves = 2});
   Begin();
   co_await SlotGame::Arrived();  // it may only be left to pay
-  co_await Pass(kBegins);
   if (place_.Get() == 0) {
+    co_await WaitTimeAsync(kBegins);
     co_await PayColumns(0);
     place_.Set(1);
   }
+  co_await WaitTimeAsync(kNext);
   for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
     co_await Spin(spin);
     co_await PayColumns(spin);
     place_.Set(spin + 1);  // who leaves before that sees the whole spin again
-    co_await Pass(kNext);
+    co_await WaitTimeAsync(kNext);
   }
   co_await PayRest();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
-  co_await ShowDialog(
-      {.panel = "UIBonusEndDialog_10025", .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = 0.583F});
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10025", .kind = FeatureDialog::Collect, .win = game->bonusWin});
   TurnTotal::Join(game->bonusWin);
   co_await Collected(FeatureBonusGame);
   End();
@@ -156,6 +161,7 @@ void ColumnRespin::End() {
 
 Task<> ColumnRespin::Spin(int spin) {
   constexpr CellBoard::Pace kPace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F};
+  constexpr float kStands = 0.667F;
   State state = FullColumns::StateAt(courses_, spin - 1);
   ShowSpins(state, 1);
   for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
@@ -171,6 +177,9 @@ Task<> ColumnRespin::Spin(int spin) {
     }
   for (Task<>& turning : spins) co_await turning;
   const State before = std::exchange(state, FullColumns::StateAt(courses_, spin));
+  ShowColumns(state, spin);
+  if (!FullColumns::PrizesAt(courses_, spin).empty()) Play("collection_full");
+  co_await WaitTimeAsync(kStands);
   bool isRefilled = false;
   for (std::size_t b = 0; b < state.boards.size(); ++b) {
     if (state.boards[b].left <= before.boards[b].left) continue;
@@ -179,7 +188,6 @@ Task<> ColumnRespin::Spin(int spin) {
   }
   if (isRefilled) Play("respin_refresh");
   ShowSpins(state);
-  ShowColumns(state, spin);
 }
 
 // A board that has had its last one says nothing more.
@@ -219,7 +227,7 @@ std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
 // Once it is paid, it stays as pale as it is until its cell turns again.
 void ColumnRespin::Fetch(Node* coin) {
   if (!coin) return;
-  FlyCopy(*coin, coin->Position(), *textWin->node);
+  FlyCopy(*coin, coin->Position(), *textWin->node, {}, kFlight);
   Pale(coin);
 }
 
@@ -237,10 +245,7 @@ Task<> ColumnRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
 Task<> ColumnRespin::PayColumns(int spin) {
   const State state = FullColumns::StateAt(courses_, spin);
   const std::vector<Won> won = Worth(FullColumns::PrizesAt(courses_, spin));
-  TakeTime();
   if (won.empty()) co_return;
-  voice_ = 0;
-  Play("collection_full");
   for (const Won& one : won)
     if (one.prize.at == kNowhere && one.jackpot) {
       co_await Tell(one.jackpot);
@@ -248,6 +253,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
     }
   for (int b = 0; b < int(courses_.size()); ++b) {
     const FullColumns::Board& board = state.boards[std::size_t(b)];
+    voice_ = 0;
     if (board.times > 1) co_await Multiply(b, state, won);
     for (int x = 0; x < kReels; ++x)
       if (board.isFull[std::size_t(x)]) co_await PayColumn(b, x, won);
@@ -256,27 +262,43 @@ Task<> ColumnRespin::PayColumns(int spin) {
 
 // So many columns at once, and from the eleventh on double: he sees one after the other.
 Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
-  constexpr float kSeen = 1.6F;
+  constexpr float kCounted = 2.333F, kBefore = 0.5F, kDoubles = 0.3F;
   const int all = state.boards[std::size_t(board)].times;
   const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
-  for (const int now : {columns, all}) {
-    const bool isDoubled = now != columns;
-    if (!isDoubled && (columns == 1 || times->ActiveSelf())) continue;
-    textTimes->SetText(isDoubled ? "DOUBLE!" : std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
-    times->SetActive(true);
-    PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
-    Play(isDoubled ? "reward_fly" : "respin_number");
-    Play(isDoubled ? "reward_total" : "number_appears");
-    for (const Won& one : won)
-      if (one.prize.board == board && one.prize.at != kNowhere)
-        if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, now);
-    co_await Pass(kSeen);
+  if (columns > 1) {
+    Play("respin_number");
+    TellTimes(std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
+    co_await WaitTimeAsync(kCounted);
+    Play("number_appears");
+    co_await ShowWorth(board, won, columns);
+  }
+  if (all != columns) {
+    co_await WaitTimeAsync(kBefore);
+    Play("reward_fly");
+    TellTimes("DOUBLE!");
+    co_await WaitTimeAsync(kDoubles);
+    Play("reward_hit");
+    co_await ShowWorth(board, won, all);
   }
   times->SetActive(false);
 }
+void ColumnRespin::TellTimes(const std::string& words) {
+  textTimes->SetText(words);
+  times->SetActive(true);
+  PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
+}
+Task<> ColumnRespin::ShowWorth(int board, const std::vector<Won>& won, int times) {
+  constexpr float kSeen = 2;
+  co_await WaitTimeAsync(kUntilItCounts);
+  Play("reward_total");
+  for (const Won& one : won)
+    if (one.prize.board == board && one.prize.at != kNowhere)
+      if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, times);
+  co_await WaitTimeAsync(kSeen - kUntilItCounts);
+}
 
 Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won) {
-  constexpr float kFlight = 0.4F, kSeen = 0.6F;
+  constexpr float kSeen = 0.5F, kPaid = 0.4F;
   CellBoard& cells = CellsOf(board);
   std::int64_t coins = 0;
   Play("collection_fly");
@@ -289,24 +311,27 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   voice_ = std::min(voice_ + 1, kMostVoices);
   Play("collection_hit" + std::to_string(voice_));
   Take(coins);
-  co_await Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot) co_await Tell(one.jackpot);
+  co_await WaitTimeAsync(kPaid);
 }
 
-// One after the other; who is in a hurry gets them all at once.
+// One after the other.
 Task<> ColumnRespin::PayRest() {
-  constexpr float kFlight = 0.4F, kSeen = 0.3F;
-  TakeTime();
-  voice_ = 0;
+  constexpr float kSeen = 0.4F;
+  int board = -1;
   for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
+    if (std::exchange(board, one.prize.board) != one.prize.board) voice_ = 0;
     Play("respin_fly");
     Fetch(CellsOf(one.prize.board).Held().At(one.prize.at));
-    co_await Pass(kFlight);
-    if (!IsHurried()) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
+    co_await WaitTimeAsync(kFlight);
+    Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
-    co_await Pass(kSeen);
-    if (one.jackpot) co_await Tell(one.jackpot);
+    co_await WaitTimeAsync(kSeen);
+    if (!one.jackpot) continue;
+    co_await Tell(one.jackpot);
+    co_await WaitTimeAsync(kSeen);
   }
 }
 

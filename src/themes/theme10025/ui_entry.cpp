@@ -21,6 +21,7 @@ class Cfg : public PlainCfg {
 }  // namespace
 
 void Add() {
+  constexpr DialogPace kDialogs{.deaf = 0.583F, .leaves = 1.083F, .goesOn = 0};
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kTallWild, kScatter, kMoreSpins}) looks.push_back({.symbol = symbol});
@@ -31,7 +32,8 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10025, Cfg>>(
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpotDialogs = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
-                                    "UIJPDialog_10025_Grand"}});
+                                    "UIJPDialog_10025_Grand"},
+                 .dialogTimes = {.start = kDialogs, .collect = kDialogs, .jackpot = {.goesOn = 0}}});
 }
 
 }  // namespace Theme10025

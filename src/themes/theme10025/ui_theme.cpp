@@ -3,21 +3,28 @@
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/events/wins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
-#include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10025 {
 
 void UITheme_10025::OnInit() {
   award = {.sounds = {"reward_prepare"}, .seconds = 2};
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 2,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -89,7 +96,7 @@ Task<> UITheme_10025::PutTallWild(bool slides) {
   if (!slides || lowest == kRows - 1) co_return wild_->Put(kMiddle);
   Play("cash_slide");
   co_await wild_->Put(kMiddle, lowest);
-  co_await MachineState::Pass(kSeen);
+  co_await WaitTimeAsync(kSeen);
 }
 
 void UITheme_10025::TakeTallWild() {
@@ -98,9 +105,19 @@ void UITheme_10025::TakeTallWild() {
 
 // --- Around a turn ---
 
-Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-  co_await jackpots->Announce(won->jpId);
+// One that counts several times is told in full before its button comes.
+Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
+  constexpr float kDeaf = 0.833F, kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
+  const bool hasTimes = won->jpMulti > 1;
+  AbstractSlotLocalCfg::instance->dialogTimes.jackpot.deaf = hasTimes ? kDeafToTimes : kDeaf;
+  co_await OnceHeIsBack();
+  jackpots->Announce(won->jpId).Detach();
+  if (hasTimes) {
+    After(kTimesAt, [] { Play("reward_fly"); });
+    After(kWholeAt, [] { Play("reward_hit"); });
+  }
   co_await ShowJackpot(won);
+  co_await WaitTimeAsync(rests);
 }
 
 Task<> UITheme_10025::EndTurn(bool isReEnter) {
@@ -109,13 +126,11 @@ Task<> UITheme_10025::EndTurn(bool isReEnter) {
 }
 
 Task<> UITheme_10025::BigWinEffect() {
-  constexpr float kSeen = 2, kAfterWheel = 1.5F;
+  constexpr float kAfterWheel = 1.5F;
   const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  if (State() == FeatureNone && own->trWheelBonus) co_await MachineState::Pass(kAfterWheel);
+  if (State() == FeatureNone && own->trWheelBonus) co_await WaitTimeAsync(kAfterWheel);
   wheel->Shake();
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
+  co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10025

@@ -21,13 +21,13 @@ class UITheme_10025 : public MachineView {
   int MultiplierAt(std::int64_t bet) const;  // that the wheel holds
   Task<> PutTallWild(bool slides);           // over the whole middle reel, when a part of it has landed
   void TakeTallWild();
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests = 0.8F);  // so many seconds after he has pressed
   Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", LowerBoard + 1};
   Element<Node> jpNode{*this, "jpNode"}, wheelNode{*this, "Wheel"}, tips{*this, "Tips"}, wildStrip{*this, "wildStrip"},
-      columnsNode{*this, "Columns"}, bigPrize{*this, "bigPrize"};
+      columnsNode{*this, "Columns"};
   Ref<MachineState> base, free, respin;
   std::optional<TallWilds> wild_;
 

@@ -25,36 +25,40 @@ void LanternWheel::ShowMultiplier(int number) {
 
 void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
 
-// It leaves the hub for the prizes that it counts for.
+// It leaves the hub for the prizes that it counts for; a single one fades.
 Task<> LanternWheel::PutMultiplier(Turn turn) {
-  constexpr float kFlight = 0.4F, kSeen = 1;
-  if (turn.times > 1 && !turn.multiplied.empty()) {
+  constexpr float kFades = 0.4F, kFlight = 0.3F, kSeen = 1;
+  if (turn.times < 2) {
+    co_await FadeTo(*multiplier, 0, kFades)->Finished();
+    multiplier->SetText("");
+    multiplier->SetAlpha(1);
+    co_await WaitTimeAsync(kSeen);
+  } else {
     Theme10025::Play("spin_fly");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0)
-        FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node);
+        FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node, {}, kFlight);
     multiplier->SetText("");
     co_await WaitTimeAsync(kFlight);
     Theme10025::Play("wheel_hit");
     for (int i = 0; i < times.Count(); ++i)
       if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0) times[i]->SetText("X" + std::to_string(turn.times));
+    co_await WaitTimeAsync(kSeen - kFlight);
   }
-  co_await MachineState::Pass(kSeen);
 }
 
 Task<> LanternWheel::Play(Turn turn) {
-  constexpr float kOpens = 1.5F, kReady = 1.35F, kSeen = 1, kBell = 1.5F, kSector = 360 / float(std::size(kPrizes)),
-                  kRests = 4;
+  constexpr float kOpens = 1.5F, kReady = 1.35F, kTurns = 5.9F, kSeen = 1, kBell = 1.5F;
+  constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;  // degrees, and a second
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
   Theme10025::Play("wheel_transition");
   sound.DealMusic_EnterBonusGame("th10025_wheelgame_bgm");
   PunchScale(*node, {0.15F, 0.15F, 0}, kOpens, 2);
-  MachineState::TakeTime();
-  co_await MachineState::Pass(kOpens);
+  co_await WaitTimeAsync(kOpens);
   co_await PutMultiplier(turn);
   Theme10025::Play("hit_spin");
-  co_await MachineState::Pass(kReady);
+  co_await WaitTimeAsync(kReady);
 
   hub->SetActive(false);
   buttonSpin->Show(true);
@@ -66,7 +70,8 @@ Task<> LanternWheel::Play(Turn turn) {
   Theme10025::Play("wheel_spin");
   const auto sector = std::ranges::find(kPrizes, turn.prize) - std::begin(kPrizes);
   const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSector - kRests : -kRests;
-  co_await TurnTo(*face, angle, {.seconds = 5, .beyond = float(Random::Int(6, 21)), .turns = 7});
+  const auto beyond = float(Random::Int(6, 21));
+  co_await TurnTo(*face, angle, {.seconds = kTurns, .beyond = beyond, .back = beyond / kBack, .turns = 7});
   shine->SetActive(true);
   sound.StopAllLoopMusic();
   sound.StopSound("th10025_wheel_spin");
@@ -74,8 +79,7 @@ Task<> LanternWheel::Play(Turn turn) {
   co_await WaitTimeAsync(kSeen);
   if (turn.prize > kLastJackpot) {
     sound.PlayCommonBell();
-    MachineState::TakeTime();  // a press of STOP while it turned was no answer
-    co_await MachineState::Pass(kBell);
+    co_await WaitTimeAsync(kBell);
   }
   shine->SetActive(false);
   for (Element<Text>& text : times) text->SetText("");

@@ -175,7 +175,7 @@ TEST_F(Lanterns_10025, CoinsThatBringARespinStayMultiplied) {
 TEST_F(Lanterns_10025, FreeGamesKeepTheMultiplierAndFillAPot) {
   Story told{"UIFreeDialog_10025/TextCoins", "freeMul"};
   PlayTurn("wheel 31 3\nnothing");
-  EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\n- | -\n- | X3\n"));
+  EXPECT_THAT(told.Told(), testing::StartsWith("- | -\nCOINS COUNT X3 | -\nCOINS COUNT X3 | X3\n- | X3\n"));
   EXPECT_EQ(pots, toldPots);
   EXPECT_GT(coins, 0);
 }
