@@ -60,9 +60,10 @@ void Spins::Leave() {
 
 bool Spins::IsIdle() const {
   const auto slot = Model<ISlotGameModel>();
+  const std::string welcome = "UIEnterDialog_10" + machine.substr(1);
   return System<ISlotGameSystem>()->MayBegin() && !Turn::IsAwaited(Comes::AfterSpin) && !slot->HasFreeGame &&
          !slot->HasBonusGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
-         !game.Sees("UIBigWin") && !game.Sees("UIEnterDialog_10052") && game.Sees("ButtonSpin");
+         !game.Sees("UIBigWin") && !game.Sees(welcome) && game.Sees("ButtonSpin");
 }
 
 void Spins::PressOn() {

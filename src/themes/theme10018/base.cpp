@@ -1,5 +1,6 @@
 // The base game.
 
+#include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/reel_spins.h"
@@ -22,8 +23,13 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
   }
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    co_await Beside(Theme().doors->Collect(View().Board()));
+    Theme().doors->Collect(View().Board()).Detach();
     co_await TellJackpot();
+  }
+  // Nobody looks at lines while the doors stand open.
+  LinesSeen LinesFor(Moment) const override {
+    const bool areOpen = Slot().HasFreeGame && Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trWildFG;
+    return areOpen ? LinesSeen{.won = 1, .none = 1, .large = 0} : lines;
   }
   // What waits behind the doors tells itself.
   Task<> ShowFeature(Moment now) override {

@@ -15,6 +15,7 @@
 #include "themes/theme10018/sun_wheel.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -35,25 +36,27 @@ class DiamondTiles : public PickTiles {
   Task<> Rush(KeptPlace<std::vector<int>>& kept) {
     tapSound = "th10018_coin_pick";
     shimmers = 5;
+    deaf = 2;
+    seen = 1;
     shown_ = -1;
     co_await Pick(int(own->drPickList.size()), kept);
   }
   Task<> ShowEnd() {
-    constexpr float kSeen = 1.5F;
+    constexpr float kAlone = 0.8F, kSeen = 1, kMultiplied = 1.5F;
+    co_await WaitTimeAsync(kAlone);
     co_await ShowOthers(int(own->drNoPickList.size()));
-    const int times = DiamondRush::StateAfter(own->drPickList).times;
-    if (times == 0) co_return;
-    Play("times_hit");
-    FlyCopy(*textTimes->node, textTimes->node->Position(), *textWin->node, [self = Ref(this)] {
-      if (!self) return;
-      Play("coin_number");
-      self->ShowWin(self->game->bonusWin);
-    });
-    co_await WaitTimeAsync(kSeen);
+    Node* const times = TimesTile(taps.size());
+    if (times) {
+      co_await FlyFrom(*times, *textWin->node);
+      Fade(*times);
+      CountTo(game->bonusWin);
+    }
+    TurnTotal::Join(game->bonusWin);
+    co_await WaitTimeAsync(times ? kMultiplied : kSeen);
   }
 
  private:
-  Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
+  Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"};
   std::int64_t shown_ = -1;
 
   static std::string TimesText(int tenths) {
@@ -90,44 +93,66 @@ class DiamondTiles : public PickTiles {
     }
     return coins;
   }
-  void ShowWin(std::int64_t coins) {
-    if (shown_ >= 0 && coins > shown_) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.4F, 1);
-    shown_ = coins;
-    textWin->SetText(Coins::TransGoldValue(coins, 12));
+  void CountTo(std::int64_t coins) {
+    constexpr float kCounts = 0.7F;
+    constexpr int kDigits = 12;
+    if (coins <= shown_) return;
+    Play("coin_number");
+    PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+    Coins::ShowCoinAnimation(*textWin, std::exchange(shown_, coins), coins, {}, EGoldShowType::Default, kDigits, -1,
+                             kCounts);
   }
-  void ShowState(DiamondRush::State state) {
-    textPicks->SetText(std::to_string(std::max(state.picks, 0)));
-    textTimes->SetText(TimesText(std::max(state.times, 10)));
+  void ShowPicks(int picks) { textPicks->SetText(std::to_string(std::max(picks, 0))); }
+  // All multipliers add up in the tile of the first.
+  Node* TimesTile(std::size_t opened) const {
+    for (std::size_t i = 0; i < opened; ++i)
+      if (KindOf(own->drPickList[i]) == DiamondRush::Times) return &Tile(taps[i]);
+    return nullptr;
+  }
+  void ShowTimes(std::size_t opened) {
+    if (const Node* const tile = TimesTile(opened))
+      tile->FindDeep("Words")->Get<Text>()->SetText(TimesText(StateAfter(opened).times));
   }
   DiamondRush::State StateAfter(std::size_t opened) const {
     return DiamondRush::StateAfter(std::span(own->drPickList).first(opened));
   }
   // Whoever comes back finds all that he had won. What he opens now has to fly there first.
   void Seen() override {
-    if (shown_ < 0) return ShowState(StateAfter(taps.size())), ShowWin(WonBy(taps.size()));
-    DiamondRush::State before = StateAfter(taps.size() - 1);
-    --before.picks;
-    ShowState(before);
+    if (shown_ >= 0) return ShowPicks(StateAfter(taps.size() - 1).picks - 1);
+    ShowPicks(StateAfter(taps.size()).picks);
+    ShowTimes(taps.size());
+    shown_ = WonBy(taps.size());
+    textWin->SetText(Coins::TransGoldValue(shown_, 12));
   }
 
   Task<> Opened(Node& tile, int which) override {
+    constexpr float kSeen = 0.6F;
     const auto kind = KindOf(own->drPickList[std::size_t(which)]);
+    const std::size_t opened = std::size_t(which) + 1;
     if (kind == DiamondRush::Wheel) {
       co_await TurnWheel(which);
     } else {
-      Play("coin_fly");
-      FlyCopy(*tile.FindDeep("Open"), tile.Position(),
-              kind == DiamondRush::Coins       ? *textWin->node
-              : kind == DiamondRush::MorePicks ? *textPicks->node
-                                               : *textTimes->node);
-      co_await WaitTimeAsync(kCopyFlies);
-      const auto grow = [](Node& counter) { PunchScale(counter, {0.4F, 0.4F, 0}, 0.4F, 1); };
-      if (kind == DiamondRush::Times) grow(*textTimes->node);
-      if (kind != DiamondRush::Coins) grow(*textPicks->node);  // a multiplier brings one more, too
+      co_await WaitTimeAsync(kSeen);
+      co_await FlyFrom(tile, kind == DiamondRush::Coins ? *textWin->node : *textPicks->node);
     }
-    ShowState(StateAfter(std::size_t(which) + 1));
-    Play(kind == DiamondRush::Coins || kind == DiamondRush::Wheel ? "coin_number" : "time_hit");
-    ShowWin(WonBy(std::size_t(which) + 1));
+    // A multiplier brings one more, too.
+    if (kind == DiamondRush::Times || kind == DiamondRush::MorePicks) {
+      Play("time_hit");
+      PunchScale(*textPicks->node, {0.4F, 0.4F, 0}, 0.4F, 1);
+    }
+    ShowPicks(StateAfter(opened).picks);
+    CountTo(WonBy(opened));
+    Node* const times = TimesTile(opened);
+    if (kind != DiamondRush::Times || times == &tile) co_return;
+    co_await FlyFrom(tile, *times);
+    ShowTimes(opened);
+    PunchScale(*times, {0.3F, 0.3F, 0}, 0.4F, 1);
+    Fade(tile);
+  }
+  static Task<> FlyFrom(const Node& tile, const Node& to) {
+    Play("coin_fly");
+    FlyCopy(*tile.FindDeep("Open"), tile.Position(), to);
+    co_await WaitTimeAsync(kCopyFlies);
   }
   // One whose jackpot he has collected before he left doesn't turn again.
   Task<> TurnWheel(int which) {
@@ -143,8 +168,7 @@ class DiamondTiles : public PickTiles {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pick_wheel");
     co_await WaitTimeAsync(kSeen);
-    co_await wheel->Play(prize, WorthOf(prize, game->bet).coins);
-    if (won) co_await ShowJackpot(won, "UIJPDialog_10018");
+    co_await wheel->Play(prize, WorthOf(prize, game->bet).coins, won);
   }
 };
 
@@ -154,14 +178,20 @@ class Diamonds : public MachineState {
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
-    const Transition way{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_pickgame_transition"};
+    constexpr float kStartLeaves = 0.3F, kEndLeaves = 0.417F;
+    const Transition way{.effect = "Effect_Theme10018_Zhuanchang",
+                         .sound = "th10018_pickgame_transition",
+                         .covers = 1,
+                         .leaves = 2.133F};
     auto& theme = static_cast<UITheme_10018&>(View());
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
     if (!now.isReEnter) {
       co_await theme.ShowTreasure();
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_star");
-      co_await ShowDialog({.panel = "UIDiamondStartDialog_10018", .behind = way});
+      theme.ShakePhone();
+      co_await ShowDialog(
+          {.panel = "UIDiamondStartDialog_10018", .leaves = kStartLeaves, .goesOn = kStartLeaves, .behind = way});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
@@ -174,9 +204,12 @@ class Diamonds : public MachineState {
     co_await tiles->ShowEnd();
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
-    co_await ShowDialog(
-        {.panel = "UIDiamondEndDialog_10018", .kind = FeatureDialog::Collect, .win = game->bonusWin, .behind = way});
-    TurnTotal::Join(game->bonusWin);
+    co_await ShowDialog({.panel = "UIDiamondEndDialog_10018",
+                         .kind = FeatureDialog::Collect,
+                         .win = game->bonusWin,
+                         .leaves = kEndLeaves,
+                         .goesOn = kEndLeaves,
+                         .behind = way});
     co_await Collected(FeatureBonusGame);
     room->SetActive(false);
     View().GoOn(now.isReEnter);

@@ -55,14 +55,15 @@ Task<> Doors::CloseAgain() {
 }
 
 Task<> Doors::Collect(SlotGame& board) {
+  constexpr float kFlies = 0.4F;
   bool isAny = false;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     const Node* const wild = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
-    if (wild) FlyCopy(*wild, wild->Position(), *gate), isAny = true;
+    if (wild) FlyCopy(*wild, wild->Position(), *gate, {}, kFlies), isAny = true;
   });
   if (isAny) {
     Play("coin_fly");
-    co_await WaitTimeAsync(kCopyFlies);
+    co_await WaitTimeAsync(kFlies);
     Play("coin_hit");
     PunchScale(*gate, {0.06F, 0.06F, 0}, 0.4F, 1);
   }

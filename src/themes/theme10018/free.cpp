@@ -1,6 +1,8 @@
 // Free games on the higher board. When the sun calls them, and in super games always, the highest symbols turn wild.
 
+#include "engine/frame.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "engine/ui/screen.h"
 #include "framework/ui_root.h"
 #include "protocol/Theme1018.msg.h"
@@ -8,34 +10,36 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/free_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
+#include "ui/delay_manager.h"
 #include "ui/widgets/post/post_effects.h"
+
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
 
 namespace {
 
-class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
+class FreeSpins_10018 : public ScarabGames {
  public:
   FreeSpins_10018() {
     usual = {.dialog = "UIFreeStartDialog_10018",
              .endDialog = "UIFreeEndDialog_10018",
-             .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
              .music = "respingame",
              .begin = {"freegame_star"},
-             .end = {"freegame_end"}};
+             .end = {"freegame_end"},
+             .plays = 2,
+             .begins = 1};
   }
 
  private:
   bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
-    FeatureDialog dialog = ScarabSpins::DialogOf(kind);
+    FeatureDialog dialog = ScarabGames::DialogOf(kind);
     dialog.isSuper = IsSuper();
     return dialog;
   }
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
 
   // --- Around them ---
 
@@ -50,42 +54,65 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
 
   // --- A spin ---
 
-  Task<> BeforeWin(Moment now) override {
-    if (IsSuper() || Count(kCalls) > 0) co_await Call(now.isReEnter);
-    if (!now.isReEnter) co_await TellJackpot();
+  void SpinStart() override {
+    ScarabGames::SpinStart();
+    isAnswered_ = false;
   }
-  Task<> Call(bool isReEnter) {
-    constexpr float kSuns = 1.3F, kWaves = 0.8F, kSeen = 1;
+  void LandAll(Moment now) override {
+    isAnswered_ = true;
+    ScarabGames::LandAll(now);
+  }
+  // A sun calls as soon as it has landed.
+  void ReelLands(int reel, bool isHurried) override {
+    constexpr float kSwells = 1.3F;
+    ScarabGames::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
+    for (int row = 0; isAnswered_ && row < kFreeRows; ++row) {
+      if (board.gameResult.GetSymbolValue(reel, row) != kCalls) continue;
+      landed_ = Time::Now();
+      Play("bonus_box");
+      if (Node* const sun = board.GetCell(reel, row)) PunchScale(*sun, {0.5F, 0.5F, 0}, kSwells, 3);
+      ::After(*this, kSwells, [this] { Wave(); });
+    }
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kWaves = 0.8F, kSeen = 1, kCalled = 2.133F, kSunSeen = 3.667F;
+    const std::vector<Cell> called = Called();
+    const bool hasSun = Count(kCalls) > 0;
+    if (now.isReEnter) {
+      if (IsSuper() || hasSun) TurnWild(called, true);
+      co_return;
+    }
+    if (IsSuper() && !called.empty()) {
+      Wave();
+      co_await WaitTimeAsync(kWaves);
+      TurnWild(called, false);
+      co_await WaitTimeAsync(kSeen);
+    } else if (!IsSuper() && hasSun) {
+      const double end = Time::Now() + kSunSeen;
+      co_await WaitTimeAsync(float(landed_ + kCalled - Time::Now()));
+      TurnWild(called, false);
+      co_await WaitTimeAsync(float(end - Time::Now()));
+    }
+    co_await TellJackpot();
+  }
+  std::vector<Cell> Called() const {
     std::vector<Cell> cells;
     for (int x = 0; x < kReels; ++x)
       for (int y = 0; y < kFreeRows; ++y)
-        if (board.gameResult.GetSymbolValue(x, y) <= kLastCalled) cells.push_back({x, y});
-    if (!isReEnter && Count(kCalls) > 0) {
-      Play("bonus_box");
-      co_await ShowSuns(kSuns);
-    }
-    if (cells.empty()) co_return;
-    if (!isReEnter) {
-      Play("wild_change");
-      Wave();
-      co_await Pass(kWaves);
-    }
+        if (View().Board().gameResult.GetSymbolValue(x, y) <= kLastCalled) cells.push_back({x, y});
+    return cells;
+  }
+  void TurnWild(const std::vector<Cell>& cells, bool isAtOnce) {
+    SlotGame& board = View().Board();
     for (const Cell at : cells) {
       board.ReplaceSymbol(at.x, at.y, kWild);
-      if (Node* const wild = board.GetCell(at.x, at.y); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
+      if (Node* const wild = board.GetCell(at.x, at.y); wild && !isAtOnce) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }
-    if (!isReEnter) co_await Pass(kSeen);
-  }
-  Task<> ShowSuns(float seconds) {
-    SlotGame& board = View().Board();
-    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      Node* const sun = at.SymbolId == kCalls ? board.GetCell(at.x, at.y) : nullptr;
-      if (sun) PunchScale(*sun, {0.5F, 0.5F, 0}, seconds, 3);
-    });
-    co_await Pass(seconds);
   }
   void Wave() {  // from the sun; without one from the middle
+    Play("wild_change");
     Vec3 from;
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kCalls) from = at.SymbolPos;
@@ -95,6 +122,8 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
     wave->waveSpeed = 0.35F;
     wave->SetStartPos(start.x, start.y, 0, 0);
   }
+  bool isAnswered_ = false;  // a refused spin lands on what was there
+  double landed_ = 0;        // the last sun
 };
 
 }  // namespace

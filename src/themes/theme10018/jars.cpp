@@ -3,7 +3,6 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
@@ -12,6 +11,7 @@
 #include "themes/theme10018/prize.h"
 #include "themes/theme10018/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -35,24 +35,46 @@ class Jars : public MachineState {
   Element<Node> room{*this, "Jars"};
   KeptPlace<std::vector<int>> taps_{"Jar"};
 
+  static constexpr float kSlides = 0.4F, kWay = 800;
+
+  // The reels make room.
+  Task<> Come() {
+    constexpr float kSeen = 3.5F;
+    auto& theme = static_cast<UITheme_10018&>(View());
+    co_await theme.ShowTreasure(kSlides + kSeen);
+    Play("pickgame2_transition");
+    Play("freegame2_transition");
+    theme.Slide(kWay, 0, kSlides);
+    co_await WaitTimeAsync(kSlides + kSeen);
+  }
+  Task<> Go() {
+    constexpr float kFades = 0.3F;
+    FadeOut(*room, kFades);
+    co_await WaitTimeAsync(kFades);
+    Play("freegame2_transition");
+    static_cast<UITheme_10018&>(View()).Slide(0, 0, kSlides);
+    co_await WaitTimeAsync(kSlides);
+  }
+
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
-    constexpr float kAlone = 0.8F, kBell = 0.5F, kSeen = 0.7F;
-    const Transition way{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_pickgame2_transition"};
+    constexpr float kAlone = 0.8F, kOthers = 0.7F, kBell = 0.5F;
     auto& theme = static_cast<UITheme_10018&>(View());
     const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
     const auto own = Own<Slot2::TEgyptBonusGame>(game);
-    if (!now.isReEnter) {
-      co_await theme.ShowTreasure();
-      co_await Cover(way);
-    }
+    if (now.isReEnter)
+      theme.Slide(kWay, 0, 0);
+    else
+      co_await Come();
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
-    room->SetActive(true);
-    Play("pickgame2_star");
+    FadeIn(*room);
+    if (!now.isReEnter) Play("pickgame2_star");
 
     auto* const tiles = room->GetOrAdd<JarTiles>();
     tiles->tapSound = "th10018_pick_select";
+    tiles->deaf = 2;
+    tiles->seen = kOthers;
     tiles->prizes = {own->tbPickResult};
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
@@ -61,20 +83,16 @@ class Jars : public MachineState {
     const std::int64_t jackpot = game->jpWin.empty() ? 0 : *game->jpWin.front()->jpWin;
     TurnTotal::Join(game->bonusWin - jackpot);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
-    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) {
-      co_await theme.jackpots->Announce(game->jpWin.front()->jpId);
-      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
-    }
     TurnTotal::Join(jackpot);
+    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId))
+      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
       co_await WaitTimeAsync(kBell);
     }
-    co_await WaitTimeAsync(kSeen);
     co_await Collected(FeatureBonusGame);
     SlotSound::Instance().StopAllLoopMusic();
-    co_await Cover(way);
-    room->SetActive(false);
+    co_await Go();
     theme.doors->ShowLamps();  // a jar may have brought free games
     View().GoOn(now.isReEnter);
   }

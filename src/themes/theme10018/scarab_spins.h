@@ -3,8 +3,8 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/ui_theme.h"
 
@@ -50,6 +50,23 @@ class ScarabSpins : public Spins {
 
  private:
   int lands_ = 0;  // the first reel is 1
+};
+
+// Lines alone tell of more spins.
+class ScarabGames : public ScarabSpins<FreeSpins> {
+ protected:
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
+  Task<> Open(Moment now) override {
+    Theme().ShakePhone();
+    return FreeSpins::Open(now);
+  }
+  LinesSeen LinesFor(Moment) const override {
+    const auto& free = Slot().FreeGame;
+    if (free->triggerFreeSpins > 0) return lines;
+    if (free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
+    return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0"), .large = Pause("FG_winbig_show")};
+  }
+  Task<> More(int) override { co_return; }
 };
 
 }  // namespace Theme10018

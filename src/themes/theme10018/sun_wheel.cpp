@@ -1,5 +1,7 @@
 #include "themes/theme10018/sun_wheel.h"
 
+#include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"
@@ -13,8 +15,9 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
 
-Task<> SunWheel::Play(int prize, std::int64_t coins) {
-  constexpr float kComes = 0.75F, kStarts = 0.6F, kSpins = 7, kSeen = 2, kGoes = 0.4F, kCounts = 0.5F;
+Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
+  constexpr float kBefore = 0.4F, kComes = 0.75F, kRests = 0.66F, kStarts = 0.6F, kSpins = 7, kFarther = 0.07F;
+  constexpr float kStands = 2, kCounts = 0.5F, kSeen = 1.5F, kGoes = 0.9F, kGone = 0.12F;
   constexpr int kDigits = 12;
   for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
@@ -23,32 +26,32 @@ Task<> SunWheel::Play(int prize, std::int64_t coins) {
   words->SetText("TURN THE WHEEL!");
   node->SetActive(true);
   root->scale = {0.01F, 0.01F, 1};
+  co_await WaitTimeAsync(kBefore);
   ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kComes);
+  co_await WaitTimeAsync(kComes + kRests);
   buttonSpin->Show(true);
   co_await Tapped({buttonSpin.Get()});
   buttonSpin->Show(false);
   words->SetText("GOOD LUCK!");
   Theme10018::Play("wheel_spin");
-  Delayed(kStarts, [] {
-    SlotSound::Instance().StopSound("th10018_wheel_spin");
-    Theme10018::Play("wheel_turn");
-  })->SetTarget(*this);
-  co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins, .turns = 8});
+  co_await WaitTimeAsync(kStarts);
+  SlotSound::Instance().StopSound("th10018_wheel_spin");
+  Theme10018::Play("wheel_turn");
+  const auto way = float(std::ranges::find(kPrizes, prize) - std::begin(kPrizes));
+  co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins + kFarther * way, .turns = 8});
   SlotSound::Instance().StopSound("th10018_wheel_turn");
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
-  if (coins > 0) {
-    Theme10018::Play("coin_number");
-    Coins::ShowCoinAnimation(*words, 0, coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
-  } else {
-    words->SetText("A JACKPOT!");
-  }
+  co_await WaitTimeAsync(kStands);
+  if (won) co_await ShowJackpot(won, "UIJPDialog_10018");
+  Theme10018::Play("coin_number");
+  Coins::ShowCoinAnimation(*words, 0, won ? *won->jpWin : coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
   PunchScale(*words->node, {0.3F, 0.3F, 0}, kCounts, 2);
   co_await WaitTimeAsync(kSeen);
-  Theme10018::Play("wheel_result");
   ScaleTo(*root, 0.01F, kGoes);
   co_await WaitTimeAsync(kGoes);
+  Theme10018::Play("wheel_result");
+  co_await WaitTimeAsync(kGone);
   node->SetActive(false);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
 }

@@ -4,12 +4,13 @@
 #include "api/bases.h"
 #include "engine/element.h"
 #include "engine/ui.h"
+#include "slot/machine/flights.h"
 
 namespace Theme10018 {
 
 class SunWheel : public AbstractMonoController {
  public:
-  Task<> Play(int prize, std::int64_t coins);  // until it has gone again; a jackpot is told later
+  Task<> Play(int prize, std::int64_t coins, WonJackpot won);  // until it has gone again; a jackpot is told first
 
  private:
   // Counter-clockwise from the pointer.

@@ -18,7 +18,9 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
-  std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_", .cut = 1}; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.sounds = "th10018_", .cut = 1, .leaves = 0, .leavesLargest = 0};
+  }
 };
 
 }  // namespace
@@ -29,8 +31,10 @@ void Add() {
   looks.push_back({.symbol = kTallWild});
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<PlainEntry<UITheme_10018, Cfg>>(kMachine,
-                                                  {.meter = 2, .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
+  AddPlainMachine<PlainEntry<UITheme_10018, Cfg>>(
+      kMachine, {.meter = 2,
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .dialogTimes = {.start = {.leaves = 0.417F, .goesOn = 0.1F}, .collect = {.leaves = 1, .goesOn = 0}}});
 }
 
 }  // namespace Theme10018

@@ -3,6 +3,7 @@
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
@@ -10,8 +11,10 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
 
 namespace Theme10018 {
 
@@ -22,7 +25,10 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10018_"
 
 void UITheme_10018::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 2};
-  bigWin = {.sounds = {"reward_transition"}, .seconds = 2, .isAlone = true};
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 2,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   wildGame = AddWildGames(*node);
@@ -35,6 +41,10 @@ void UITheme_10018::OnInit() {
   jackpots->FillFromScreen();
   doors = doorsNode->Add<Doors>();
   doors->Lay();
+  for (const int board : {BaseBoard, WildBoard})
+    for (Node* const part : {places[board].Get(), rims[board].Get()})
+      boardsHomes_.emplace_back(part, part->anchoredPosition);
+  for (Node* const part : {jpNode.Get(), doorsNode.Get()}) aboveHomes_.emplace_back(part, part->anchoredPosition);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10018::MakeBoards() {
@@ -77,7 +87,7 @@ void UITheme_10018::LowerRows() {
 }
 
 Task<> UITheme_10018::OpenRows(bool isAtOnce) {
-  constexpr float kGrows = 0.375F, kRests = 1;
+  constexpr float kGrows = 0.375F, kRests = 0.625F;
   const float seconds = isAtOnce ? 0 : kGrows;
   for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, kFreeRows, seconds);
   if (!isAtOnce) {
@@ -100,16 +110,34 @@ void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
   if (host_) host_->Play("play2");
 }
 
-Task<> UITheme_10018::ShowTreasure() {
+Task<> UITheme_10018::ShowTreasure(float longer) {
   constexpr float kSeen = 2.2F;
   SlotSound::Instance().PlayCommonBell();
-  co_await SeenFor(*treasure, kSeen);
+  StartRoutine(SeenFor(*treasure, kSeen + longer));
+  co_await WaitTimeAsync(kSeen);
+}
+
+void UITheme_10018::Slide(float down, float up, float seconds) {
+  for (const auto& [part, home] : boardsHomes_)
+    AnchorMoveTo(*part, {home.x, home.y - down}, seconds)->SetEase(Ease::Linear);
+  for (const auto& [part, home] : aboveHomes_)
+    AnchorMoveTo(*part, {home.x, home.y + up}, seconds)->SetEase(Ease::Linear);
+}
+
+void UITheme_10018::ShakePhone() {
+  constexpr float kShakes = 0.2F;
+  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, 0, 1);
+}
+
+Task<> UITheme_10018::BigWinEffect() {
+  constexpr float kAfterBonus = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterBonus);
+  co_await MachineView::BigWinEffect();
 }
 
 void UITheme_10018::Welcome() {
-  constexpr float kSeen = 5;
   Play("titles_star");
-  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .passes = kSeen, .leaves = 1.5F}));
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .leaves = 1.5F}));
 }
 
 // After the games behind them the doors close.

@@ -20,17 +20,24 @@ class UITheme_10018 : public MachineView {
   void LowerRows();                       // the free games' board is as high as the base game's
   Task<> OpenRows(bool isAtOnce);         // ... and grows
   void LightReel(int reel, int promise, bool isOn) override;
-  Task<> ShowTreasure();  // something is coming that no reel has told
+  Task<> ShowTreasure(float longer = 0);  // something is coming that no reel has told
+  // The boards go down, and what stands above them goes up; or all of it comes back.
+  void Slide(float down, float up, float seconds);
+  void ShakePhone();  // a feature is announced
+  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};
   Element<Node> jpNode{*this, "jpNode"}, doorsNode{*this, "Doors"}, lid{*this, "Lid"}, wildStrip{*this, "wildStrip"},
       treasure{*this, "treasureBonusEffect"};
+  Elements<Node> rims{*this, "Scene{}/Rim", kBoards};
   Element<Skeleton> host{*this, "Scene0/Host"}, wildHost{*this, "Scene2/Host"};
   Ref<MachineState> base, free, wildGame, jars, diamonds;
   std::optional<TallWilds> wilds_;
   std::optional<ReelWindows> windows_;
   std::optional<Character> host_;
+  using Homes = std::vector<std::pair<Ref<Node>, Vec2>>;
+  Homes boardsHomes_, aboveHomes_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

@@ -1,5 +1,6 @@
 // The free games behind the doors: each tall wild takes its reel until their end, and brings a game more.
 
+#include "engine/frame.h"
 #include "protocol/Theme1018.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -7,7 +8,6 @@
 #include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
-#include "slot/machine/free_spins.h"
 #include "slot/machine/kept_place.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10018/scarab_spins.h"
@@ -19,24 +19,30 @@ namespace Theme10018 {
 
 namespace {
 
-class WildGames : public ScarabSpins<FreeSpins> {
+class WildGames : public ScarabGames {
  public:
   WildGames() {
     usual = {.dialog = "UIWildFreeStartDialog_10018",
              .endDialog = "UIWildFreeEndDialog_10018",
-             .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"},
              .music = "freegame2_bg",
              .begin = {"freegame2_star"},
-             .end = {"freegame2_end"}};
+             .end = {"freegame2_end"},
+             .plays = 1,
+             .begins = 1};
   }
 
  private:
   Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
   KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels
-  std::vector<int> new_;
+  static constexpr float kGoesOn = 0.1F;           // after a press
 
   int BoardNumber() override { return WildBoard; }
-  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = ScarabGames::DialogOf(kind);
+    dialog.leaves = kind == FeatureDialog::Start ? 0.7F : 0.933F;
+    dialog.goesOn = kGoesOn;
+    return dialog;
+  }
 
   // --- Around them ---
 
@@ -45,10 +51,25 @@ class WildGames : public ScarabSpins<FreeSpins> {
     if (!now.isReEnter) {
       SlotSound::Instance().PlayCommonBell();
       announced->SetActive(true);
-      co_await Pass(kSeen);
+      co_await WaitTimeAsync(kSeen);
       announced->SetActive(false);
     }
-    co_await FreeSpins::Open(now);
+    Play("freegame2_transition");
+    SlideAway();
+    co_await ScarabGames::Open(now);
+    SlideBack(0.5F);
+  }
+  void SlideAway() {
+    constexpr float kWay = 800, kSlides = 0.3F;
+    Theme().Slide(kWay, kWay, kSlides);
+  }
+  // So long after his press.
+  void SlideBack(float seconds) {
+    constexpr float kSlides = 0.5F;
+    ::After(*this, seconds - kGoesOn, [this] {
+      Play("freegame2_transition");
+      Theme().Slide(0, 0, kSlides);
+    });
   }
   Task<> Enter(Moment now) override {
     Theme().Wilds().Clear();
@@ -57,44 +78,55 @@ class WildGames : public ScarabSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
   }
   Task<> Close(Moment now) override {
+    SlideAway();
     co_await FreeSpins::Close(now);
+    SlideBack(0.3F);
     Theme().Wilds().Clear();
   }
 
   // --- A spin ---
 
   Task<> BeforeWin(Moment now) override {
-    constexpr float kSeen = 0.5F;
+    constexpr float kSeen = 1;
     const auto reels = View().Board().gameResult.FinalValues;
     TallWilds& wilds = Theme().Wilds();
-    std::vector<Task<>> slides;
-    new_.clear();
+    std::vector<Task<>> coming;
+    std::vector<int> taken;
+    bool slides = false;
     for (int reel = 0; reel < int(reels.size()); ++reel) {
       const int lowest = LowestPart(reels[std::size_t(reel)], kTallWild);
       if (lowest < 0 || wilds.IsOn(reel)) continue;
-      new_.push_back(reel);
-      slides.push_back(wilds.Put(reel, now.isReEnter ? kRows - 1 : lowest));
+      taken.push_back(reel);
+      slides = slides || lowest != kRows - 1;
+      coming.push_back(wilds.Put(reel, now.isReEnter ? kRows - 1 : lowest));
     }
-    if (!now.isReEnter && !slides.empty()) Play("wild_transition");
-    for (Task<>& slide : slides) co_await slide;
+    if (!now.isReEnter && slides) Play("wild_transition");
+    for (Task<>& wild : coming) co_await wild;
     taken_.Set(wilds.Reels());
-    if (!now.isReEnter && !slides.empty()) co_await Pass(kSeen);
-    if (!now.isReEnter) co_await TellJackpot();
+    if (now.isReEnter) co_return;
+    if (slides) co_await WaitTimeAsync(kSeen);
+    if (!taken.empty()) co_await AddGames(taken);
+    co_await TellJackpot();
   }
   // Each new one sends its game to the counter.
-  Task<> More(int) override {
-    constexpr float kSeen = 1;
+  Task<> AddGames(const std::vector<int>& reels) {
+    constexpr float kGrows = 0.5F, kFlies = 0.5F, kSeen = 0.5F;
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-    Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    const Ref<Node> counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    for (const int reel : reels)
+      if (Node* const wild = View().Board().LineAnim()->GetAnim(reel, 0, UILineAnimType::SymbolAfter3))
+        PunchScale(*wild, {0.2F, 0.2F, 0}, kGrows, 1);
+    co_await WaitTimeAsync(kGrows);
     Play("spin_fly");
     const Node& wild = *wildStrip->FindDeep("Figure");
-    for (const int reel : new_)
-      if (counter) FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter);
-    co_await WaitTimeAsync(kCopyFlies);
+    for (const int reel : reels)
+      if (counter) FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter, {}, kFlies);
+    co_await WaitTimeAsync(kFlies);
     Play("times_hit");
     if (counter) PunchScale(*counter, {0.4F, 0.4F, 0}, 0.4F, 1);
+    TellSpins();
     SendCommand<UpdateBottomFreeGameTimeCommand>();
-    co_await Pass(kSeen);
+    co_await WaitTimeAsync(kSeen);
   }
 };
 

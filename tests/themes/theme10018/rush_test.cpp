@@ -5,6 +5,7 @@
 #include "in_turn.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "shown.h"
 #include "slot/board/line_anim.h"
@@ -12,6 +13,8 @@
 #include "spins_fixture.h"
 #include "story.h"
 #include "ui/coins/coins.h"
+
+constexpr double kDeaf = 2.5;  // jars and diamonds don't hear the first taps
 
 struct Rush_10018 : Spins {
   Rush_10018() : Spins("1018") {}
@@ -102,9 +105,10 @@ TEST_F(Rush_10018, WhoComesBackIsGreetedAndFindsDoorsAndLampsAsTheyWere) {
   const std::string lamps = Story{"Doors/Lamp{}"}.Told();
   EXPECT_THAT(lamps, testing::StartsWith("x"));
   Leave(), GoIn();
-  game.Until("UIEnterDialog_10018", 10);
+  game.Until("UIEnterDialog_10018/ButtonCollect", 10);
   EXPECT_NEAR(Gap(), gap, 1);
   EXPECT_EQ(Story{"Doors/Lamp{}"}.Told(), lamps);
+  game.Tap("UIEnterDialog_10018/ButtonCollect");
   game.Gone("UIEnterDialog_10018");
 }
 
@@ -132,24 +136,27 @@ TEST_F(Rush_10018, BehindTheDoorsALongWildStaysOnItsWholeReel) {
 TEST_F(Rush_10018, TheWheelSaysWhatItHasStoppedAt) {
   Story words{"WheelWords", "Shine"};
   Play("wheel 22");
-  EXPECT_EQ(words.Told(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nA JACKPOT! | glow\n- | -\n");
+  EXPECT_EQ(words.Told(), "- | -\nTURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" +
+                              Written(Model<ISlotGameModel>()->BonusGame->jpWin.front()->jpWin) + " | glow\n- | -\n");
   EXPECT_EQ(atTop[0], "coin_MINOR");
   Play("wheel 3020");
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
-  EXPECT_EQ(words.Told(), "TURN THE WHEEL! | -\nGOOD LUCK! | -\n" + Written(2 * bet) + " | glow\n- | -\n");
+  EXPECT_EQ(words.Told(),
+            "TURN THE WHEEL! | -\nGOOD LUCK! | -\nGOOD LUCK! | glow\n" + Written(2 * bet) + " | glow\n- | -\n");
   EXPECT_EQ(atTop[1], Coins::TransSymbolValue(2 * bet, 3));
 }
 
 TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
   const struct {
-    const char *picks, *times;  // more picks come once they have flown there
+    const char *picks, *times;  // more picks come once they have flown there; what the first multiplier has gathered
     int tenths;                 // of the bet that are won
-  } kAfter[] = {{"2\n", "X1", 15}, {"1\n3\n", "X1", 15}, {"2\n3\n", "X2", 15},
-                {"2\n", "X2", 25}, {"1\n", "X2", 45},    {"0\n1\n", "X5", 45}};
+  } kAfter[] = {{"2\n", "", 15},   {"1\n3\n", "", 15}, {"2\n3\n", "X2", 15},
+                {"2\n", "X2", 25}, {"1\n", "X2", 45},  {"0\n1\n", "X5", 45}};
   Wish("rush 3015 2 20 3010 3020 30 3005");
   game.Tap("ButtonSpin");
   PressOnUntil([&] { return game.Sees("TextPicks") && !game.Sees("UIDiamondStartDialog_10018"); });
   EXPECT_EQ(game.Text("TextPicks"), "3");
+  game.Wait(kDeaf);
   const std::int64_t bet = Model<ISlotGameModel>()->BonusGame->bet;
   Story picks{"TextPicks"};
   EXPECT_EQ(picks.Told(), "3\n");
@@ -159,7 +166,7 @@ TEST_F(Rush_10018, EachDiamondSaysWhatItDoes) {
     game.Tap("Diamonds/Tile" + std::to_string(tile++));
     game.Wait(4);
     EXPECT_EQ(picks.Told(), after.picks);
-    EXPECT_EQ(game.Text("TextDiamondsTimes"), after.times);
+    if (*after.times) EXPECT_EQ(game.Text("Diamonds/Tile2/Words"), after.times);
     EXPECT_EQ(game.Text("TextDiamondsWin"), Written(bet * after.tenths / 10));
   }
   game.Tap("Diamonds/Tile" + std::to_string(tile));
@@ -172,7 +179,7 @@ TEST_F(Rush_10018, AJarHoldsWhatItPays) {
     Wish("treasure " + std::to_string(3000 + bets * 10));
     game.Tap("ButtonSpin");
     PressOnUntil("Jars/Tile3");
-    game.Wait(2);
+    game.Wait(kDeaf);
     game.Tap("Jars/Tile3");
     game.Wait(1);
     const auto bonus = Model<ISlotGameModel>()->BonusGame;
