@@ -9,6 +9,7 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/staying_cells.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -79,6 +80,15 @@ void UITheme_10053::BoardShown(int board) { staying->Show(board == FreeBoard); }
 void UITheme_10053::Welcome() { Play("Welcome"); }
 
 void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
+
+// After a bonus amid free games there is only a rest.
+Task<> UITheme_10053::BigWinEffect() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (State() == FeatureFreeGame && slot->HasBonusGameInSpin && !slot->HasBonusGame)
+    co_await DelayManager::WaitTimeAsync(1);
+  else
+    co_await MachineView::BigWinEffect();
+}
 
 Task<> UITheme_10053::PassBy() {
   constexpr float kTime = 2.2F, kFrom = 750, kTo = -1350;

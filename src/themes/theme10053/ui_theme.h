@@ -28,6 +28,7 @@ class UITheme_10053 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  Task<> BigWinEffect() override;
   void Welcome() override;
 };
 
