@@ -28,6 +28,7 @@ void UITheme_10055::OnInit() {
   TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
+  TakeTurns(*jpNode);
   jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
