@@ -29,6 +29,7 @@
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
+#include "ui/panels/open_panels.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -277,11 +278,15 @@ bool TableMeter::IsIdle() const {
   return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && GetSystem<ISlotGameSystem>()->MayBegin();
 }
 
+bool TableMeter::MayInterrupt() const {
+  return setup_.comesAtOnce && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult && !IsCovered();
+}
+
 // Not under a finger that is about to press something else: no other way leads out of the game.
 void TableMeter::OnFrame() {
   if (!game_ || isPlaying_ || Input::PointerHeld()) return;
   const bool isIdle = IsIdle();
-  if (!isIdle && !(isIn_ && setup_.comesAtOnce && isOthers_ && !isBack_)) return;
+  if (!isIdle && !MayInterrupt()) return;
   isPlaying_ = true;
   StartRoutine(Play(std::exchange(game_, nullptr), !isIdle));
 }

@@ -68,6 +68,7 @@ class TableMeter : public AbstractMonoController {
   void Show(bool isSeen);
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
+  bool MayInterrupt() const;  // his spin
   Task<> Rise(std::vector<Ref<Node>> landed);
   Task<> Play(Result game, bool isAmidSpin);
   Task<> ShowAndPay(Result game, bool isShown);
