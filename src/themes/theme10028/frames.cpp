@@ -2,7 +2,6 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "slot/machine/machine_view.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -64,7 +63,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       ScaleTo(*wild, 1, kAppears)->SetEase(Ease::OutBack);
     }
   }
-  if (!frames_.empty() && !isReEnter) co_await MachineState::Pass(kLast);
+  if (!frames_.empty() && !isReEnter) co_await WaitTimeAsync(kLast);
 }
 
 Task<> Frames::BringBack() {

@@ -6,7 +6,6 @@
 #include "protocol/Theme1028.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
-#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
@@ -92,7 +91,7 @@ class FeastSpins : public Spins {
     Play("scatter_fly");
     co_await WaitTimeAsync(kAims + kWay);
     co_await NextFrame();  // they arrive after it
-    co_await this->Pass(kAll - kAims - kWay);
+    co_await WaitTimeAsync(kAll - kAims - kWay);
   }
 
   // Of the boards that have enough of them.
@@ -146,6 +145,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
              .fill = [this](Node& dialog) {
                dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
              }};
+    usual.plays = usual.begins = 1.5F;
   }
 
  private:
@@ -169,10 +169,18 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
       Theme().DropTurkeys(BoardNumber());
     else
       ShowFramesOn(View().BoardAt(BoardNumber()), false);
-    if (begins && !now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame)
-      co_await Celebrate(View(), SpinWin::Of(now.from));
+    if (begins && !now.isReEnter && now.from == E_FEATURE_GAME::FeatureBonusGame) {
+      View().ShowBoard(BothBoards);
+      PlayMusic();
+      co_await CelebrateBonus();
+    }
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
+  }
+  // The base game's spin may have brought both.
+  std::int64_t WinWithBonus() override {
+    const auto& free = Slot().FreeGame;
+    return free->freeSpins == free->totalFreeSpins ? Slot().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
   // The server may tell of both boards all the same.
@@ -191,6 +199,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
   }
   Task<> Close(Moment now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();
     co_await FeastSpins::Close(now);
     Theme().ShowFrames(Slot().LastBet, false);
   }

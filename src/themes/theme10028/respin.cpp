@@ -13,6 +13,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/machine_dialog.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10028/ui_theme.h"
@@ -43,9 +44,12 @@ class FeastRespin : public MachineState {
   }
   void Read();
   void TellBoards(Node& dialog) const;
+  Task<> TellStart();
   void Begin(bool isReEnter);
   Task<> Spin(int next);
-  Task<> RingBells(const State& state);
+  bool RingBells(const State& state);
+  Task<> TakeBell(int board, Cell at);
+  Task<> Open(int board, Vec3 from);
   void Cover(int board, bool isCovered, float seconds);
   void ShowSpins(int board, const Half& half, bool isTurning = false);
   Task<> Collect();
@@ -70,19 +74,19 @@ void FeastRespin::Read() {
 }
 
 Task<> FeastRespin::Enter(Moment now) {
-  constexpr float kPasses = 6, kFirst = 1;
+  constexpr float kTold = 2, kRests = 2, kFirst = 1;
   Read();
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
-    Play("respin_transition");
-    co_await ShowDialog(
-        {.panel = "UIBonusStartDialog_10028", .passes = kPasses, .behind = kWay, .fill = [this](Node& dialog) {
-           TellBoards(dialog);
-         }});
+    co_await OnceHeIsBack();
+    TellStart().Detach();
+    co_await WaitTimeAsync(kTold);
   }
   Begin(now.isReEnter);
   co_await SlotGame::Arrived();  // it may only be left to pay
-  co_await Pass(kFirst);
+  if (!now.isReEnter) co_await WaitTimeAsync(kRests);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
+  co_await WaitTimeAsync(kFirst);
   for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
     place_.Set(next);
     co_await Spin(next);
@@ -94,10 +98,20 @@ Task<> FeastRespin::Enter(Moment now) {
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .deaf = 0.75F,
-                       .behind = kWay});
+                       .goesOn = 0});
   co_await Collected(FeatureBonusGame);
   Leave();
   View().GoOn(now.isReEnter);
+}
+
+// The boards come below it, while he still reads.
+Task<> FeastRespin::TellStart() {
+  constexpr float kPasses = 3.5F;
+  Play("respin_transition");
+  co_await ShowDialog(
+      {.panel = "UIBonusStartDialog_10028", .hasButton = false, .passes = kPasses, .fill = [this](Node& dialog) {
+         TellBoards(dialog);
+       }});
 }
 
 // The bell has nothing to open where both play from the start.
@@ -114,7 +128,6 @@ void FeastRespin::Begin(bool isReEnter) {
   View().ShowBoard(UpperCells);
   View().BoardAt(LowerCells).ControlShow(true);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
   for (int board = 0; board < kBoards; ++board) {
     CellBoard& own = *cells[std::size_t(board)];
     Grid shown = BoardAt(board, state);
@@ -160,58 +173,62 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
 }
 
 Task<> FeastRespin::Spin(int next) {
-  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.8F, kFades = 0.5F;
+  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kFades = 0.5F;
+  constexpr float kRests = 1.5F, kOpens = 4.5F;
   const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
   std::vector<Task<>> spinning;
-  float late = 0;
   for (int board = 0; board < kBoards; ++board) {
     if (!state[std::size_t(board)].turned) continue;
     CellBoard& own = *cells[std::size_t(board)];
     ShowSpins(board, before[std::size_t(board)], true);
+    const float late = float(board * kReels * kRows) * kCell;  // the lower board lands after the upper one
     spinning.push_back(own.Spin(BoardAt(board, state), {.first = kStarts, .column = 0, .cell = kCell, .late = late}));
-    late += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  co_await Pass(kStands);
-  co_await RingBells(state);
+  co_await WaitTimeAsync(kStands);
+  const bool hasRung = RingBells(state);
   for (int board = 0; board < kBoards; ++board) {
     const Half& half = state[std::size_t(board)];
     ShowSpins(board, half);
     if (half.isOpen && half.left == 0 && GoesOn(courses_, state)) Cover(board, true, kFades);
   }
-  co_await Pass(kRests);
+  co_await WaitTimeAsync(hasRung ? kOpens : kRests);
 }
 
-// It leaves its cell, and the other board opens.
-Task<> FeastRespin::RingBells(const State& state) {
-  constexpr float kRings = 0.667F, kFlies = 0.5F, kSeen = 1.5F, kFades = 0.5F;
+// One leaves its cell, and the other board opens while its spins are there already.
+bool FeastRespin::RingBells(const State& state) {
+  bool hasRung = false;
   for (int board = 0; board < kBoards; ++board) {
     if (!state[std::size_t(board)].turned) continue;
     const Grid& now = BoardAt(board, state);
     for (int x = 0; x < int(now.size()); ++x)
       for (int y = 0; y < int(now[std::size_t(x)].size()); ++y) {
         if (now[std::size_t(x)][std::size_t(y)] != kBell) continue;
-        const int other = 1 - board;
-        CellBoard& own = *cells[std::size_t(board)];
-        if (Node* const bell = own.Held().At({x, y})) {
-          PunchScale(*bell, {0.5F, 0.5F, 0}, kRings, 4);
-          co_await Pass(kRings);
-          opened->SetPosition(bell->Position());
-        }
-        own.Board().Reels[std::size_t(own.Board().OnReel({x, y}).x)]->SetSymbolRandom();
-        own.Release({x, y});
-        Play("reward_tips");
-        opened->SetActive(true);
-        opened->scale = {0.4F, 0.4F, 1};
-        ScaleTo(*opened, 1, kFlies);
-        MoveTo(*opened, covers[other]->Position(), kFlies);
-        co_await WaitTimeAsync(kFlies);
-        Cover(other, false, kFades);
-        ShowSpins(other, state[std::size_t(other)]);
-        co_await Pass(kSeen);
-        opened->SetActive(false);
+        TakeBell(board, {x, y}).Detach();
+        if (!std::exchange(hasRung, true)) Open(1 - board, cells[std::size_t(board)]->PlaceOf({x, y})).Detach();
       }
   }
+  return hasRung;
+}
+Task<> FeastRespin::TakeBell(int board, Cell at) {
+  constexpr float kRings = 0.667F;
+  CellBoard& own = *cells[std::size_t(board)];
+  if (Node* const bell = own.Held().At(at)) PunchScale(*bell, {0.5F, 0.5F, 0}, kRings, 4);
+  co_await WaitTimeAsync(kRings);
+  own.Board().Reels[std::size_t(own.Board().OnReel(at).x)]->SetSymbolRandom();
+  own.Release(at);
+}
+Task<> FeastRespin::Open(int board, Vec3 from) {
+  constexpr float kFlies = 0.5F, kSeen = 2.5F, kFades = 0.5F;
+  Play("reward_tips");
+  opened->SetPosition(from);
+  opened->SetActive(true);
+  opened->scale = {0.4F, 0.4F, 1};
+  ScaleTo(*opened, 1, kFlies);
+  MoveTo(*opened, covers[board]->Position(), kFlies);
+  co_await WaitTimeAsync(kSeen);
+  opened->SetActive(false);
+  Cover(board, false, kFades);
 }
 
 // ---- The end ----
@@ -239,11 +256,16 @@ Task<> FeastRespin::Collect() {
                      {.show = [this](Prize prize) { return Pay(std::move(prize)); },
                       .pay = [](std::int64_t coins) { TurnTotal::Join(coins); }});
   TurnTotal::JoinRest();
-  co_await WaitTimeAsync(1);
 }
 
 Task<> FeastRespin::Pay(Prize prize) {
-  if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+  constexpr float kGlows = 0.3F;
+  if (prize.jackpot) {
+    Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+    co_await ShowJackpot(std::exchange(prize.jackpot, {}));
+  }
+  if (Node* const coin = CoinAt(prize.at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kGlows, 1);
+  co_await WaitTimeAsync(kGlows);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
                       .coin = [this](Cell from) { return CoinAt(from); },

@@ -25,6 +25,8 @@ class Cfg : public PlainCfg {
 
 void Add() {
   constexpr float kLarge = 132;  // cells are wide
+  constexpr DialogTimes kDialogs{
+      .start = {.leaves = 0.5F}, .collect = {.deaf = 0.5F, .leaves = 0.5F}, .jackpot = {.deaf = 0.667F}};
   static constexpr const char* kParts[] = {"turkey_1_1", "turkey_2_1", "turkey_3_1", "turkey_4_1"};
   AddPictures();
   std::vector<SymbolLook> looks;
@@ -39,7 +41,8 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddTallLook(kMachine, kTurkey);
   AddPlainMachine<PlainEntry<UITheme_10028, Cfg>>(
-      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .autoPause = {1.2F, 1}});
+      kMachine,
+      {.wins = {"win", "win_end", "nice_win", "nicewin_end"}, .dialogTimes = kDialogs, .autoPause = {1.2F, 1}});
 }
 
 }  // namespace Theme10028

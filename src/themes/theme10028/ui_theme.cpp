@@ -4,10 +4,12 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/board/slot_sort.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -32,6 +34,10 @@ BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
 
 void UITheme_10028::OnInit() {
   award = {.sounds = {"reward_tips"}, .seconds = 4.5F};
+  bigWin = {.sounds = {"reward_transition"},
+            .seconds = 2,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   frames = node->Add<Frames>();
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
@@ -124,13 +130,12 @@ void UITheme_10028::DropTurkeys(int board) {
 // ---- Shows ----
 
 Task<> UITheme_10028::BigWinEffect() {
-  constexpr float kSeen = 2, kAfterFeature = 1.5F;
+  constexpr float kAfterFeature = 1.5F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (State() == FeatureNone && (slot->HasBonusGameInSpin || slot->HasFreeGameInSpin))
-    co_await MachineState::Pass(kAfterFeature);
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
+  const bool isAfterRespin = slot->HasBonusGameInSpin && !slot->HasBonusGame;
+  if (isAfterRespin || (State() == FeatureNone && slot->HasFreeGameInSpin))
+    co_await DelayManager::WaitTimeAsync(kAfterFeature);
+  co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10028

@@ -34,7 +34,7 @@ class UITheme_10028 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", LowerCells + 1};
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
-  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
   std::map<int, HeldCells> turkeys_;  // of each board
 
@@ -47,6 +47,7 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(MachineView& view);  // once it has its boards
 
-inline const Transition kWay = {.effect = "Effect_Theme10028_zhuanchang", .sound = "th10028_freegame_transition"};
+inline const Transition kWay = {
+    .effect = "Effect_Theme10028_zhuanchang", .sound = "th10028_freegame_transition", .covers = 1.8F, .leaves = 1.9F};
 
 }  // namespace Theme10028

@@ -48,6 +48,7 @@ struct Feast_10028 : Spins {
 };
 
 TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
+  constexpr int kOpens = 3;  // seconds from the bell until its cover is gone
   const struct {
     const char *wish, *promise, *top, *bottom, *topEnds, *bottomEnds;
   } kCases[] = {
@@ -70,7 +71,7 @@ TEST_F(Feast_10028, ABoardPlaysFromTheStartOrWithABell) {
     EXPECT_EQ(boards[1].isCoveredAtTheEnd, std::string(c.bottomEnds) == "NEEDS A BELL");
     for (const Board& board : boards) {
       EXPECT_FALSE(board.isOpenWithoutABell);
-      EXPECT_LE(board.coveredWhileItPlays, game.pace);  // it fades away
+      EXPECT_LE(board.coveredWhileItPlays, kOpens * game.pace);
     }
   }
 }
