@@ -63,7 +63,8 @@ class JackpotPick : public MachineState {
       board->SetActive(true);
     } else {
       FadeIn(*board, kTurns);
-      ScaleTo(*reels, size * kSmall, kTurns);
+      const auto isCovered = [reels, size] { reels->scale = size; };
+      ScaleTo(*reels, size * kSmall, kTurns)->OnComplete(isCovered);
     }
     ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
     auto* const coins = tiles->GetOrAdd<ThreeAlike>();
@@ -91,6 +92,7 @@ class JackpotPick : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
     FadeOut(*board, kTurns);
+    reels->scale = size * kSmall;
     ScaleTo(*reels, size, kTurns);
     co_await WaitTimeAsync(kTurns);
     for (const int tier : {kGrand, kSuper}) Dim(tier, false);

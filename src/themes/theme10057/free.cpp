@@ -29,12 +29,17 @@ namespace {
 class FreeSpins_10057 : public RobotSpins<FreeSpins> {
  public:
   FreeSpins_10057() {
-    usual = {
-        .dialog = "UIFGDialog_10057", .begin = {"fg_trigger"}, .end = {"fg_end_yu", "fg_end"}, .paysAtPress = true};
+    usual = {.dialog = "UIFGDialog_10057",
+             .begin = {"fg_trigger"},
+             .end = {"fg_end_yu", "fg_end"},
+             .plays = kRests,
+             .begins = kRests,
+             .paysAtPress = true};
     lines = {.won = 1.5F, .none = 0.6F, .large = 0};
   }
 
  private:
+  static constexpr float kRests = 0.833F;  // once a dialog has gone
   Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
   Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
   std::map<int, HeldCells> thrown_;  // quick hits, by board
@@ -103,6 +108,10 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     for (int colour = 0; colour < kColours; ++colour)
       dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
     if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
+  }
+  Task<> Close(Moment now) override {
+    co_await RobotSpins::Close(now);
+    co_await WaitTimeAsync(kRests);
   }
   Task<> More(int) override { co_return; }  // the pluses are counted one by one
 

@@ -31,7 +31,6 @@ static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJ
        .kind = FeatureDialog::Collect,
        .win = prize,
        .leaves = kLeaves,
-       .goesOn = kLeaves,
        .fill = [quickHits](Node& dialog) {
          dialog.FindDeep("CollectTitle")->Get<Text>()->SetText(std::to_string(quickHits) + " QUICK HITS");
        }});
