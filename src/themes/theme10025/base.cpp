@@ -184,11 +184,18 @@ class BaseSpins_10025 : public BaseSpins {
     View().GoOn(now.isReEnter && !turnsWheel);  // what the wheel has brought is new to him
   }
 
+  void SwellWild() {
+    constexpr float kSwells = 0.5F;
+    if (Node* const wild = View().Board().LineAnim()->GetAnim(kMiddle, 0, UILineAnimType::SymbolAfter3))
+      PunchScale(*wild, {0.12F, 0.08F, 0}, kSwells, 1);
+  }
+
   // A lone wild brings the wheel's multiplier up by one.
   Task<> RaiseMultiplier() {
     constexpr float kGrows = 0.2F;
     const Vec3 wild = View().Board().GetCell(kMiddle, 1)->Position();
     const std::int64_t bet = Slot().LastBet;
+    SwellWild();
     co_await WaitTimeAsync(kGrows);
     Play("number_fly");
     FlyCopy(Theme().wheel->Multiplier(), wild, Theme().wheel->Multiplier(), [theme = Ref(&Theme()), bet] {
@@ -209,6 +216,7 @@ class BaseSpins_10025 : public BaseSpins {
       co_await multiplying;
     }
     if (Slot().HasBonusGame) co_return;
+    SwellWild();
     co_await WaitTimeAsync(kPlays);
     Play("cash_light");
     textGathered->SetText("0");
