@@ -100,8 +100,13 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   }
   // Behind the dialog.
   void ChangeBoard(bool begins) {
+    const auto reels = FirstReels();
     View().ShowBoard(begins ? BoardNumber() : int(BaseBoard));
-    if (begins) ShowReels(View().Board(), FirstReels());
+    if (begins) ShowReels(View().Board(), reels);
+  }
+  msg::Sub<Slot2::TWheelInfo> FirstReels() override {
+    const bool isThere = View().Shown() == BoardNumber();
+    return isThere ? msg::Sub<Slot2::TWheelInfo>() : RobotSpins::FirstReels();
   }
   void TellColours(const Node& dialog) const {
     const auto own = Told();
