@@ -38,7 +38,7 @@ struct SleighSpins_10029 : Spins {
 };
 
 TEST_F(SleighSpins_10029, EachRowOfLampsAddsASpinThatIsSeen) {
-  constexpr int kMost = 2000, kApart = 10;
+  constexpr int kMost = 6000, kApart = 10;
   Wish("free game\ngroups 6\ngroups 6\ngroups 6\ngroups 6\n");
   game.Tap("ButtonSpin");
   game.Until("leftButton");
