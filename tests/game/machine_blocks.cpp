@@ -45,6 +45,7 @@ static bool IsHeardAsItComes(const Node& panel) {
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;  // its lamps have rung before
   if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has rung before
+  if (panel.name == "Transition_10029") return false;      // back from free games it snows without a sound
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }

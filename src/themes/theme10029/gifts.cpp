@@ -3,6 +3,7 @@
 
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "protocol/Theme1029.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -59,7 +60,7 @@ class Gifts_10029 : public MachineState {
     if (!now.isReEnter) {
       SlotSound::Instance().StopAllLoopMusic();
       Play("pickgame_star");
-      co_await ShowDialog({.panel = "UIBonusStartDialog_10029", .deaf = 1.333F});
+      co_await ShowDialog({.panel = "UIBonusStartDialog_10029"});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     Begin();
@@ -189,7 +190,9 @@ class Gifts_10029 : public MachineState {
   }
 
   Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
-    constexpr float kWhole = 2.5F, kCoin = 0.833F, kWon = 1.1F;
+    constexpr float kWhole = 2.5F, kWon = 3.5F, kCoin = 0.833F, kFlies = 0.7F;
+    const double tappedAt = Time::Now();
+    const auto until = [tappedAt](float seconds) { return WaitTimeAsync(float(tappedAt + seconds - Time::Now())); };
     const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
     const Vec3 place = box->Position();
     pickNum->SetText(std::to_string(--picks_));
@@ -197,16 +200,15 @@ class Gifts_10029 : public MachineState {
     const Ref<Node> prize = &Show(gift, place);
     StartRoutine(PutBack(tapped));
     if (IsCoin(gift)) {
-      co_await WaitTimeAsync(kCoin);
+      co_await until(kCoin);
       Play("coin_fly");
       prize->DestroyLater();
-      Theme().PayFrom(place, CoinsOf(gift), "coin_hit");
-      co_await WaitTimeAsync(kWhole - kCoin);
-      co_return;
+      Theme().PayFrom(place, CoinsOf(gift), "coin_hit", kFlies);
+      co_return co_await until(kWhole);
     }
     co_await GiveBack(*prize, gift);
     const msg::Sub<Slot2::TJpWin> jackpot = WonBy(gift, jackpots);
-    if (jackpot) co_await WaitTimeAsync(kWon);  // its row catches the eye
+    co_await until(jackpot ? kWon : kWhole);  // its row catches the eye
     co_await Pay(jackpot);
   }
   Node& Show(int gift, Vec3 place) {
@@ -228,17 +230,11 @@ class Gifts_10029 : public MachineState {
   }
   // What is no coin costs no pick. It flies to its jackpot, or to those that only gave theirs back.
   Task<> GiveBack(Node& token, int gift) {
-    constexpr float kSeen = 1.1F, kFlies = 0.5F, kWay = 0.7F;
+    constexpr float kSeen = 1.1F, kApart = 0.4F, kWay = 0.7F;
     const Ref<Node> prize = &token;
     co_await WaitTimeAsync(kSeen);
-    Play("light_fly");
-    const Ref<Node> light = AddImage(opened.Get(), "PickBack", {90, 90}, Resources::Load<Sprite>("glow"))->node;
-    light->SetPosition(prize->Position());
-    co_await MoveTo(*light, pickNum->node->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
-    light->DestroyLater();
-    Play("pick_hit");
-    pickNum->SetText(std::to_string(++picks_));
-    PunchScale(*pickNum->node, {0.4F, 0.4F, 0}, 0.4F, 2);
+    StartRoutine(AddPick(prize->Position()));
+    co_await WaitTimeAsync(kApart);
     Play("coin_fly");
     const Node& row = IsToken(gift) ? *jackpotRows[gift - kFirstToken] : *backs[std::min(backs_, kBacks - 1)];
     co_await MoveTo(*prize, row.Position(), kWay)->Finished();
@@ -246,6 +242,17 @@ class Gifts_10029 : public MachineState {
     Keep(gift);
     ShowCounts();
     prize->DestroyLater();
+  }
+  Task<> AddPick(Vec3 from) {
+    constexpr float kFlies = 0.5F;
+    Play("light_fly");
+    const Ref<Node> light = AddImage(opened.Get(), "PickBack", {90, 90}, Resources::Load<Sprite>("glow"))->node;
+    light->SetPosition(from);
+    co_await MoveTo(*light, pickNum->node->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
+    light->DestroyLater();
+    Play("pick_hit");
+    pickNum->SetText(std::to_string(++picks_));
+    PunchScale(*pickNum->node, {0.4F, 0.4F, 0}, 0.4F, 2);
   }
 };
 

@@ -82,9 +82,11 @@ Task<> Preview::Loop() {
 Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
   constexpr float kOutline = 0.2F, kFalls = 1.5F, kAddedSeen = 1.4F;
   const bool isGems = kind_ == GemsGame, isLast = &next == &PreviewOf(kind_).front().board;
-  show_->Outline(step.removal);
-  show_->Dim(step.removal);
-  if (!isGems) co_await WaitTimeAsync(kOutline);
+  if (!isGems) {
+    show_->Outline(step.removal);
+    show_->Dim(step.removal);
+    co_await WaitTimeAsync(kOutline);
+  }
   show_->Light(step.removal);
   co_await WaitTimeAsync(isGems ? 1.4F : 0.8F);
   for (std::size_t group = 0; group < step.removal.groups.size(); ++group) {

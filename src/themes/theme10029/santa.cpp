@@ -11,6 +11,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/flights.h"
 #include "themes/theme10029/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10029 {
 
@@ -57,12 +58,13 @@ float UICollect_10029::Collect(std::vector<Vec3> wilds) {
 }
 
 Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level, std::int64_t bet) {
-  constexpr float kRests = 0.167F, kWay = 0.5F;
+  constexpr float kRests = 0.167F, kWay = 0.5F, kWakes = 0.5F;
   Play("wild_fly");
   co_await ::Fly(std::move(wilds),
                  {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
+  co_await DelayManager::WaitTimeAsync(kWakes);
   if (GetSystem<IBetSystem>()->GetCurBet() != bet) co_return;  // another one has stars of its own
   const int before = level_;
   Show(level);

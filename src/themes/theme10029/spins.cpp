@@ -1,6 +1,7 @@
 // The base game and the two free games. In those, groups of symbols break.
 
 #include "api/free_games.h"
+#include "engine/frame.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "rules/theme10029/gems.h"
 #include "slot/events/bars.h"
@@ -10,6 +11,7 @@
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
+#include "slot/views/slot_collect_score.h"
 #include "themes/theme10029/removal.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -53,6 +55,7 @@ class BaseSpins_10029 : public BaseSpins {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
+    View().ShowLines();
     std::vector<Vec3> wilds;
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
@@ -61,6 +64,8 @@ class BaseSpins_10029 : public BaseSpins {
     if (SpinWin::Of(FeatureMainGame).HasDisplay() || Slot().HasPickGame || Slot().HasBonusGame)
       co_await WaitTimeAsync(busy);
   }
+  // Santa doesn't wait for them.
+  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
@@ -74,16 +79,31 @@ class BaseSpins_10029 : public BaseSpins {
   }
 };
 
+constexpr float kBeforeWins = 0.2F;  // seconds that a board stands in the game of ways
+
 class FreeSpins_10029 : public FreeSpins {
  public:
   FreeSpins_10029() {
     usual = {.dialog = "UIFreeEndDialog_10029",
-             .behind = Transition{.effect = "Transition_10029", .sound = "th10029_reward_transition"},
+             .behind = Transition{.effect = "Transition_10029", .sound = "", .covers = 0.5F, .leaves = 1.5F},
              .end = {"freegame_end"},
-             .deaf = 1.167F};
+             .deaf = 3.167F,
+             .fill = CountLater};
   }
 
  private:
+  // He waits for the sum for a moment, and then it counts.
+  static void CountLater(Node& dialog) {
+    constexpr float kEmpty = 2;
+    const Ref<Text> total = dialog.FindDeep("TextTotalWin")->Get<Text>();
+    total->node->SetActive(false);
+    ::After(dialog, kEmpty, [total, shown = Ref(&dialog)] {
+      total->node->SetActive(true);
+      const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin();
+      shown->GetOrAdd<SlotCollectScore>()->ShowCoinCollect({.parent = shown, .textTotalWin = total, .totalWin = won});
+    });
+  }
+
   msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }
   bool IsGems() const { return Theme(View()).chosen == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
@@ -105,14 +125,16 @@ class FreeSpins_10029 : public FreeSpins {
 
   Task<> BeforeWin(Moment now) override {
     constexpr float kLines = 3;
+    const bool isGems = IsGems();
     if (now.isReEnter) co_return;
     CountAsPlayed();
     const auto own = OwnGame();
     std::vector<CascadeBoard> boards;
-    if (IsGems())  // each group pays by itself
+    if (isGems)  // each group pays by itself
       for (const auto& wheel : own->reelInfoList) boards.push_back({wheel});
     else
       boards = CascadeIn(*own);
+    if (!isGems) co_await WaitTimeAsync(kBeforeWins);
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
                          {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
@@ -132,25 +154,28 @@ class FreeSpins_10029 : public FreeSpins {
     for (std::size_t group = 0; group < removal.groups.size(); ++group) co_await Burst(show, *board, removal, group);
     show.Clear();
     co_await DropSymbols(*board, removal.All(), own->reelInfoList[std::size_t(step) + 1], HeardAs(isGems));
+    if (!isGems) co_await WaitTimeAsync(kBeforeWins);
   }
   static Task<> LightUp(RemovalShow& show, const Removal& removal, bool isGems) {
     constexpr float kOutline = 0.2F, kLit = 0.8F, kGemsLit = 1.5F;
-    show.Outline(removal);
-    show.Dim(removal);
-    if (!isGems) co_await Pass(kOutline);
+    if (!isGems) {
+      show.Outline(removal);
+      show.Dim(removal);
+      co_await WaitTimeAsync(kOutline);
+    }
     show.Light(removal);
     Play("icon_win");
-    co_await Pass(isGems ? kGemsLit : kLit);
+    co_await WaitTimeAsync(isGems ? kGemsLit : kLit);
   }
   Task<> PayGems(SlotGame& board, const Removal& removal) {
-    constexpr float kApart = 0.8F;
+    constexpr float kApart = 0.8F, kFlies = 0.4F;
     const Ref<SlotGame> played = &board;
     const std::int64_t bet = Slot().FreeGame->bet;
     for (std::size_t group = 0; group < removal.groups.size(); ++group) {
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
-      Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin");
-      co_await Pass(kApart);
+      Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin", kFlies);
+      co_await WaitTimeAsync(kApart);
     }
   }
   Task<> Burst(RemovalShow& show, SlotGame& board, const Removal& removal, std::size_t group) {
@@ -161,7 +186,7 @@ class FreeSpins_10029 : public FreeSpins {
     Play("icon_fly");
     if (isGems) Play("candy_break");
     Theme(View()).Lights().Collect(MiddleOn(board, removal.groups[group]), removal.symbols[group]);
-    co_await Pass(isGems ? kGemsApart : kApart);
+    co_await WaitTimeAsync(isGems ? kGemsApart : kApart);
   }
   static Drop HeardAs(bool isGems) {
     if (!isGems) return {.starts = [](int) { Play("icon_dorp"); }, .lands = {}};

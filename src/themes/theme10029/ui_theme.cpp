@@ -82,6 +82,7 @@ Task<> UITheme_10029::BigWinEffect() {
   constexpr float kShakes = 3, kDisplay = 2.333F, kAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
   if (Shown() == BaseBoard) santa_->Greet();
   ScreenShaker::On(*places[Shown()], kShakes).run();
@@ -90,8 +91,8 @@ Task<> UITheme_10029::BigWinEffect() {
 }
 
 // They join the win when they arrive.
-Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound) {
-  constexpr float kWay = 0.5F, kSize = 90;
+Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds) {
+  constexpr float kSize = 90;
   constexpr int kLetters = 3;  // whole sums don't fit beside the outer columns
   const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
   Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransSymbolValue(coins, kLetters), 46);
@@ -100,7 +101,7 @@ Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound)
   amount->outline = {0.14F, 0.06F, 0.29F, 1};
   amount->node->anchoredPosition = {0, -kSize * 0.7F};
   flying->SetPosition(from);
-  co_await MoveTo(*flying, winTarget->Position(), kWay)->SetEase(Ease::InQuad)->Finished();
+  co_await MoveTo(*flying, winTarget->Position(), seconds)->SetEase(Ease::InQuad)->Finished();
   flying->DestroyLater();
   Play(sound);
   if (const Node* const total = TotalOfBar()) LightUp(*total);

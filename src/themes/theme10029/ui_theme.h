@@ -15,7 +15,9 @@ class UITheme_10029 : public MachineView {
   UICollect_10029& Santa() const { return *santa_; }
   FreeLights& Lights() const { return *lights_; }
   int chosen = WaysGame;  // of the two free games
-  void PayFrom(Vec3 place, std::int64_t coins, const char* sound) { StartRoutine(FlyToWin(place, coins, sound)); }
+  void PayFrom(Vec3 place, std::int64_t coins, const char* sound, float seconds) {
+    StartRoutine(FlyToWin(place, coins, sound, seconds));
+  }
   Task<> BigWinEffect() override;
 
  private:
@@ -31,7 +33,7 @@ class UITheme_10029 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound);
+  Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound, float seconds);
 };
 
 MachineState* AddBaseSpins(Node& on);
