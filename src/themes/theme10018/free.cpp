@@ -30,7 +30,8 @@ class FreeSpins_10018 : public ScarabGames {
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
              .plays = 2,
-             .begins = 1};
+             .begins = 1,
+             .opensAgain = false};
   }
 
  private:
@@ -44,7 +45,8 @@ class FreeSpins_10018 : public ScarabGames {
   // --- Around them ---
 
   Task<> Enter(Moment now) override {
-    const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+    const bool isLeft = now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // he comes back to them
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isLeft;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
     if (begins) Theme().LowerRows();

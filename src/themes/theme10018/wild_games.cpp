@@ -28,7 +28,8 @@ class WildGames : public ScarabGames {
              .begin = {"freegame2_star"},
              .end = {"freegame2_end"},
              .plays = 1,
-             .begins = 1};
+             .begins = 1,
+             .opensAgain = false};
   }
 
  private:
