@@ -1,9 +1,11 @@
 // The base game, and free games: there wilds stay for some spins, and a bowl throws more of them.
 
+#include "api/free_games.h"
 #include "engine/frame.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/spin_steps.h"
@@ -221,9 +223,19 @@ class FreeSpins_10009 : public FreeSpins {
     }
     co_await FreeSpins::Open(now);
   }
+  // The bar counts them while he reads.
   Task<> More(int spins) override {
+    constexpr float kCounts = 1.5F;
     co_await ShowWhatBegins(View().Board(), false);
+    const auto free = Slot().FreeGame;
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - spins, free->totalFreeSpins - spins, 0);
+    TimerId counts = ::After(*this, kCounts, [this] {
+      TellSpins();
+      SendCommand<UpdateBottomFreeGameTimeCommand>();
+    });
     co_await TellMore(spins);
+    Cancel(counts);  // he may have pressed before
+    TellSpins();
   }
   // Respins that it has brought don't wait for them.
   LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
