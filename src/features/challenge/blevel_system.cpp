@@ -112,6 +112,7 @@ void BLevelSystem::OnInit() {
   // He may have been away when his period ended: the game that he still sees is over.
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     if (PeriodEnd() != entered_) ExitBLevelGame();
+    SendEvent(ChallengePassReset{});
   });
   // What a period's ranking has brought.
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
@@ -335,7 +336,7 @@ bool BLevelSystem::IsOver() const {
 void BLevelSystem::CheckTime() {
   constexpr std::int64_t kPatience = 10;
   const std::int64_t end = PeriodEnd(), now = GetSystem<IServerClock>()->GetServerTime();
-  if (end < 1 || now <= end || now < outSince_ + kPatience) return;
+  if (end < 1 || now <= end || std::abs(now - outSince_) < kPatience) return;
   isOut = true;
   outSince_ = now;
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);

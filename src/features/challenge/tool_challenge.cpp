@@ -24,10 +24,19 @@ void ToolChallenge::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
-  if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0)
-    lLeft->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        end, [this](const std::string& left, std::chrono::seconds) { lLeft->SetText(left); }, {});
+  ShowTime();
 }
+// Once it is over, nothing is known of the next one for a moment.
+void ToolChallenge::ShowTime() {
+  const BLevelSystem& game = BLevelSystem::Instance();
+  const bool isOn = game.PeriodEnd() > 0 && !game.IsOver();
+  lLeft->Show(isOn);
+  if (isOn)
+    lLeft->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        game.PeriodEnd(), [this](const std::string& left, std::chrono::seconds) { lLeft->SetText(left); },
+        [this] { ShowTime(); });
+}
+
 void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
   Bar->SetActive(!locked);

@@ -21,6 +21,7 @@ class ToolChallenge : public ThemeToolItem {
   void OnListenEvent() override;
   void ChangeState(bool locked) override;
   void ShowProgress();
+  void ShowTime();
 
   Element<Image> spIcon{*this, "Icon"}, Token{*this, "Token"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};

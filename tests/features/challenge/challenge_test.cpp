@@ -5,6 +5,7 @@
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/plat.h"
+#include "api/plat_config.h"
 #include "api/plat_net.h"
 #include "api/shop.h"
 #include "api/user.h"
@@ -18,7 +19,9 @@
 #include "protocol/Mail.msg.h"
 #include "protocol/Mission.msg.h"
 #include "protocol/PlatData/challenge.msg.h"
+#include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/missions.msg.h"
+#include "protocol/PlatData/passes.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatDefine.msg.h"
@@ -477,6 +480,17 @@ TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
   EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "50/30");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
+}
+
+TEST_F(Challenge, BesideTheReelsNoClockStandsStillBetweenTwoPeriods) {
+  Player::newcomer.level = 30;
+  EnterAMachine("tokens 5\n");
+  const Node& clock = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge")->FindDeep("lLeft");
+  EXPECT_TRUE(clock.ActiveSelf());
+  GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->challengePassInfo->cfg->endTime = 1;
+  GameApp::Interface().SendEvent(ChallengePassReset{});
+  EXPECT_FALSE(clock.ActiveSelf());
+  game.Until([&] { return clock.ActiveSelf(); }, 15);  // the gateway has told of the next one
 }
 
 TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
