@@ -82,6 +82,13 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     co_await Theme().ShowRosettes();
     co_await TellMore(spins);
   }
+  Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) {  // the last spin has opened the drum
+      PlayMusic();
+      co_await CelebrateBonus();
+    }
+    co_await ParadeSpins::Close(now);
+  }
 
   std::optional<double> linesSince_;
 };

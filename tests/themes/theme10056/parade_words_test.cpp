@@ -127,6 +127,22 @@ TEST_F(ParadePick_10056, ReelsGrowWithEachSpin) {
   EXPECT_EQ(rims, (InTurn{"rim_5x3", "rim_3+3+3+3+3", "rim_4+4+5+5+6", "rim_4+6+8+10+10"}));
 }
 
+TEST_F(ParadePick_10056, AJackpotOfTheLastFreeSpinIsCelebratedBeforeTheirSum) {
+  Wish("choice 1\nnothing\nnothing\npick 0");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return game.Sees("ChoiceNews") && game.Text("ChoiceNews") == "CHOOSE YOUR FREE GAMES"; }, 120);
+  game.Wait(0.5);
+  game.Tap("Choice3");
+  bool isCelebrated = false;
+  PressOnUntil([&] {
+    if (game.Sees("PickGame")) Watch();
+    isCelebrated = !game.Sees("PickGame") && (isCelebrated || game.Sees("UIBigWin"));
+    return game.Sees("Effect_Theme10056_FG_Dialog_out");
+  });
+  EXPECT_TRUE(isCelebrated);
+  FinishTurn(false);
+}
+
 TEST_F(ParadePick_10056, SuperTakesThePlaceOfGrand) {
   for (const auto& [wish, face, other, dialog] :
        {std::tuple("pick 3", "Face3", "Face4", "Effect_Theme10056_Dialog_JP_GRAND"),
