@@ -195,6 +195,11 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     Theme().JoinTurkeys();
   }
+  // The next spin doesn't wait for them; only those that bring a respin have to stand there.
+  Task<> AfterLines(Moment now) override {
+    if (Slot().HasBonusGame) co_return co_await FeastSpins::AfterLines(now);
+    Theme().frames->BringBack().Detach();
+  }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
   }
