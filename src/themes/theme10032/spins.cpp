@@ -137,8 +137,9 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   }
   // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 3;
+    constexpr float kRests = 0.2F, kBell = 3;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
+    co_await WaitTimeAsync(kRests);
     SlotGame& board = View().Board();
     board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
       if (at.SymbolId == kScatter) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
