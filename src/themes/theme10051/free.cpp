@@ -66,6 +66,11 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
   }
   Task<> More(int) override { co_return; }
+  // The wheel has paid nothing, and the spin that brought it was celebrated before.
+  Task<> Enter(Moment now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do) now = {.turn = now.turn};
+    return FreeSpins::Enter(now);
+  }
   Task<> Close(Moment now) override {
     if (!now.isReEnter) co_await RestAfterLastSpin(View().Board());
     co_await FreeSpins::Close(now);
