@@ -52,10 +52,8 @@ class UIWheel_10004 : public MachineDialog {
     });
   }
   void OnOpen() override {
-    constexpr float kTells = 0.2F, kMayTurn = 1.7F;
-    After(kTells, [] { PlaySound("th10004_wheel_tips"); });
     ButtonSpin->SetInteractable(false);
-    After(kMayTurn, [this] { ButtonSpin->SetInteractable(true); });
+    StartRoutine(Invite());
     nodeAward->SetActive(false);
     WriteJackpots();
     std::vector<BaseReel::ReelIconCfg> icons;
@@ -79,6 +77,15 @@ class UIWheel_10004 : public MachineDialog {
                  .downBounceTime = 0,
                  .deltaType = 2},
                 {});
+  }
+  // Once the curtain before it has left.
+  Task<> Invite() {
+    constexpr float kTells = 0.2F, kMayTurn = 1.5F;
+    co_await ScreenIsFree();
+    co_await WaitTimeAsync(kTells);
+    PlaySound("th10004_wheel_tips");
+    co_await WaitTimeAsync(kMayTurn);
+    ButtonSpin->SetInteractable(true);
   }
   void WriteJackpots() {
     constexpr int kDigits = 3;
