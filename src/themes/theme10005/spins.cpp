@@ -50,9 +50,9 @@ class OrbSpins : public Spins {
 
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter || IsStepWon()) co_return;
-    const bool hasOrbs = this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature;
-    co_await (hasOrbs ? ShowOrbs() : ShowScatters(this->Slot().HasBonusGame));
+    co_await (HaveOrbsWon() ? ShowOrbs() : ShowScatters(this->Slot().HasBonusGame));
   }
+  bool HaveOrbsWon() const { return this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature; }
   Task<> ShowScatters(bool bringOrbs = false) {
     constexpr float kRest = 0.886F, kForOrbs = 0.86F, kDance = 3;
     co_await WaitTimeAsync(bringOrbs ? kForOrbs + kRest : kRest);
@@ -90,7 +90,8 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     marks.sound = OrbSpins::Marks(reels).sound;
     return marks;
   }
-  LinesSeen LinesFor(Moment) const override { return IsStepWon() ? LinesSeen{.won = 0, .none = 0} : lines; }
+  // Neither the books nor the map wait for them.
+  LinesSeen LinesFor(Moment) const override { return HaveOrbsWon() ? lines : LinesSeen{.won = 0, .none = 0}; }
   // The orbs fly once the win was seen. Where nothing follows, the turn's end shows it.
   Task<> AfterWin(Moment now) override {
     if (now.isReEnter) co_return;
