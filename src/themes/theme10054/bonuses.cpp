@@ -42,7 +42,7 @@ class StoneBonus : public BlockBonus {
     boardNumber = StoneBoard;
     sounds = "th10054_";
     appears = "9_up";
-    pace = {.spin = {.first = 0.6F, .column = 0}, .step = 1.25F};
+    pace = {.spin = {.first = 0, .column = 0}, .step = 1.25F};
   }
 
  private:
