@@ -176,7 +176,7 @@ void UITheme_10021::AwardEffect() {
 Task<> UITheme_10021::BigWinEffect() {
   constexpr float kSeen = 3.5F, kShakes = 1, kBehindFreeGames = 2.5F, kInFreeGames = 1.5F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->FreeGame) co_await WaitTimeAsync(kBehindFreeGames);
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kBehindFreeGames);
   Play("reward_transition");
   ShakePosition(*node, kShakes, {8, 8, 0});
   SeenFor(*bigPrize, kSeen).Detach();

@@ -1,6 +1,7 @@
 // The mine's tunnels, and the rows of its free games.
 
 #include "api/slot.h"
+#include "engine/time.h"
 #include "engine/ui.h"
 #include "protocol/Theme1021.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
@@ -97,4 +98,17 @@ TEST_F(Mine_10021, FreeGamesKeepAllTheirTunnels) {
   Play("wheel 8 5\ntunnel 0 4\nswallow 3\ntunnel 2 1\nswallow 1\ntunnel 4 0\nnothing");
   EXPECT_GE(games, 8);
   EXPECT_GE(swallowed, 4);
+}
+
+// The pause before it is for those who come back from free games.
+TEST_F(Mine_10021, ALargeWinOfTheBaseGameIsCelebratedAtOnce) {
+  constexpr double kSoon = 1.5;
+  Wish("win 12");
+  game.Tap("ButtonSpin");
+  game.Until([] { return SlotGame::instance->InSpin; }, 20);
+  game.Until([] { return !SlotGame::instance->InSpin; }, 20);
+  const double stands = Time::Now();
+  game.Until("bigPrize", 20);
+  EXPECT_LT(Time::Now() - stands, kSoon);
+  FinishTurn();
 }
