@@ -36,6 +36,12 @@ class BreakingSpins : public Spins {
     Spins::SpinStart();
     Theme().Lights().Reset();
   }
+  // The first reel lands as soon as it is told to.
+  ReelStopCfg StopOf(int reel, float late) const override {
+    ReelStopCfg stop = Spins::StopOf(reel, late);
+    if (reel == 0) stop.stopDelay = late;
+    return stop;
+  }
   Task<> BeforeWin(Moment now) override {
     const msg::Sub<Own> own = Steps();
     if (now.isReEnter || own->winInfoList.empty()) co_return;
