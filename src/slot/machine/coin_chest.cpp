@@ -53,19 +53,22 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 }
 
 Task<> CoinChest::Show(Prize prize) {
+  constexpr float kBoardRests = 0.5F;  // after the jackpot of a full one, which no coin brings
   const bool isJackpot = bool(prize.jackpot);
   if (isJackpot && look_.skipsJackpots && MachineState::IsHurried()) {
     SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
   } else if (isJackpot) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
+    const bool isHurried = look_.skipsJackpots && MachineState::IsHurried();
     co_await ShowJackpot(prize.jackpot);
+    if (isHurried) MachineState::Hurry();  // the press was meant for the others, too
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
   }
   Node* const coin = coinAt_(prize.at);
   if (coin) co_await Bring(*coin, isJackpot);
   if (look_.pales) Pale(coinAt_(prize.at));
   Take(prize.Worth());
-  if (coin) co_await MachineState::Pass(look_.each);
+  co_await MachineState::Pass(coin ? look_.each : kBoardRests);
 }
 
 // Who is in a hurry doesn't see them fly.

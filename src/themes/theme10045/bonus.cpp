@@ -177,7 +177,8 @@ void KeepersBonus::Begin(bool isNew) {
                         .opens = 0,
                         .way = 0.45F,
                         .each = 0.05F,
-                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot, kShines); }});
+                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot, kShines); },
+                        .skipsJackpots = true});
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");

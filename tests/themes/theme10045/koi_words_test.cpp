@@ -116,6 +116,23 @@ TEST_F(KoiWords_10045, TheChestFillsCoinByCoin) {
   EXPECT_EQ(total.Told(), won.Written());
 }
 
+// The first one is on its way by then.
+TEST_F(KoiWords_10045, StopPutsTheOtherCoinsIntoTheChestWithoutTellingOfTheirJackpots) {
+  Wish("coins 111 111 121 121");
+  game.Tap("ButtonSpin");
+  PressOnUntil("TextBox");
+  game.Tap("ButtonStop");
+  int told = 0;
+  bool isTold = false;
+  PressOnUntil([&] {
+    const bool isNow = game.Sees("UIJPDialog_10045");
+    told += isNow && !std::exchange(isTold, isNow);
+    isTold = isNow;
+    return IsIdle();
+  });
+  EXPECT_EQ(told, 1);
+}
+
 // From a certain bet on each of their games lights one, and the last one brings all three. They aren't there meanwhile.
 TEST_F(KoiWords_10045, LightsCountTheirGames) {
   const auto bets = System<IBetSystem>();
