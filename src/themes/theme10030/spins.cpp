@@ -207,7 +207,10 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   }
   Task<> Close(Moment now) override {
     const bool isSuper = IsSuper(), hasLines = View().Board().GetWinLineCount() > 0;
-    if (!now.isReEnter) co_await WaitTimeAsync(Pause(hasLines ? "FG_endlin1_show" : "FG_endlin0_show"));
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame)
+      co_await CelebrateBonus();  // the last spin has brought it
+    else if (!now.isReEnter)
+      co_await WaitTimeAsync(Pause(hasLines ? "FG_endlin1_show" : "FG_endlin0_show"));
     co_await ClassicSpins::Close(now);
     if (isSuper) Theme().ShowLamps(0, false);
   }

@@ -180,8 +180,13 @@ class FreeSpins_10034 : public PacedSpins<FreeSpins> {
   Task<> Enter(Moment now) override {
     const bool isBack = now.from == E_FEATURE_GAME::FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do;
     co_await FreeSpins::Enter(isBack ? Moment{.turn = now.turn} : now);
-    if (isBack) co_await Celebrate(View(), SpinWin::Of(E_FEATURE_GAME::FeatureBonusGame));
+    if (isBack) co_await CelebrateRespin();
   }
+  Task<> Close(Moment now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateRespin();  // the last spin has brought it
+    co_await FreeSpins::Close(now);
+  }
+  Task<> CelebrateRespin() { return Celebrate(View(), SpinWin::Of(E_FEATURE_GAME::FeatureBonusGame)); }
   Task<> Result(Moment now) override;
   void Break(Node& door) const;
   void ShowWild();

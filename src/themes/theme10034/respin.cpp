@@ -78,7 +78,7 @@ Task<> RamRespin::Open() {
 
 // The boxes do so all together, on the reels that brought them.
 Task<> RamRespin::Burst() {
-  constexpr float kBreak = 0.6F - kCopyFlies, kGrows = 0.5F, kSeen = 1.4F;
+  constexpr float kBreak = 0.6F - kCopyFlies, kGrows = 0.5F, kHeard = 0.8F, kSeen = 1.4F;
   const Ref<SlotGame> board = &View().Board();
   co_await Charge(*board->GetCell(kReels / 2, kRows / 2));
   co_await WaitTimeAsync(kBreak);
@@ -94,7 +94,7 @@ Task<> RamRespin::Burst() {
       coin->scale = {0.2F, 0.2F, 1};
       ScaleTo(*coin, 1, kGrows)->SetEase(Ease::OutBack);
     }
-  Play("scatter_coins");
+  ::After(*this, kHeard, [] { Play("scatter_coins"); });
   co_await WaitTimeAsync(kSeen);
 }
 

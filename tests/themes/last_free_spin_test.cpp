@@ -1,0 +1,29 @@
+// What the last free spin brings is celebrated as well, before the free games end.
+
+#include "api/slot.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "spins_fixture.h"
+
+struct LastSpin {
+  const char *machine, *wish;
+};
+struct LastFreeSpin : Spins, testing::WithParamInterface<LastSpin> {
+  LastFreeSpin() : Spins(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, LastFreeSpin,
+                         testing::Values(LastSpin{"1030", "slots 11 1002 11"}, LastSpin{"1034", "full respin"},
+                                         LastSpin{"1058", "bonus 14 0 1"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(LastFreeSpin, CelebratesTheBonusThatItBrings) {
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  const auto slot = Model<ISlotGameModel>();
+  PressOnUntil([&] { return slot->HasFreeGame && slot->FreeGame->freeSpins == 1; });
+  Wish(GetParam().wish);
+  PressOnUntil([&] { return slot->HasBonusGame; });
+  PressOnUntil([&] { return !slot->HasBonusGame; });
+  PressOnUntil([&] { return game.Sees("UIBigWin") || !slot->HasFreeGame; });
+  EXPECT_TRUE(slot->HasFreeGame);
+  FinishTurn();
+}
