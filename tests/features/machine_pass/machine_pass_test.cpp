@@ -110,7 +110,7 @@ struct MachinePass : Switches, WholeGame {
   void SeeTheCard() {
     game.Until(
         [this] {
-          if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
+          if (game.Sees("ButtonCollect") && CanBePressed(game.Find("ButtonCollect"))) game.Tap("ButtonCollect");
           return game.Sees("UISawPuzzle");
         },
         200);
