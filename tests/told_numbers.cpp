@@ -91,11 +91,15 @@ bool ToldNumbers::WasSaid(double number) const {
   return found != said_.end() && Time::RealNow() - found->second < kRemembers;
 }
 
-// Large ones with a few digits: "1M" may be nearly two.
+// Large ones with a few digits: "1M" may be nearly two, "12M" nearly thirteen.
 bool ToldNumbers::WasWritten(double coins) const {
   constexpr double kExact = 0.01;
-  const auto least = said_.lower_bound(coins / 2), end = said_.upper_bound(coins * (1 + kExact));
-  return std::any_of(least, end, [this](const auto& said) { return WasSaid(said.first); });
+  const auto isIt = [&](const auto& said) {
+    double unit = 1;
+    while (unit * 10 <= said.first && std::fmod(said.first, unit * 10) == 0) unit *= 10;
+    return coins <= said.first + std::max(unit, said.first * kExact) && WasSaid(said.first);
+  };
+  return std::any_of(said_.lower_bound(coins / 2), said_.upper_bound(coins * (1 + kExact)), isIt);
 }
 
 // Spins bring them by the way, and buttons beside the reels count them. A box for the dream town is only shown there,
