@@ -6,6 +6,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "open_tools.h"
+#include "slot/board/slot_game.h"
 
 namespace {
 
@@ -38,6 +39,19 @@ TEST_F(BesideReels, EachButtonLeadsToItsPage) {
     UIKit::Root().node->FindDeep(button)->Get<Button>()->FireClick();
     ExpectOpened(page);
   }
+}
+
+// Each cell of this machine is a reel of its own.
+TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
+  Player::newcomer.level = 60;
+  LogIn();
+  game.Until("GameEntry_1024", 60);
+  game.Tap("GameEntry_1024/BtnEntry");
+  game.Gone("UILoadingTable", 60);
+  game.Until("UIThemeTool/ContentEntry");
+  game.Wait(1);
+  const Rect tools = game.Find("UIThemeTool/Board").WorldRect(), reels = SlotGame::instance->node->WorldRect();
+  EXPECT_GE(tools.y, reels.y + reels.height);
 }
 
 TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {

@@ -52,5 +52,5 @@ Node* ThemeToolSystem::GetRankFlyArea() {
   const Ref<SlotGame> board = SlotGame::instance;
   if (!column_ || !board) return nullptr;
   Node* const reels = board->node->Find("ReelsParent");
-  return reels ? reels : board->node->Child(0);
+  return reels ? reels : board->node;  // each cell is a reel
 }

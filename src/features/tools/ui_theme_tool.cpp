@@ -160,7 +160,7 @@ Vec2 UIThemeTool::Range(float above) const {
 }
 // Open, it stands above the reels where there is room, and goes back to where it was.
 UIThemeTool::Place UIThemeTool::NextPlace() {
-  constexpr float kJackpots = 330, kApart = 10, kLeast = 250;
+  constexpr float kJackpots = 330, kApart = 10, kLeast = 240;
   const float now = Column->anchoredPosition.y;
   if (!isoping) return {std::abs(now - openAt_) < 1 ? closedAt_ : now, 0};
   closedAt_ = now;
