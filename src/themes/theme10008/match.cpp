@@ -36,6 +36,7 @@ class Match : public MachineState {
   Task<> SlideIn() {
     constexpr float kSlides = 3.5F, kShakes = 1, kHeard = 0.5F, kTopLeaves = 2.5F, kFades = 1;
     board->anchoredPosition = {0, -board->Size().y};
+    matchMarks->SetActive(false);  // until there is room for them
     ScreenShaker::On(*View().Board().node, kShakes).run();
     AnchorMoveTo(*board, {0, 0}, kSlides)->SetEase(Ease::InOutQuad);
     After(*this, kHeard, [] { Play("pickgame_transition"); });

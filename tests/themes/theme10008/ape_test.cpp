@@ -107,3 +107,10 @@ TEST_F(ApeRespins_10008, LampsAndTheChestAreAsTheServerSays) {
     EXPECT_EQ(shown("ChestLevel", 3), std::to_string(*Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv));
   }
 }
+
+TEST_F(ApeRespins_10008, AMatchShowsItsJackpotsOnceTheyHaveTheirAmounts) {
+  Wish("match 1");
+  game.Tap("ButtonSpin");
+  PressOnUntil("MatchAmount0");
+  EXPECT_NE(game.Text("MatchAmount0"), "0");
+}
