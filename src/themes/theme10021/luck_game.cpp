@@ -59,7 +59,9 @@ class UISocial_10021 : public TableGamePanel {
   Task<> Spin();
   Task<std::int64_t> PaySpots(std::vector<int> cells, const Slot2::TCbUser* lucky = nullptr);
   Task<> Climb();
+  Task<> PassHeaps(int from, int spins, std::int64_t gold);
   Task<> TellGold(int spins, std::int64_t gold);
+  Task<> WinTop();
   Task<> BeLucky();
   Task<> DrawLucky();
   Task<> ShareGold();
@@ -194,18 +196,28 @@ Task<std::int64_t> UISocial_10021::PaySpots(std::vector<int> cells, const Slot2:
 }
 
 Task<> UISocial_10021::Climb() {
-  constexpr float kTold = 1.2F, kBlast = 1.7F, kWay = 0.5F, kRests = 0.5F, kOpens = 1;
+  constexpr float kWay = 0.5F;
   const int from = mine_.floor, spins = mine_.spins;
   const std::int64_t gold = mine_.gold;
   mine_.ClimbTo(mine_.Reached());
-  if (mine_.floor == from && !mine_.isOnTop) co_return;
+  if (from < kTopFloor && mine_.floor > from) {
+    co_await PassHeaps(from, mine_.spins - spins, mine_.gold - gold - (mine_.isOnTop ? kTopHeap : 0));
+  } else if (mine_.floor > from) {  // there is nothing to win on these, and nobody waits
+    Play("social_reward_close");
+    board_->ScrollTo(mine_.floor, kWay);
+    board_->ShowOpen(mine_, false);
+  }
+  if (mine_.isOnTop) co_await WinTop();
+}
+
+Task<> UISocial_10021::PassHeaps(int from, int spins, std::int64_t gold) {
+  constexpr float kTold = 1.2F, kBlast = 1.7F, kWay = 0.5F, kRests = 0.5F, kOpens = 1;
   Play("social_reward_tips");
   co_await WaitTimeAsync(kTold);
   Play("social_reward_close");
   for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor, *textGold->node);
-  if (mine_.isOnTop) board_->Rob(kFloors - 1, *textGold->node);
-  if (mine_.gold != gold) co_await TellGold(mine_.spins - spins, mine_.gold - gold);
-  ShowCounts();
+  co_await TellGold(spins, gold);
+  if (!mine_.isOnTop) ShowCounts();
   Play("social_next_reward");
   co_await WaitTimeAsync(kBlast);
   board_->ScrollTo(mine_.floor, kWay);
@@ -222,7 +234,24 @@ Task<> UISocial_10021::TellGold(int spins, std::int64_t gold) {
   Play("social_combo_level up");
   const std::string more = spins == 1 ? "1 MORE SPIN" : std::to_string(spins) + " MORE SPINS";
   PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
-  co_await ShowBanner((mine_.isOnTop ? "THE GOLD ON TOP!" : more) + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
+  co_await ShowBanner(more + "\nX" + std::to_string(gold) + " FOR ALL", kSeen);
+}
+
+// The game ends with it.
+Task<> UISocial_10021::WinTop() {
+  constexpr float kBlast = 0.4F, kRests = 1.6F, kWay = 0.5F, kArrives = 1, kOpens = 2.2F, kTold = 3.2F, kSwells = 0.6F;
+  co_await WaitTimeAsync(kBlast);
+  Play("social_combo_level up");
+  co_await WaitTimeAsync(kRests);
+  board_->ScrollTo(kFloors - 1, kWay);
+  co_await WaitTimeAsync(kArrives);
+  board_->Rob(kFloors - 1, *textGold->node);
+  co_await WaitTimeAsync(kOpens);
+  Play("social_combo_level up");
+  co_await ShowBanner("THE GOLD ON TOP!", kTold);
+  co_await ShowBanner("X" + std::to_string(kTopHeap) + " FOR ALL", kTold);
+  ShowCounts();
+  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kSwells, 2);
 }
 
 // --- The lucky one ---
