@@ -201,8 +201,9 @@ struct Returning : RestlessPlayer, testing::WithParamInterface<Place> {
     if (!Top() || steps.empty() || steps.back().page != Top()) return;
     const Way way = WayHere();
     const std::string name = Top()->node->name;
-    if (name == "UIHalloweenMarble") return;  // a turn may wait for his next press
-    if (name == "UILotty") return;            // he has yet to say which numbers he takes
+    if (name == "UIHalloweenMarble") return;       // a turn may wait for his next press
+    if (name == "UILotty") return;                 // he has yet to say which numbers he takes
+    if (name == "UIHalloweenExchangePop") return;  // or how many
     if (name == "UIWaterPipeMain" && (game.Text("tv_spin") == "STOP" || !game.Find("btn_spin").Get<Button>()->Usable()))
       return;  // a turn goes on
     // Below the one is told of the town that he has seen before. The other lies open over a town's list.

@@ -208,11 +208,11 @@ TEST_F(MarbleRules, WhoBuysADearPackIsOfferedDearerOnes) {
   }
 }
 
-TEST_F(MarbleRules, EachHolidayBeginsWithSomeOnce) {
-  for (int holiday = 0; holiday < 2; ++holiday) {
+TEST_F(MarbleRules, OnlyTheFirstHolidayBeginsWithSome) {
+  for (const int given : {10, 0}) {
     for (int visit = 0; visit < 2; ++visit) {
       Say(HOLIDAY_GET_FIRST_SEND, Req_HolidaySendMarble());
-      EXPECT_EQ(Has(kSilver), 10);
+      EXPECT_EQ(Has(kSilver), given);
     }
     now += 40 * 86'400;
     Wish("holiday 1\n");

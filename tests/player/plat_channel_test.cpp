@@ -66,7 +66,7 @@ TEST_F(Channel, TheLoginBringsThePlayersState) {
       GameApp::Interface().GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::SET_HEAD));
 }
 
-TEST_F(Channel, ARequestThatWasLostIsSentAgainUntilItIsAnswered) {
+TEST_F(Channel, ARequestThatWasLostIsSentAgainOnce) {
   const auto spins = [this] {  // of marbles, which cost some
     std::string story;
     for (const GatewayMessage& message : Messages())
@@ -87,7 +87,7 @@ TEST_F(Channel, ARequestThatWasLostIsSentAgainUntilItIsAnswered) {
   RunFor(0.2);
   EXPECT_EQ(spins(), "1 2 ") << "on this connection, the answers are on their way";
   EXPECT_EQ(spinsAfterNewLogin(), "1 ");
-  EXPECT_EQ(spinsAfterNewLogin(), "1 ") << "the line was lost again before the answer";
+  EXPECT_EQ(spinsAfterNewLogin(), "") << "the line was lost again before the answer";
 
   ReqHolidayMarbleSpin(3);
   net->ClearUnSendMsg();

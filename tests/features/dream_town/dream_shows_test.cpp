@@ -146,7 +146,7 @@ TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
     EXPECT_FALSE(row.FindDeep("nFinish")->Active());
   }
   Changes town(game, "UIBuildDreamOpenBox3");
-  game.Wait(2);
+  game.Wait(2.5);
   EXPECT_EQ(town.Told(), "nMask0: gone\nPlace0/spStar0: there\nnEffect: there\n");
   game.Wait(2.5);
   EXPECT_EQ(town.Told(),

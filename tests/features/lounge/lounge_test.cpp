@@ -341,15 +341,15 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   game.Tap("UILoungeExpire/BtnGo");
   game.Gone("UILoungeExpire");
   for (const SpriteArt* const ground : Grounds()) EXPECT_FALSE(ofMembers.contains(ground)) << "it stays a member's";
+  for (const std::string button : {"BuildDream", "Lounge"})
+    EXPECT_EQ(game.Text(button + "/BtnItem/Corner/RedTips/RedNum/Text"), "1") << "a box waits also without a card";
   Changes lobby(game, "UILobby");
   LetHappen("points 1020\n");
   game.Wait(2);
   EXPECT_EQ(lobby.Told(),
             "Lock: gone\n"
-            "BuildDream/BtnItem/Corner/RedTips: there, 1\n"
             "fill: 0% -> 2%\n"
-            "FillText: 0 -> 20\n"
-            "Lounge/BtnItem/Corner/RedTips: there, 1\n");
+            "FillText: 0 -> 20\n");
   TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");
