@@ -1,35 +1,27 @@
 #include "features/tablemates/ui_theme_user.h"
 
-#include "api/account.h"
 #include "api/panels/game.h"
-#include "api/profile_model.h"
 #include "api/slot.h"
-#include "api/util.h"
 #include "base/numbers.h"
-#include "engine/draw/art.h"
 #include "features/tablemates/ui_theme_user_detail.h"
 #include "protocol/ThemeCommon/table_news.msg.h"
 #include "slot/events/table.h"
 #include "slot/social/label_rows.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/widgets/fit_picture.h"
-
-static constexpr double kStays = 4;  // seconds that something is seen at a seat
 
 void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnChat->node;
   GetModel<ISlotGameModel>()->ThemeUserComp = &LabelRows::Put(*Rows, *node, /*isUsual=*/true);
   nUserDetail->SetActive(true);
   nUserDetail->Add<UIThemeUserDetail>();
-  for (auto& seat : seats_) seat->Find("News")->SetActive(false);
   ShowAll();
   AbstractMonoController::OnInit();
 }
 
 void UIThemeUser::OnListenButton() {
   BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
-  for (int i = 0; i < kSeats; ++i) seats_[i]->Find("BtnHead")->Get<Button>()->Click(*this, [this, i] { Press(i); });
+  for (int i = 0; i < kSeats; ++i) seats_[i]->BtnHead->Click(*this, [this, i] { Press(i); });
 }
 
 void UIThemeUser::OnListenEvent() {
@@ -51,57 +43,25 @@ void UIThemeUser::ShowAll() {
   for (int view = 0; view < kSeats; ++view) {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
     const auto who = player ? std::pair(player->userID, player->Frame()) : std::pair(std::int64_t(), 0);
-    if (std::exchange(shown_[std::size_t(view)], who) != who || !player) ShowSeat(view);
+    if (std::exchange(shown_[std::size_t(view)], who) != who || !player) seats_[view]->Show(player);
   }
-}
-
-void UIThemeUser::ShowSeat(int view) {
-  constexpr int kLongest = 15;
-  const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
-  const Node& seat = *seats_[view];
-  seat.Find("nInvite")->SetActive(!player);
-  seat.Find("nNormal")->SetActive(player != nullptr);
-  if (!player) return;
-  const bool isSelf = player->userID == GetModel<IAccountModel>()->UserID();
-  const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
-  util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, player->Frame(), isSelf);
-  seat.FindDeep("Name")->Get<Text>()->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
-  auto& flag = *seat.FindDeep("Flag")->Get<Image>();
-  const std::string country = isSelf ? GetModel<IProfileModel>()->Country() : player->ipLocation;
-  flag.Show(!country.empty());
-  util->ShowUserCountryImg(country, &flag, KeepSize(flag));
 }
 
 void UIThemeUser::Press(int view) {
   const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
   if (!player) return;
   if (view == 0) return void(LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo));
-  nUserDetail->Get<UIThemeUserDetail>()->ShowFor(player->userID, *seats_[view]);
+  nUserDetail->Get<UIThemeUserDetail>()->ShowFor(player->userID, *seats_[view]->node);
 }
 
 // --- What happens there ---
 
-void UIThemeUser::Tell(int view, const std::string& picture, const std::string& words) {
-  constexpr float kWhole = 190, kPicture = 56, kEdge = 8;
-  const Ref<Node> news = seats_[view]->Find("News");
-  news->SetActive(true);
-  news->SetWidth(words.empty() ? kPicture : kWhole);
-  news->Find("Picture")->SetActive(!picture.empty());
-  if (!picture.empty()) news->Find("Picture")->Get<Image>()->SetSprite(StandInSprite(picture));
-  news->Find("Words")->SetActive(!words.empty());
-  news->Find("Words")->SetWidth(kWhole - (picture.empty() ? 2 * kEdge : kPicture));
-  news->Find("Words")->Get<Text>()->SetText(words);
-  PunchScale(*news, {0.2F, 0.2F, 0}, 0.4F);
-  TimerId& clearing = clearing_[std::size_t(view)];
-  Cancel(clearing);
-  clearing = After(*this, kStays, [news] { news->SetActive(false); });
-}
-
 void UIThemeUser::Say(const ChatMsgData& line) {
   if (line.viewSeatID < 0 || line.viewSeatID >= kSeats) return;
-  if (line.type == int(ChatMsgType::Text)) return Tell(line.viewSeatID, {}, line.sContent);
+  if (line.type == int(ChatMsgType::Text)) return seats_[line.viewSeatID]->Tell({}, line.sContent);
   const auto face = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
-  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatFaces)) Tell(line.viewSeatID, kChatFaces[face]);
+  if (line.type == int(ChatMsgType::Emoji) && face < std::size(kChatFaces))
+    seats_[line.viewSeatID]->Tell(kChatFaces[face]);
 }
 
 // A seat shows one win at a time. The greatest have the table to themselves: until another has been seen, they wait,
@@ -121,11 +81,12 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
                        return isTop ? other != Shows::Nothing : other == Shows::TopWin;
                      });
   shows_[std::size_t(view)] = isTop ? Shows::TopWin : Shows::Win;
-  if (waits) co_await Seconds(kStays);
+  if (waits) co_await Seconds(TableSeat::kTells);
   if (Destroyed()) co_return;
-  Tell(view, isWin ? "🏆" : "🎰", isWin ? kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)] : "FEATURE");
+  seats_[view]->Tell(isWin ? "🏆" : "🎰",
+                     isWin ? kNames[std::clamp(int(size), 0, int(std::size(kNames)) - 1)] : "FEATURE");
   if (isTop) PaleOthers(view, true);
-  co_await Seconds(kStays);
+  co_await Seconds(TableSeat::kTells);
   if (Destroyed()) co_return;
   if (isTop) PaleOthers(view, false);
   shows_[std::size_t(view)] = Shows::Nothing;
@@ -133,18 +94,15 @@ Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
 
 // The player himself never does.
 void UIThemeUser::PaleOthers(int view, bool isPale) {
-  constexpr float kPale = 0.4F;
   for (int i = 1; i < kSeats; ++i)
-    if (i != view) seats_[i]->FindDeep("Head")->GetOrAdd<CanvasGroup>()->alpha = isPale ? kPale : 1;
+    if (i != view) seats_[i]->SetPale(isPale);
 }
 
 void UIThemeUser::FlyHeart(int from, int to) {
   constexpr float kRests = 1, kFlies = 0.5F, kShakes = 1, kTurn = 30;
   if (from < 0 || from >= kSeats || to < 0 || to >= kSeats) return;
   Node* const heart = pbHeart.Make(Rows.Get());
-  const auto at = [&](int view) {
-    return heart->Parent()->FromWorld(seats_[view]->FindDeep("Head")->WorldRect().Center());
-  };
+  const auto at = [&](int view) { return heart->Parent()->FromWorld(seats_[view]->HeadPlace()); };
   heart->SetLocalPosition(at(from));
   Sequence(*heart)
       ->AppendInterval(kRests)
