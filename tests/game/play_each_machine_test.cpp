@@ -65,12 +65,14 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
+  // But not what hastens a payment: he counts along.
   std::vector<Vec2> OfferedBelow(const Node& layer) const {
+    constexpr std::string_view kHasten[] = {"spinButtonMask", "reSpinCollectButton"};
     std::vector<Vec2> offered;
     for (Node* const panel : layer.Children()) {
       if (!IsOfMachine(*panel, ending)) continue;
       for (const Control* const control : panel->GetAllBelow<Control>())
-        if (control->node->name != "spinButtonMask" && control->Usable() && CanBePressed(*control->node))
+        if (std::ranges::count(kHasten, control->node->name) == 0 && control->Usable() && CanBePressed(*control->node))
           offered.push_back(Middle(*control->node));
     }
     return offered;

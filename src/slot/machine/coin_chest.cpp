@@ -41,6 +41,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   textBox->SetText(Coins::TransGoldValue(before, kDigits));
   box->SetActive(true);
   co_await WaitTimeAsync(look_.opens);
+  mayHurry_ = true;
   co_await PayPrizes(std::move(prizes), paid,
                      {.show = [this](Prize prize) { return Show(std::move(prize)); },
                       .pay = [](std::int64_t) {},  // it has been counted as it arrived
@@ -49,6 +50,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
                             if (look_.pales) Pale(coinAt_(prize.at));
                             Take(prize.Worth());
                           }});
+  mayHurry_ = false;
   co_await WaitTimeAsync(look_.rests);
 }
 
@@ -59,7 +61,7 @@ Task<> CoinChest::Show(Prize prize) {
     SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
   } else if (isJackpot) {
     if (look_.announce) co_await look_.announce(prize.jackpot->jpId);
-    const bool isHurried = look_.skipsJackpots && MachineState::IsHurried();
+    const bool isHurried = MachineState::IsHurried();
     co_await ShowJackpot(prize.jackpot);
     if (isHurried) MachineState::Hurry();  // the press was meant for the others, too
     if (look_.seen > 0) co_await WaitTimeAsync(look_.seen);
@@ -101,7 +103,9 @@ Task<> CoinChest::Total(std::int64_t win) {
   textBox->SetText(Coins::TransGoldValue(win, kDigits));
   TurnTotal::JoinRest(true, look_.rolls);
   if (!look_.roll.empty()) Play(look_.roll);
+  mayHurry_ = true;
   co_await MachineState::Pass(look_.rolls);
+  mayHurry_ = false;
   SendCommand<BottomRollingCommand>(0.0F);
   if (!look_.roll.empty()) SlotSound::Instance().StopSound(look_.roll);
 }

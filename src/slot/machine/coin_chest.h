@@ -24,7 +24,8 @@ class CoinChest : public AbstractMonoController {
   void Init(CellBoard& cells, Look look);
   void Init(CoinAt coinAt, Look look);  // of several boards
   Task<> Fill(std::vector<Prize> prizes, KeptPlace<int>& paid);
-  Task<> Total(std::int64_t win);  // the server's sum decides
+  Task<> Total(std::int64_t win);              // the server's sum decides
+  bool MayHurry() const { return mayHurry_; }  // what it shows now can be shortened
   void Hide() { box->SetActive(false); }
 
  private:
@@ -39,4 +40,5 @@ class CoinChest : public AbstractMonoController {
   Look look_;
   AssetRef<Template> coin_;
   std::int64_t inside_ = 0;
+  bool mayHurry_ = false;
 };

@@ -96,12 +96,15 @@ class TrainBonus : public HoldSpins {
  private:
   Element<Node> lastCell{*this, "LastCell"}, coinCount{*this, "CoinCount"};
   Element<Text> textCoins{*this, "TextCoinCount"};
+  Element<Button> buttonCollect{*this, "reSpinCollectButton"};
 
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(View()); }
   void OnInit() override {
     HoldSpins::OnInit();
     chest_ = node->Add<CoinChest>();
+    buttonCollect->Click([this] { Stopped(); });
   }
+  void OnFrame() override { buttonCollect->Show(chest_->MayHurry() && !IsHurried()); }
   std::vector<Grid> Boards() const override { return Course(Slot().BonusGame).boards; }
   Task<> Open() override;
   void Begin(Moment now) override;
@@ -111,7 +114,7 @@ class TrainBonus : public HoldSpins {
   Task<> End() override;
 
   void Stopped() override {
-    if (isCollecting_) Hurry();
+    if (chest_->MayHurry()) Hurry();
   }
 
   Task<> WinBoard(const Course& course, int which, CellBoard& full, float seconds);
@@ -127,7 +130,6 @@ class TrainBonus : public HoldSpins {
 
   KeptPlace<> ring_{"ReSpinRing"};
   Ref<CoinChest> chest_;
-  bool isCollecting_ = false;
 };
 
 Task<> TrainBonus::Open() {
@@ -199,9 +201,7 @@ Task<> TrainBonus::Collect(const Course& course) {
   Theme().PassBy().Detach();
   co_await WaitTimeAsync(kPasses);
   PlayMusic("train_loop");
-  isCollecting_ = true;
   co_await chest_->Fill(course.prizes, paid_);
-  isCollecting_ = false;
 }
 
 // The chest has told what it was worth, and the total of the next board rolls up to that.

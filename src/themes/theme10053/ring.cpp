@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "rules/hold_spins.h"
 #include "slot/board/held_cells.h"
+#include "slot/events/bars.h"
 #include "slot/machine/board_walk.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
@@ -40,6 +41,10 @@ void Ring::Init(SlotGame& board) {
     CountCoins();
     ShowSpins(HoldRules().spins);
   };
+  buttonStop->Click([this] {
+    buttonStop->Show(false);
+    SendCommand<ButtomStopCommand>();
+  });
 }
 
 void Ring::ShowSpins(int left) {
@@ -61,10 +66,12 @@ void Ring::Turn(int shown) {
   Theme10053::Play("feature_spin");
   if (cells_->OpenCells() == 1) AwaitLast("feature_last");
   ShowSpins(SpinsLeft(boards_, shown) - 1);
+  buttonStop->Show(true);
 }
 
 Task<> Ring::Landed(int shown) {
   constexpr float kRests = 2.167F;
+  buttonStop->Show(false);
   SlotSound::Instance().StopSound("th10053_feature_spin");
   EndLast("feature_last");
   ShowSpins(SpinsLeft(boards_, shown));

@@ -19,7 +19,7 @@ class Ring : public AbstractMonoController {
 
  private:
   Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"}, count{*this, "RingCount"};
-  Element<Button> buttonStart{*this, "ButtonStartRing"};
+  Element<Button> buttonStart{*this, "ButtonStartRing"}, buttonStop{*this, "sBonusStopButton"};
   Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"}, textCount{*this, "TextRingCount"};
 
   Task<> Landed(int shown);

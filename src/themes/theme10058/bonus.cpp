@@ -67,12 +67,15 @@ class LinkBonus : public HoldSpins {
   Element<Node> lastCell{*this, "LastCell"}, rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
   Element<Text> textHeld{*this, "TextHeld"};
   Element<Skeleton> host{*this, "Scene2/Host"};
+  Element<Button> buttonSkip{*this, "reSpinCollectButton"};
 
   void OnInit() override {
     HoldSpins::OnInit();
     chest_ = node->Add<CoinChest>();
     peacock_.emplace(host.Get());
+    buttonSkip->Click([this] { Stopped(); });
   }
+  void OnFrame() override { buttonSkip->Show(MaySkip() && !IsHurried()); }
   std::vector<Grid> Boards() const override {
     return GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
   }
@@ -83,8 +86,9 @@ class LinkBonus : public HoldSpins {
   Task<> Pay() override;
   Task<> End() override;
   void Stopped() override {
-    if (isPaying_) Hurry();
+    if (MaySkip()) Hurry();
   }
+  bool MaySkip() const { return isWaving_ || chest_->MayHurry(); }
   void CountHeld();
   Task<> Wave();
   Task<> WinGrand(WonJackpot won);
@@ -93,7 +97,7 @@ class LinkBonus : public HoldSpins {
   Ref<CoinChest> chest_;
   std::optional<Character> peacock_;
   bool hasLanded_ = false, isWalked_ = false;  // isWalked_: he came back when he had seen all of it
-  bool awaitsLast_ = false, isPaying_ = false;
+  bool awaitsLast_ = false, isWaving_ = false;
 };
 
 Task<> LinkBonus::Open() {
@@ -163,7 +167,6 @@ void LinkBonus::PlayMusic(const std::string& name) {
 
 Task<> LinkBonus::Pay() {
   SlotSound::Instance().StopAllLoopMusic();
-  isPaying_ = true;
   if (!isWalked_) co_await Wave();
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const std::vector<Prize> prizes = PrizesOf(boards_.back(), *game);
@@ -173,7 +176,6 @@ Task<> LinkBonus::Pay() {
   rays->SetActive(true);
   co_await chest_->Total(game->bonusWin);
   rays->SetActive(false);
-  isPaying_ = false;
 }
 
 // Before the chest comes, which has it from the start.
@@ -205,9 +207,11 @@ Task<> LinkBonus::Wave() {
     Sequence(*coin)->AppendInterval(at)->Append(ScaleTo(*coin, 1.25F, 0.25F))->Append(ScaleTo(*coin, 1, 0.25F));
     at += (kTime - 1) / float(held.size());
   }
+  isWaving_ = true;
   co_await Pass(kReward);
   if (!IsHurried()) Play("respin_reward");
   co_await Pass(kTime - kReward);
+  isWaving_ = false;
   for (const char* const sound : {"th10058_respin_change", "th10058_respin_reward"})
     if (IsHurried()) SlotSound::Instance().StopSound(sound);
   for (const auto& [cell, symbol] : held)

@@ -145,3 +145,20 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
   FinishTurn(false);
   EXPECT_FALSE(game.Sees("LastCell"));
 }
+
+TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
+  constexpr double kLands = 1.2, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
+  Wish("small 3");
+  game.Tap("ButtonSpin");
+  PressOnUntil("sBonusStopButton");
+  const SlotGame& ring = *game.Find("Board4").Get<SlotGame>();
+  game.Until([&] { return ring.InSpin; });
+  game.Tap("sBonusStopButton");
+  game.Until([&] { return !ring.InSpin; }, kLands);
+  EXPECT_FALSE(game.Sees("sBonusStopButton"));
+  PressOnUntil("reSpinCollectButton");
+  game.Tap("reSpinCollectButton");
+  EXPECT_FALSE(game.Sees("reSpinCollectButton"));
+  const std::string all = Written(Model<ISlotGameModel>()->BonusGame->bonusWin);
+  game.Until([&] { return game.Text("TextBox") == all; }, kAllCoins);
+}

@@ -93,3 +93,22 @@ TEST_F(PeacockWords_10058, AFullBoardIsPaidCoinByCoin) {
   game.Wait(1);
   EXPECT_EQ(story.Told(), told);
 }
+
+// Each press is for what is shown then: the coins' dance, their flights, the total that rolls up.
+TEST_F(PeacockWords_10058, AButtonOfItsOwnSkipsOneStepOfThePaymentAfterTheOther) {
+  constexpr double kSoon = 3;  // each of them takes ten seconds or more
+  Wish("bonus 6 2 0 0");
+  game.Tap("ButtonSpin");
+  PressOnUntil("reSpinCollectButton");
+  EXPECT_FALSE(game.Sees("TextBox"));
+  game.Tap("reSpinCollectButton");
+  EXPECT_FALSE(game.Sees("reSpinCollectButton"));
+  game.Until("reSpinCollectButton", kSoon);
+  const std::string all = Written(Model<ISlotGameModel>()->BonusGame->bonusWin);
+  EXPECT_NE(game.Text("TextBox"), all);
+  game.Tap("reSpinCollectButton");
+  game.Until([&] { return game.Text("TextBox") == all; }, kSoon);
+  game.Until("BonusRays", kSoon);
+  game.Tap("reSpinCollectButton");
+  game.Until([&] { return !game.Sees("BonusRays"); }, kSoon);
+}
