@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "engine/audio.h"
 #include "engine/time.h"
@@ -144,12 +145,15 @@ std::string MachineBlocks::Open::WrongInTips() const {
     if (opens != saysOpen) return "whether a jackpot says that it has opened";
     if (closes != saysClosed) return "whether a jackpot says that it has closed";
   }
+  constexpr int kAsItCloses[] = {10030, 10045, 10055}, kOnPress[] = {10053, 10057, 10068, 10080};
+  const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
+  const bool warns = std::ranges::count(kAsItCloses, machine) > 0;
+  const bool waits = std::ranges::count(kOnPress, machine) > 0;
   const auto locks = root.GetAllBelow<BetLock>();
-  for (std::size_t i = 0; i < locks.size(); ++i) {
-    const Node* const tip = PartOf(root, {"collectTipNode", "SuperTip", "CollectTip", "BankTip"});
-    const bool warns = tip && tip->name == "BankTip";  // also of what he goes without
-    if (tip && IsUp(tip) != (warns || (others_[i] && !locks[i]->IsLocked())))
-      return "the tip of " + locks[i]->node->name;
+  const Node* const tip = PartOf(root, {"collectTipNode", "SuperTip", "CollectTip", "BankTip"});
+  for (std::size_t i = 0; i < locks.size() && tip; ++i) {
+    const bool isTold = !waits && others_[i] != locks[i]->IsLocked() && locks[i]->IsLocked() == warns;
+    if (IsUp(tip) != isTold) return "the tip of " + locks[i]->node->name;
   }
   return "";
 }

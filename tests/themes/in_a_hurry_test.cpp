@@ -1,4 +1,4 @@
-// STOP shortens what follows a respin, and the next one takes its time.
+// STOP shortens what follows a free spin, and the next one takes its time.
 
 #include "api/machine.h"
 #include "api/slot_kinds.h"
@@ -8,20 +8,21 @@
 #include "slot/machine/machine_view.h"
 #include "spins_fixture.h"
 
-struct WhoStopsARespin : Spins {
-  WhoStopsARespin() : Spins("1011") {}
+struct WhoStopsAFreeSpin : Spins {
+  WhoStopsAFreeSpin() : Spins("1000") {}
 };
 
-TEST_F(WhoStopsARespin, SeesWhatTheNextOneBrings) {
-  constexpr double kLands = 0.1;
+TEST_F(WhoStopsAFreeSpin, SeesWhatTheNextOneBrings) {
+  constexpr double kLands = 0.1, kMayStop = 1.2;
   const auto turns = [] { return SlotGame::IsAnyInSpin(); };
-  Wish("respin 26 27");
+  Wish("free game\nwin 3\nwin 3");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return game.Sees("TextRespins") && turns(); });
+  PressOnUntil([&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
   game.Until([&] { return !turns(); });
+  game.Wait(kMayStop);
   game.Tap("ButtonStop");
   EXPECT_TRUE(MachineState::IsHurried());
-  PressOnUntil(turns);
+  game.Until(turns);
   game.Until([&] { return !turns(); });
   game.Wait(kLands);
   EXPECT_FALSE(MachineState::IsHurried());

@@ -34,7 +34,8 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
   changed_(isLocked);
   if (isEntering) return;
   parts_.sounds.Play(isLocked ? parts_.sounds.closes : parts_.sounds.opens);
-  if (!isLocked && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
+  const bool isTold = parts_.comes == (isLocked ? AsItCloses : AsItOpens);
+  if (isTold && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(isLocked ? 0 : 0.3F);
 }
 
 void BetLock::Press() {

@@ -16,11 +16,13 @@ struct LockSounds {
 
 class BetLock : public AbstractMonoController {
  public:
+  enum Tip { AsItOpens, AsItCloses, OnPress };  // a press shows it in any case, once the thing is open
   struct Parts {
     Ref<Node> lock, tip;  // the tip comes, stays for a while and goes; not all have one
     Ref<Button> button;
     LockSounds sounds;
     float stays = 5;  // seconds, the tip
+    Tip comes = AsItOpens;
   };
   // `changed` also hears how it is at first.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);

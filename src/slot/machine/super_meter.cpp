@@ -14,7 +14,8 @@ void SuperMeter::OnInit() {
        .tip = node->FindDeep("SuperTip"),
        .button = button.Get(),
        .sounds = sounds_,
-       .stays = tipStays_},
+       .stays = tipStays_,
+       .comes = tipComes_},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 

@@ -7,8 +7,13 @@
 
 class SuperMeter : public AbstractMonoController {
  public:
-  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {}, float tipStays = 5)  // seconds
-      : lights(*this, "Credit{}", lights), lit_(std::move(lit)), sounds_(std::move(sounds)), tipStays_(tipStays) {}
+  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {}, float tipStays = 5,  // seconds
+             BetLock::Tip tipComes = BetLock::OnPress)
+      : lights(*this, "Credit{}", lights),
+        lit_(std::move(lit)),
+        sounds_(std::move(sounds)),
+        tipStays_(tipStays),
+        tipComes_(tipComes) {}
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
@@ -25,6 +30,7 @@ class SuperMeter : public AbstractMonoController {
   std::function<int()> lit_;
   LockSounds sounds_;
   float tipStays_;
+  BetLock::Tip tipComes_;
   std::optional<int> shown_;
   Ref<BetLock> gate_;
 };

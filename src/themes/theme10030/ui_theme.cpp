@@ -54,11 +54,10 @@ void UITheme_10030::OnInit() {
       {.lock = bankGrey.Get(),
        .tip = bankTip.Get(),
        .button = bankButton.Get(),
-       .sounds = {"th10030_", "raise_unlock", "raise_lock"}},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [this](bool isLocked) {
-        if (isLocked) lock_->ShowTip();  // what he goes without from now on
-      });
+       .sounds = {"th10030_", "raise_unlock", "raise_lock"},
+       .stays = 3,
+       .comes = BetLock::AsItCloses},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);
   });

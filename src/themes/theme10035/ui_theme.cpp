@@ -36,7 +36,6 @@ void UITheme_10035::OnInit() {
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(
       {.lock = superLock.Get(),
-       .tip = superTip.Get(),
        .button = superLockButton.Get(),
        .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});

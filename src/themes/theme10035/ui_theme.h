@@ -24,7 +24,7 @@ class UITheme_10035 : public MachineView {
   Elements<Skeleton> lions{*this, "Lion{}", 4};  // the last two of the free games
   Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, freeTips{*this, "FreeTips"},
       lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"}, bigPrize{*this, "bigPrize"},
-      superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};
+      superLock{*this, "SuperLock"};
   Element<Button> superLockButton{*this, "superLockButton"};
   Ref<MachineState> base, free, wheel;
   Ref<BetLock> lock_;

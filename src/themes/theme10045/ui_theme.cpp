@@ -35,7 +35,9 @@ void UITheme_10045::OnInit() {
   ThreePots().arrives = "coin_hit";
   ThreePots().Show(Levels());
   constexpr float kTip = 2;
-  node->Add<SuperMeter>(kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"}, kTip);
+  node->Add<SuperMeter>(
+      kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"}, kTip,
+      BetLock::AsItCloses);
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
