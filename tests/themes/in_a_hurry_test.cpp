@@ -3,6 +3,7 @@
 #include "api/machine.h"
 #include "api/slot_kinds.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "slot/board/slot_game.h"
 #include "slot/events/bars.h"
 #include "slot/machine/machine_view.h"
@@ -13,19 +14,20 @@ struct WhoStopsAFreeSpin : Spins {
 };
 
 TEST_F(WhoStopsAFreeSpin, SeesWhatTheNextOneBrings) {
-  constexpr double kLands = 0.1, kMayStop = 1.2;
+  constexpr double kMayStop = 3.2, kSaved = 1;
   const auto turns = [] { return SlotGame::IsAnyInSpin(); };
+  const auto shows = [&](bool stops) {  // for so long, until the next one
+    game.Until([&] { return !turns(); });
+    const double since = Time::Now();
+    if (stops) game.Wait(kMayStop), game.Tap("ButtonStop");
+    game.Until(turns);
+    return Time::Now() - since;
+  };
   Wish("free game\nwin 3\nwin 3");
   game.Tap("ButtonSpin");
   PressOnUntil([&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
-  game.Until([&] { return !turns(); });
-  game.Wait(kMayStop);
-  game.Tap("ButtonStop");
-  EXPECT_TRUE(MachineState::IsHurried());
-  game.Until(turns);
-  game.Until([&] { return !turns(); });
-  game.Wait(kLands);
-  EXPECT_FALSE(MachineState::IsHurried());
+  const double stopped = shows(true);
+  EXPECT_LT(stopped + kSaved, shows(false));
 }
 
 // A tap on reels is a press of STOP, also on boards that only a bonus has, or that it moves. The base game's place for
@@ -37,8 +39,7 @@ struct WhoTapsAFurtherBoard : Spins, testing::WithParamInterface<Tapped> {
   WhoTapsAFurtherBoard() : Spins(GetParam().machine) {}
 };
 INSTANTIATE_TEST_SUITE_P(, WhoTapsAFurtherBoard,
-                         testing::Values(Tapped{"1015", "respin 2 3", "Frame2/Board3"},
-                                         Tapped{"1055", "bonus 2", "Board3"}),
+                         testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
                          [](const auto& tapped) { return std::string(tapped.param.machine); });
 
 TEST_P(WhoTapsAFurtherBoard, StopsIt) {

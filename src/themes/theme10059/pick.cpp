@@ -4,6 +4,7 @@
 #include "protocol/Theme1059.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
+#include "slot/events/wins.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
@@ -38,6 +39,13 @@ class JackpotPick : public MachineState {
 
   JackpotBar& Jackpots() const { return static_cast<UITheme_10059&>(View()).Jackpots(); }
 
+  // The one that was won begins anew, in the row that had it before they were raised.
+  void OnListenEvent() override {
+    AbstractMonoController::OnListenEvent();
+    Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
+      if (board->Active() && ups_ >= kUpsNeeded) ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // once its row has
+    });
+  }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     const auto game = Slot().BonusGame;
