@@ -25,7 +25,8 @@ TEST_F(WhoStopsAFreeSpin, SeesWhatTheNextOneBrings) {
   };
   Wish("free game\nwin 3\nwin 3");
   game.Tap("ButtonSpin");
-  PressOnUntil([&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
+  PressOnUntil(
+      [&] { return System<IMachineSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureFreeGame && turns(); });
   const double stopped = shows(true);
   EXPECT_LT(stopped + kSaved, shows(false));
 }
@@ -38,8 +39,7 @@ struct Tapped {
 struct WhoTapsAFurtherBoard : Spins, testing::WithParamInterface<Tapped> {
   WhoTapsAFurtherBoard() : Spins(GetParam().machine) {}
 };
-INSTANTIATE_TEST_SUITE_P(, WhoTapsAFurtherBoard,
-                         testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
+INSTANTIATE_TEST_SUITE_P(, WhoTapsAFurtherBoard, testing::Values(Tapped{"1055", "bonus 2", "Board3"}),
                          [](const auto& tapped) { return std::string(tapped.param.machine); });
 
 TEST_P(WhoTapsAFurtherBoard, StopsIt) {

@@ -34,6 +34,7 @@ struct DialogPace {
 };
 struct DialogTimes {
   DialogPace start, collect, jackpot = {.leaves = 0.75F};
+  bool jackpotFades = false;  // the music, for two seconds; else it is silent at once
 };
 // From the end of a spin to the next one of automatic play.
 struct AutoPause {

@@ -21,6 +21,7 @@ struct UIJackpotDialogData : UIPanelData {
 class UIJackpotDialog : public MachineDialog {
   static constexpr float kGrows = 0.6F;
   const DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  const bool fades_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
@@ -31,7 +32,7 @@ class UIJackpotDialog : public MachineDialog {
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
     SlotSound& sound = SlotSound::Instance();
-    sound.DealMusic_MuteLoopMusic();
+    fades_ ? sound.PlayFadeToMinVlomeMusic() : sound.DealMusic_MuteLoopMusic();
     const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
@@ -102,8 +103,9 @@ class UIJackpotDialog : public MachineDialog {
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
     // What comes next may lower the music: by then it is back.
-    Leave(pace_, 0, []() -> Task<> {
-      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    Leave(pace_, 0, [fades = fades_]() -> Task<> {
+      SlotSound& sound = SlotSound::Instance();
+      fades ? sound.PlayFadeToMaxVlomeMusic() : sound.DealMusic_OutMuteLoopMusic();
       co_return;
     });
   }

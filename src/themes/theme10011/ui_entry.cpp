@@ -72,7 +72,7 @@ void Add() {
   AddPlainMachine<PlainEntry<UITheme_10011, Cfg>>(
       kMachine, {.music = "basegame_bg",
                  .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}}});
+                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}, .jackpotFades = true}});
 }
 
 }  // namespace Theme10011

@@ -49,8 +49,10 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = 1; symbol <= kBest; ++symbol)
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
-  AddPlainMachine<Entry>(
-      kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}, .autoPause = {2.4F, 1}});
+  AddPlainMachine<Entry>(kMachine, {.music = "ngBgm",
+                                    .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                    .dialogTimes = {.jackpotFades = true},
+                                    .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10016

@@ -45,7 +45,7 @@ void Add() {
                  .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"},
                  .jackpotDialogs = {"UIJPDialog_mini_10021", "UIJPDialog_minor_10021", "UIJPDialog_major_10021",
                                     "UIJPDialog_maxi_10021", "UIJPDialog_grand_10021"},
-                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}},
+                 .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.6F}, .jackpotFades = true},
                  .bell = "bell"});
 }
 

@@ -54,7 +54,8 @@ void Add() {
   for (int i = 0; i < kJackpots; ++i) coin(kFirstJackpot + i);
   coin(kCoin);
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(kMachine, {.music = "ngBgm", .autoPause = {2.4F, 1}});
+  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(
+      kMachine, {.music = "ngBgm", .dialogTimes = {.jackpotFades = true}, .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10024

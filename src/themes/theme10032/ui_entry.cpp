@@ -36,10 +36,12 @@ namespace Theme10032 {
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10032", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>(
-      "10032", {.locks = true,
-                .dialogTimes = {.start = {.leaves = 1}, .collect = {.leaves = 1}, .jackpot = {.leaves = 0.9F}},
-                .autoPause = {2.4F, 1}});
+  AddPlainMachine<PlainEntry<UITheme_10032, LinkCfg>>("10032", {.locks = true,
+                                                                .dialogTimes = {.start = {.leaves = 1},
+                                                                                .collect = {.leaves = 1},
+                                                                                .jackpot = {.leaves = 0.9F},
+                                                                                .jackpotFades = true},
+                                                                .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10032

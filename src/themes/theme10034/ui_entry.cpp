@@ -20,7 +20,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
   AddPlainMachine<PlainEntry<UITheme_10034>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
-                                                        .dialogTimes = {.collect = {.leaves = 1}},
+                                                        .dialogTimes = {.collect = {.leaves = 1}, .jackpotFades = true},
                                                         .autoPause = {2.4F, 1}});
 }
 

@@ -35,9 +35,7 @@ void UITheme_10035::OnInit() {
   ForEachBet(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(
-      {.lock = superLock.Get(),
-       .button = superLockButton.Get(),
-       .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
+      {.lock = superLock.Get(), .button = superLockButton.Get(), .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 

@@ -8,11 +8,13 @@ void Add() {
   AddLinkFrames();
   AddLinkSymbols("10050", kCoins);
   AddPlainMachine<PlainEntry<UITheme_10050, LinkCfg>>(
-      "10050",
-      {.locks = true,
-       .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},
-       .dialogTimes = {.start = {.leaves = 2, .goesOn = 0}, .collect = {.leaves = 1}, .jackpot = {.leaves = 0.9F}},
-       .autoPause = {2.4F, 1}});
+      "10050", {.locks = true,
+                .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"},
+                .dialogTimes = {.start = {.leaves = 2, .goesOn = 0},
+                                .collect = {.leaves = 1},
+                                .jackpot = {.leaves = 0.9F},
+                                .jackpotFades = true},
+                .autoPause = {2.4F, 1}});
 }
 
 }  // namespace Theme10050

@@ -32,8 +32,7 @@ void UITheme_10055::OnInit() {
   jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"}, kTipStays,
-      BetLock::AsItCloses);
+      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"}, kTipStays, BetLock::AsItCloses);
   wheels = node->Add<Wheels>();
   wheels->Show({});
 }

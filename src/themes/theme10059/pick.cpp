@@ -43,7 +43,8 @@ class JackpotPick : public MachineState {
   void OnListenEvent() override {
     AbstractMonoController::OnListenEvent();
     Listen<ReSetJpEvent>([this](const ReSetJpEvent&) {
-      if (board->Active() && ups_ >= kUpsNeeded) ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // once its row has
+      if (board->Active() && ups_ >= kUpsNeeded)
+        ::After(*this, 0, [this] { ShowJackpots(kLifted); });  // once its row has
     });
   }
   Task<> Result(Moment) override { co_return; }

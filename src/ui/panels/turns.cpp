@@ -35,7 +35,6 @@ std::int64_t Player() {
   return account ? account->UserID() : -1;
 }
 
-
 // Into a machine or out of it, also while that is still downloaded.
 bool IsOnHisWay() { return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable"); }
 
