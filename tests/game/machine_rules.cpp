@@ -24,6 +24,7 @@
 #include "protocol/ThemeCommon/table_games.msg.h"
 #include "shown.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/table_meter.h"
 #include "slot/picks/three_alike.h"
@@ -112,7 +113,7 @@ void MachineRules::WatchFreeSpins() {
 
 // The music rests while a dialog opens or pays a feature, or names a jackpot. One that only adds games leaves it on.
 void MachineRules::WatchDialogs() {
-  constexpr int kFades = 60;
+  constexpr int kFades = 60, kFadesSlowly = 130;  // frames
   const auto tells = [](const Node* panel) {
     const auto isPart = [&](const char* name) {
       const Node* const part = panel->FindDeep(name);
@@ -130,7 +131,8 @@ void MachineRules::WatchDialogs() {
   const auto telling = std::ranges::find_if(panels, tells);
   tells_ = telling == panels.end() ? 0 : tells_ + 1;
   constexpr std::string_view kAmidAGame = "UIFreeInDialog_10051";
-  if (tells_ != kFades || (*telling)->name == kAmidAGame) return;
+  const bool isSlow = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
+  if (tells_ != (isSlow ? kFadesSlowly : kFades) || (*telling)->name == kAmidAGame) return;
   constexpr float kFaint = 0.05F;
   const AudioSource* const music = AudioKit::MusicPlayer();
   for (const AudioSource::Voice& voice : music->Voices())
