@@ -198,11 +198,16 @@ class BaseSpins_10025 : public BaseSpins {
     SwellWild();
     co_await WaitTimeAsync(kGrows);
     Play("number_fly");
-    FlyCopy(Theme().wheel->Multiplier(), wild, Theme().wheel->Multiplier(), [theme = Ref(&Theme()), bet] {
+    const Node& shown = Theme().wheel->Multiplier();
+    Node* const raised = shown.Copy(shown.Parent());
+    raised->Get<Text>()->SetText("X" + std::to_string(Theme().MultiplierAt(bet)));
+    raised->SetActive(false);
+    FlyCopy(*raised, wild, shown, [theme = Ref(&Theme()), bet] {
       Play("spin_hit");
       const bool isPlayed = theme && theme->GetSystem<IBetSystem>()->GetCurBet() == bet;  // others have their own
       if (isPlayed) theme->wheel->ShowMultiplier(theme->MultiplierAt(bet));
     });
+    raised->DestroyLater();
   }
 
   // With coins beside it, the wild multiplies them and takes them; but those that bring a respin stay for that.
