@@ -47,7 +47,9 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
     const auto found = resets.find(data_->PlayId);
     nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
   } else if (data_->type == JPSystemType::Theme) {
-    nowTime_ = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
+    const double since = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
+    // The clock knows whole seconds: what climbs already would jump back by a part of one.
+    if (nowTime_ < since || nowTime_ >= since + 1) nowTime_ = since;
   }
   current_ = double(data_->InitValue);
   addScore_ = 0;
