@@ -58,6 +58,10 @@ struct TopBottomMoveDisappearEvent {
   int Type = 0;
   bool IsBottom = false, IsTop = false;
 };
+// They leave the machine to itself, or come back.
+inline TopBottomMoveDisappearEvent BothBars(bool away, float seconds = 0.3F) {
+  return {.Disappear = away, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true};
+}
 struct OnShowButtonBarEvent {};
 struct UserActiveEvent {
   bool IsActive = false;

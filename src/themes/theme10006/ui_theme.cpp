@@ -61,10 +61,6 @@ void UITheme_10006::BoardShown(int board) {
   spinButtonMask->SetActive(board == BaseBoard);
 }
 
-void UITheme_10006::MoveBars(bool away) {
-  constexpr float kMoves = 0.3F;
-  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
-      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
-}
+void UITheme_10006::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 
 }  // namespace Theme10006

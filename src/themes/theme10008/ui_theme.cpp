@@ -88,11 +88,7 @@ void UITheme_10008::Dance() {
   for (Character& ape : apes) ape.Play("play2");
 }
 
-void UITheme_10008::MoveBars(bool away) {
-  constexpr float kMoves = 0.3F;
-  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
-      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
-}
+void UITheme_10008::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 void UITheme_10008::FadeBars(bool away, float seconds, Bars which) {
   SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{.Disappear = away,
                                                                          .DisappearTime = seconds,

@@ -73,8 +73,7 @@ void UITheme_10025::BoardShown(int board) {
   else
     BoardAt(LowerBoard).ControlHide(true);
   AnchorMoveTo(*jpNode, {0, isSuper ? kOnTop : kBelowBar}, kMoves);
-  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
-      .Disappear = isSuper, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
+  SendCommand<TopBottomMoveDisappearCommand>(BothBars(isSuper, kMoves));
 }
 
 int UITheme_10025::MultiplierAt(std::int64_t bet) const {

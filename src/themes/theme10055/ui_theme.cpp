@@ -90,8 +90,7 @@ void UITheme_10055::Welcome() { StartRoutine(Greet()); }
 Task<> UITheme_10055::Greet() {
   constexpr float kBursts = 2.8F, kDeaf = 0.917F, kPasses = kDeaf + 5, kLeaves = 1, kMoves = 0.3F;
   const auto move = [this](bool isAway, float seconds) {
-    SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
-        .Disappear = isAway, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true});
+    SendCommand<TopBottomMoveDisappearCommand>(BothBars(isAway, seconds));
   };
   Play("openning");
   move(true, 0);

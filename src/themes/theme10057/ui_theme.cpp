@@ -77,11 +77,7 @@ void UITheme_10057::BoardShown(int board) {
 
 // --- Shows ---
 
-void UITheme_10057::MoveBars(bool away) {
-  constexpr float kMoves = 0.3F;
-  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
-      .Disappear = away, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
-}
+void UITheme_10057::MoveBars(bool away) { SendCommand<TopBottomMoveDisappearCommand>(BothBars(away)); }
 
 // For a moment there are only the reels, which come closer.
 void UITheme_10057::Welcome() {
