@@ -735,28 +735,29 @@ TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
   EXPECT_FALSE(game.Sees("Field/Key"));
 }
 
-TEST_F(Pipes, AJointThatHeSendsToTheKeyBringsIt) {
-  Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
-  const std::int64_t before = Coins();
-  game.Tap("btn_spin");
-  game.Until("ChangeColor");
-  game.Wait(0.5);
-  game.Tap("pipe_3");
-  game.Until("UIWaterCheckChange");
+struct JointPipes : Pipes {
+  std::int64_t before = 0;
+  void ChooseTheKey() {
+    Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
+    before = Coins();
+    game.Tap("btn_spin");
+    game.Until("ChangeColor");
+    game.Wait(0.5);
+    game.Tap("pipe_3");
+    game.Until("UIWaterCheckChange");
+  }
+};
+
+TEST_F(JointPipes, AJointThatHeSendsToTheKeyBringsIt) {
+  ChooseTheKey();
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until("UIChallengeTreasureColKey_Merge", 60);
   EXPECT_EQ(AtGateway(), before + 30'000);
 }
 
-TEST_F(Pipes, HeGoesOnWhenTheLineHasLostTheAnswerToHisChoice) {
+TEST_F(JointPipes, HeGoesOnWhenTheLineHasLostTheAnswerToHisChoice) {
   TroubleTheLink();
-  Open("pipe key 1\ntokens 5\nboosts 1\npipe turn 2\n");
-  const std::int64_t before = Coins();
-  game.Tap("btn_spin");
-  game.Until("ChangeColor");
-  game.Wait(0.5);
-  game.Tap("pipe_3");
-  game.Until("UIWaterCheckChange");
+  ChooseTheKey();
   plan = {.trouble = Trouble::Cut, .frame = 3};
   game.Tap("UIWaterCheckChange/btn_sure");
   game.Until([this] { return game.Find("btn_spin").Get<Button>()->Interactable(); }, 60);
