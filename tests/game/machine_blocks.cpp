@@ -40,8 +40,12 @@ static void ReadDialog(const Node& panel) {
 // All dialogs of features and of jackpots, and what covers the screen between two boards.
 static bool IsHeardAsItComes(const Node& panel) {
   constexpr std::string_view kSilent[] = {"UIReSpinDialog_10043", "UIFreeDialog_10062", "UISuperDialog_10062"};
-  constexpr std::string_view kHeardLater[] = {"Effect_Theme10003_CameraShake", "Effect_Theme10008_jingang_FreeChange",
-                                              "UIBonusChange_10011", "Effect_10053_Ring", "Effect_10058_Bonus"};
+  constexpr std::string_view kHeardLater[] = {"Effect_Theme10003_CameraShake",
+                                              "Effect_Theme10008_jingang_FreeChange",
+                                              "UIBonusChange_10011",
+                                              "Effect_10053_Ring",
+                                              "Effect_10058_Bonus",
+                                              "UIJpDialog_10035"};
   if (Shown::Is(panel, "Collect") && std::ranges::count(kSilent, panel.name) > 0) return false;
   if (std::ranges::count(kHeardLater, panel.name) > 0) return false;
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;  // its lamps have rung before

@@ -7,6 +7,7 @@
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/machine/reel_spins.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_sizes.h"
@@ -39,7 +40,7 @@ class UIJackpotDialog : public MachineDialog {
     const std::string own = sound.Own("jackpot");
     if (data->sound.empty())
       sounds_ = {own.empty() ? "common_winbgm" : own, sound.Own("jackpot" + std::to_string(data->won->jpId))};
-    else
+    else if (data->sound != kSilent)
       sounds_ = {"th" + data->machine + "_" + data->sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);

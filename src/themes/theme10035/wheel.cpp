@@ -1,5 +1,6 @@
 // The wheel that a jeep brings: free games of two baskets, or the jackpot.
 
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "protocol/Theme1035.msg.h"
@@ -8,6 +9,8 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/machine/reel_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
@@ -32,6 +35,7 @@ class JeepWheel : public MachineState {
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
   Task<> Turn(int sector, bool isReEnter);
+  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);
   void OnFrame() override {  // it shows what the bar does
     if (!panel->ActiveSelf()) return;
     for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
@@ -48,7 +52,7 @@ Task<> JeepWheel::Enter(Moment now) {
   if (!won || !IsCollected(won->jpId)) {  // before he left
     co_await Turn(sector, now.isReEnter);
     if (won) {
-      co_await ShowJackpot(won);
+      co_await TellJackpot(won);
       TurnTotal::Join(won->jpWin);
     }
     ScaleTo(*root, 0.01F, kGoes);
@@ -86,6 +90,15 @@ Task<> JeepWheel::Turn(int sector, bool isReEnter) {
   Play("wheel_stop");
   shine->SetActive(true);
   co_await WaitTimeAsync(kSeen);
+}
+
+// It is heard a moment after its dialog has come.
+Task<> JeepWheel::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
+  constexpr float kHeard = 0.3F;
+  co_await OnceHeIsBack();
+  ::After(*this, kHeard, [] { Play("jackpot_win"); });
+  co_await ShowJackpot(std::move(won), {}, kSilent);
+  SlotSound::Instance().StopSound("th10035_jackpot_win");
 }
 
 }  // namespace
