@@ -17,7 +17,7 @@ using namespace Slot2;
 
 namespace {
 
-constexpr std::int32_t kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
+constexpr std::int32_t kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
 constexpr std::int32_t kSuperFree = 1012, kLamps = 9;
 constexpr std::size_t kSlotsFrom = 3, kCashFrom = 3, kJackpotFrom = 5;
 
@@ -50,9 +50,10 @@ class ClassicMachine : public SlotMachine {
   }
 
  private:
-  // "rapid 5": so many of them; "slots 11 1002 14": a bonus with this as its first small slot; "super": a free game as
-  // the ninth one.
-  std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "super"}; }
+  // "rapid 5": so many of them; "slots 11 1002 14": a bonus with this as its first small slot; "both 11 1002 14": free
+  // games behind it, which only a wish brings; "super": a free game as the ninth one.
+  std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
@@ -64,7 +65,7 @@ class ClassicMachine : public SlotMachine {
     return scatters < 3 || scatters > 5 ? 0 : bet * kTimes[scatters - 3];
   }
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
-    return Count(window, [](std::int32_t symbol) { return symbol == 2001; });
+    return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
   }
   // They outlive the free game's message.
   static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.mapInfo).trFgTimes; }
@@ -72,9 +73,19 @@ class ClassicMachine : public SlotMachine {
   void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
 
+// The strips never bring small slots and free games together.
+void ClassicMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
+  if (!plan.Wishes("both")) return;
+  for (std::size_t x = 0; x < kSlotsFrom; ++x) {
+    std::vector<std::int32_t>& symbols = result.window->reels[x]->symbols;
+    (symbols.front() == kScatter ? symbols.back() : symbols.front()) = kFirstBonus;
+  }
+}
+
 bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
   const std::size_t rapids = Count(result.window, IsRapid), bonuses = Count(result.window, IsBonus);
-  if (bonuses >= kSlotsFrom && result.freeSpins > 0 && plan.wheel == wheel) return false;
+  const bool bringsBoth = bonuses >= kSlotsFrom && result.freeSpins > 0 && plan.wheel == wheel;
+  if (bringsBoth || plan.Wishes("both")) return bringsBoth && plan.Wishes("both");
   if (!plan.wish) return true;
   if (plan.Wishes("rapid")) return rapids == std::size_t(plan.wish->Number()) && result.freeSpins == 0;
   if (plan.Wishes("super")) return result.freeSpins > 0;
@@ -152,7 +163,7 @@ void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result
       if (!IsBonus(reels[x]->symbols[row])) continue;
       InnerList slot{.someInt = std::int32_t(x) + kColumns * std::int32_t(row), .someLong = 0};
       slot.someList = *next++;
-      if (plan.Wishes("slots") && own.singleSlots.empty())
+      if ((plan.Wishes("slots") || plan.Wishes("both")) && own.singleSlots.empty())
         for (std::size_t i = 0; i < 3; ++i) slot.someList[i] = std::int32_t(plan.wish->Number(i, slot.someList[i]));
       if (const SmallWin win = SmallWinOf(slot.someList); IsJackpot(win)) {
         plan.pots->WinIn(game, JackpotOf(win), plan.bet);

@@ -6,12 +6,12 @@
 #include "rules/theme10029/gems.h"
 #include "slot/events/bars.h"
 #include "slot/machine/cascade.h"
+#include "slot/machine/dialog_sum.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
-#include "slot/views/slot_collect_score.h"
 #include "themes/theme10029/removal.h"
 #include "themes/theme10029/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -95,13 +95,8 @@ class FreeSpins_10029 : public FreeSpins {
   // He waits for the sum for a moment, and then it counts.
   static void CountLater(Node& dialog) {
     constexpr float kEmpty = 2;
-    const Ref<Text> total = dialog.FindDeep("TextTotalWin")->Get<Text>();
-    total->node->SetActive(false);
-    ::After(dialog, kEmpty, [total, shown = Ref(&dialog)] {
-      total->node->SetActive(true);
-      const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin();
-      shown->GetOrAdd<SlotCollectScore>()->ShowCoinCollect({.parent = shown, .textTotalWin = total, .totalWin = won});
-    });
+    const std::int64_t won = GameApp::Interface().GetModel<ISlotGameModel>()->GetTotalWin() + TurnTotal::Outstanding();
+    CountSum(dialog, won, {.waits = kEmpty});
   }
 
   msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }

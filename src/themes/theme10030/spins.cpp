@@ -7,6 +7,7 @@
 #include "slot/events/bars.h"
 #include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
+#include "slot/machine/dialog_sum.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
@@ -166,6 +167,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayRapid(std::move(won)); }
   bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
   FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    constexpr float kCounts = 1;  // once it has come
     FeatureDialog dialog = ClassicSpins::DialogOf(kind);
     dialog.isSuper = IsSuper();
     dialog.deaf = kButtonComes, dialog.leaves = kLeaves;
@@ -173,6 +175,8 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
       dialog.pays = [this] { return CountMore(); };
     else
       dialog.goesOn = 0;
+    if (kind == FeatureDialog::Collect)
+      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.waits = kCounts}); };
     return dialog;
   }
   // The bar counts added spins as their dialog leaves.
@@ -202,8 +206,12 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     return won;
   }
   Task<> Enter(Moment now) override {
-    if (now.from != E_FEATURE_GAME::FeatureBonusGame) Theme().LoadFreeReels();
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame || now.turn == TURN_SPIN_STATUS::Start) Theme().LoadFreeReels();
     return FreeSpins::Enter(now);
+  }
+  Task<> Open(Moment now) override {
+    if (now.from == E_FEATURE_GAME::FeatureBonusGame) co_await CelebrateBonus();  // one spin has brought both
+    co_await ClassicSpins::Open(now);
   }
   Task<> Close(Moment now) override {
     const bool isSuper = IsSuper(), hasLines = View().Board().GetWinLineCount() > 0;

@@ -5,11 +5,11 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/dialog_sum.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
 #include "slot/machine/untold_jackpots.h"
-#include "slot/views/slot_collect_score.h"
 #include "themes/theme10062/ui_theme.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
@@ -153,17 +153,9 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
     dialog.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062";
     if (kind == FeatureDialog::Collect) {  // the sum leaves by itself
       dialog.hasButton = false, dialog.passes = 3;
-      dialog.fill = [win = dialog.win](Node& sum) { CountQuickly(sum, win); };
+      dialog.fill = [win = dialog.win](Node& sum) { CountSum(sum, win, {.lasts = 1}); };
     }
     return dialog;
-  }
-  static void CountQuickly(Node& sum, std::int64_t win) {
-    constexpr float kCounts = 1;
-    auto* const score = sum.Get<SlotCollectScore>();
-    Node* const total = sum.FindDeep("TextTotalWin");
-    if (!score || !total) return;
-    score->QuickStop({});
-    score->ShowCoinCollect({.parent = &sum, .textTotalWin = total->Get<Text>(), .totalWin = win, .totalTime = kCounts});
   }
   // Nothing is heard of their reels.
   std::string ReelSound(int) override { return kSilent; }

@@ -120,6 +120,19 @@ TEST_F(SmallSlots_10030, PayOneAfterTheOther) {
   }
 }
 
+TEST_F(SmallSlots_10030, AreCelebratedBeforeTheFreeGamesOfTheSameSpin) {
+  Wish("both 11 1002 11\nnothing");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIBonusEndDialog_10030");
+  bool areCelebrated = false;
+  PressOnUntil([&] {
+    areCelebrated = areCelebrated || game.Sees("UIBigWin");
+    return game.Sees("UIFreeStartDialog_10030");
+  });
+  EXPECT_TRUE(areCelebrated);
+  FinishTurn();
+}
+
 TEST_F(SmallSlots_10030, RapidSymbolsPayCoinsAndFromFiveOnAMarkedJackpot) {
   for (const auto& [rapids, marked] : {std::pair(3, ""), {4, ""}, {5, "x....\n.....\n"}, {7, "..x..\n.....\n"}}) {
     SCOPED_TRACE(rapids);

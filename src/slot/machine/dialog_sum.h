@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/frame.h"
+#include "slot/views/slot_collect_score.h"
+
+// For a dialog's `fill`, where its sum is counted otherwise than usual.
+struct SumCount {
+  float waits = 0, lasts = 2;  // seconds; until it begins, its place is empty
+};
+inline void CountSum(Node& dialog, std::int64_t win, SumCount count) {
+  const Ref<SlotCollectScore> score = dialog.Get<SlotCollectScore>();
+  const Ref<Node> total = dialog.FindDeep("TextTotalWin");
+  if (!score || !total) return;
+  score->QuickStop({});
+  const auto begin = [=, shown = Ref(&dialog)] {
+    total->SetActive(true);
+    score->ShowCoinCollect(
+        {.parent = shown, .textTotalWin = total->Get<Text>(), .totalWin = win, .totalTime = count.lasts});
+  };
+  if (count.waits <= 0) return begin();
+  total->SetActive(false);
+  After(dialog, count.waits, begin);
+}
