@@ -165,6 +165,12 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     return SnakeSpins::Result(now);
   }
 
+  // A nice win, too, is told a moment later when something follows.
+  Task<> ShowWin(Moment now) override {
+    View().beforeNiceWin = Pause("MG_win_linetobigwin");
+    co_await SnakeSpins::ShowWin(now);
+    View().beforeNiceWin = 0;
+  }
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;
