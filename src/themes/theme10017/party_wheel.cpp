@@ -130,6 +130,7 @@ class UISocialWheel_10017 : public TableGamePanel {
   void WriteSpins() { textSpins->SetText("SPIN " + std::to_string(spin_) + " OF " + std::to_string(announced_)); }
 
   void ShowSeats();
+  void RaiseSign();
   Task<> Run() override;
   Task<> Spin(const Slot2::TSpinSocial1& spin);
   Task<> PayRow(const Slot2::TSpinSocial1& spin, int row);
@@ -163,10 +164,23 @@ Task<> UISocialWheel_10017::Announce(std::string words) {
   return ShowBanner(std::move(words));
 }
 
+// Below the sign everybody looks for his seats: its name rises to where there will be news, and the rest goes.
+void UISocialWheel_10017::RaiseSign() {
+  constexpr float kRises = 0.5F, kSmall = 0.5F, kBelowStars = 28;
+  const Node* const sign = UIKit::Root().node->FindDeep("UISocialTrigger_10017");
+  if (!sign) return;
+  for (const char* const part : {"Shade", "Rays", "Host", "Words"}) FadeTo(*sign->FindDeep(part), 0, kRises);
+  Node* const name = sign->FindDeep("Ribbon");
+  ScaleTo(*name, kSmall, kRises);
+  MoveTo(*name, textNews->node->Position() - Vec3(0, kBelowStars, 0), kRises);
+}
+
 Task<> UISocialWheel_10017::Run() {
-  constexpr float kSeatsAreSeen = 5, kBoardIsSeen = 2;
+  constexpr float kSignIsLarge = 2, kSeatsAreSeen = 5, kBoardIsSeen = 2;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
-  co_await WaitTimeAsync(kSeatsAreSeen);
+  co_await WaitTimeAsync(kSignIsLarge);
+  RaiseSign();
+  co_await WaitTimeAsync(kSeatsAreSeen - kSignIsLarge);
   ShowPage(true);
   board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows, PartyStrip);
   co_await WaitTimeAsync(kBoardIsSeen);

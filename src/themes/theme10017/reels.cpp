@@ -1,5 +1,8 @@
 // The base game.
 
+#include "engine/tween.h"
+#include "slot/board/reel.h"
+#include "slot/events/board.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/social/common_game.h"
 #include "themes/theme10017/ui_theme.h"
@@ -7,6 +10,8 @@
 namespace Theme10017 {
 
 namespace {
+
+constexpr int kGap = 0;  // between two symbols
 
 class BaseSpins_10017 : public CommonGameSpins {
   enum Promised { PartyComes, PersonComes, RespinComes };
@@ -45,6 +50,26 @@ class BaseSpins_10017 : public CommonGameSpins {
     landing_ = reel;
     CommonGameSpins::ReelLands(reel, isHurried);
     if (reel + 1 == kReels && isCalling_ && !Slot().HasBonusGame) Play("Keep going");
+  }
+
+  void OnListenEvent() override {
+    CommonGameSpins::OnListenEvent();
+    Listen<ReelStopEvent>([this](const ReelStopEvent& event) {
+      if (event.Slot == &View().BoardAt(BaseBoard))
+        ShowNeighbours(*event.Slot->Reels.at(std::size_t(event.ActiveReel)));
+    });
+  }
+  // Where a reel has a gap at the rim, half of the symbol beyond it slides in.
+  static void ShowNeighbours(const UISGReel& reel) {
+    constexpr float kSlides = 1 / 6.F, kHalf = kCell / 2.F;
+    const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };
+    const auto slide = [&](int row, int beyond, float way) {
+      Node* const next = reel.RowAt(beyond);
+      if (symbolOn(row) == kGap && symbolOn(beyond) < kShake && next)
+        LocalMoveTo(*next, next->LocalPosition() + Vec3(0, way, 0), kSlides);
+    };
+    slide(0, -1, -kHalf);
+    slide(kRows - 1, kRows, kHalf);
   }
 
   Task<> BeforeWin(Moment) override {

@@ -88,8 +88,9 @@ void Respin::Landed(Cell at, int symbol, Node& held) {
   Play(symbol >= kFirstPerson ? "respin_land" : "coin1");
 }
 
-// The last open cell comes closer.
+// The last open cell comes closer, and goes back as its last spin lands.
 Task<> Respin::Ready(int shown) {
+  constexpr float kStaysClose = 2.6F;
   lastCell->SetActive(false);
   if (IsOver(shown)) co_return;
   co_await HoldSpins::Ready(shown);
@@ -98,6 +99,7 @@ Task<> Respin::Ready(int shown) {
   if (!FrameLast(*lastCell)) co_return;
   Play("respin_turn");
   Theme().ZoomTo(lastCell->Position());
+  if (IsOver(shown + 1)) After(*this, kStaysClose, [this] { Theme().ZoomBack(); });
 }
 
 void Respin::ShowSpins(int left) {

@@ -31,7 +31,6 @@ void UITheme_10017::OnInit() {
                                  .begins = "th10017_respin_transition",
                                  .ends = "th10017_scplay_bonusgame_end",
                                  .dances = 0,
-                                 .stays = 3,  // below it, everybody looks for his seats
                                  .play = ShowWheel,
                                  .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
