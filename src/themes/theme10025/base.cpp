@@ -1,6 +1,7 @@
 // The base game, with its tall wild and its wheel.
 
 #include "api/bets.h"
+#include "engine/frame.h"
 #include "protocol/Theme1025.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
@@ -76,15 +77,29 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
   const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
   co_await theme.wheel->Play({.prize = prize, .times = own->winMulti, .multiplied = own->addMultiBonus});
   OpenWheel().Set(0);
+  const Ref<LanternWheel> wheel = theme.wheel;
+  const int next = theme.MultiplierAt(slot->LastBet);
+  if (prize > kLastJackpot) {
+    constexpr float kBell = 1.5F, kShines = 2,
+                    kShinesForRespin = 3.5F;  // on, over the beginning of what it has brought
+    After(*wheel, slot->HasBonusGame ? kShinesForRespin : kShines, [wheel, next] {
+      wheel->Rest();
+      wheel->ShowMultiplier(next);
+    });
+    SlotSound::Instance().PlayCommonBell();
+    co_return co_await WaitTimeAsync(kBell);
+  }
   constexpr float kCloses = 1.667F;
   JackpotsWon won;
-  if (const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1)) {
+  const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1);
+  if (jackpot) {
     UntoldJackpots::Keep(jackpot->jpWin);  // the wheel waits no more
     co_await theme.TellJackpot(jackpot, 0);
     if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
-    co_await WaitTimeAsync(kCloses);
   }
-  theme.wheel->ShowMultiplier(theme.MultiplierAt(slot->LastBet));
+  wheel->Rest();
+  if (jackpot) co_await WaitTimeAsync(kCloses);
+  wheel->ShowMultiplier(next);
 }
 
 class BaseSpins_10025 : public BaseSpins {

@@ -48,7 +48,7 @@ Task<> LanternWheel::PutMultiplier(Turn turn) {
 }
 
 Task<> LanternWheel::Play(Turn turn) {
-  constexpr float kOpens = 1.5F, kReady = 1.35F, kTurns = 5.9F, kSeen = 1, kBell = 1.5F;
+  constexpr float kOpens = 1.5F, kReady = 1.35F, kTurns = 5.9F, kSeen = 1;
   constexpr float kSector = 360 / float(std::size(kPrizes)), kRests = 4, kBack = 20;  // degrees, and a second
   SlotSound& sound = SlotSound::Instance();
   isIdle_ = false;
@@ -77,10 +77,9 @@ Task<> LanternWheel::Play(Turn turn) {
   sound.StopSound("th10025_wheel_spin");
   Theme10025::Play("wheel_stop");
   co_await WaitTimeAsync(kSeen);
-  if (turn.prize > kLastJackpot) {
-    sound.PlayCommonBell();
-    co_await WaitTimeAsync(kBell);
-  }
+}
+
+void LanternWheel::Rest() {
   shine->SetActive(false);
   for (Element<Text>& text : times) text->SetText("");
   isIdle_ = true;

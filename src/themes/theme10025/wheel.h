@@ -17,7 +17,8 @@ class LanternWheel : public AbstractMonoController {
     int prize = 0, times = 1;
     std::vector<int> multiplied;  // the prizes that the multiplier lands on
   };
-  Task<> Play(Turn turn);  // from its opening until it shows what was won
+  Task<> Play(Turn turn);  // from its opening until it shows what was won, and shines on it
+  void Rest();
   void OnFrame() override;
 
  private:
