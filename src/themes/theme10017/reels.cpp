@@ -11,7 +11,7 @@ namespace Theme10017 {
 
 namespace {
 
-constexpr int kGap = 0;  // between two symbols
+constexpr int kGap = 0, kShakesFoot = kShake + kParts - 1;
 
 class BaseSpins_10017 : public CommonGameSpins {
   enum Promised { PartyComes, PersonComes, RespinComes };
@@ -65,7 +65,7 @@ class BaseSpins_10017 : public CommonGameSpins {
     const auto symbolOn = [&reel](int row) { return reel.ValueAt(reel.TransformAwardIndex(row)); };
     const auto slide = [&](int row, int beyond, float way) {
       Node* const next = reel.RowAt(beyond);
-      if (symbolOn(row) == kGap && symbolOn(beyond) < kShake && next)
+      if (symbolOn(row) == kGap && symbolOn(beyond) != kShakesFoot && next)
         LocalMoveTo(*next, next->LocalPosition() + Vec3(0, way, 0), kSlides);
     };
     slide(0, -1, -kHalf);
