@@ -76,7 +76,12 @@ class BaseSpins_10009 : public BaseSpins {
     constexpr float kHopes = 1;
     BaseSpins::ReelLands(reel, isHurried);
     const bool isLastLit = isCheered_ && !isHurried && reel + 2 == int(View().Board().Reels.size());
-    if (isLastLit && !Slot().HasFreeGame && !Slot().HasBonusGame) ::After(*this, kHopes, [] { Play("Almostgetit"); });
+    if (isLastLit) ::After(*this, kHopes, [this] { Hope(); });
+  }
+  // The last reel still turns, unless STOP has been pressed.
+  void Hope() {
+    if (View().Board().InSpin) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    if (!Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almostgetit");
   }
   void SpinStart() override {
     BaseSpins::SpinStart();

@@ -2,6 +2,7 @@
 
 #include "rules/theme10009/dolls.h"
 #include "api/slot.h"
+#include "heard.h"
 #include "in_turn.h"
 #include "protocol/Theme1009.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -49,5 +50,21 @@ TEST_F(DollRespins_10009, RowsOpenFromBelowAndSpinsAreAdded) {
       if (i + 1 < told.size()) add(now.left - 1, now.total);
     }
     EXPECT_EQ(spins, counted);
+  }
+}
+
+// It is silent while reels are late.
+TEST_F(DollRespins_10009, MusicIsBackWhileTheLastReelIsStillLit) {
+  const auto hasMusic = [] { return IsHeard("th10009_basegame_bg"); };
+  const auto turns = [] { return SlotGame::instance->InSpin; };
+  for (bool wasSilent = false; !wasSilent; FinishTurn()) {
+    Wish("scatters 2");
+    game.Tap("ButtonSpin");
+    game.Until([&] { return turns() && hasMusic(); }, 5);
+    game.Until([&] { return !turns() || !hasMusic(); }, 10);
+    wasSilent = turns();
+    if (!wasSilent) continue;  // the second one has come late
+    game.Until(hasMusic, 10);
+    EXPECT_TRUE(game.Sees("tingPai"));
   }
 }
