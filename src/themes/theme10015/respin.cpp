@@ -192,7 +192,7 @@ Task<> CannonRespin::Spin(int next) {
   for (int board = 0; board < kBoards; ++board) {
     if (!states[std::size_t(board)].Turns()) continue;
     ShowSign(board, next - 1, true);
-    CellBoard::Pace pace{.first = 0};
+    CellBoard::Pace pace{.first = 0, .column = 0};
     if (const auto before = float(spinning.size()); before > 0)
       pace.column = kColumn, pace.late = kColumn * (1 + kColumns * (before - 1));
     spinning.push_back(CellsOf(board).Spin(BoardOf(course_[std::size_t(next)], board), pace));

@@ -104,13 +104,15 @@ Grid UITheme_10015::SmallBoard(int board) const {
                                                                              : BoardOf(all.front(), board);
 }
 
+// Their columns land with the reels.
 void UITheme_10015::SpinSmallBoards() {
+  constexpr float kColumn = 0.2F;
   hasAnswer_ = false;
   for (int i = 0; i < kBoards; ++i) {
     CellBoard& cells = *small[std::size_t(i)];
     if (cells.Board().InSpin) continue;
     cells.Release();
-    cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = 0.2F}).Detach();
+    cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = kColumn, .late = kColumn}).Detach();
   }
 }
 void UITheme_10015::LandSmallBoards(bool atOnce) {
