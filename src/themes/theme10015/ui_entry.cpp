@@ -46,6 +46,7 @@ void Add() {
       kMachine, {.music = "base_bgm",
                  .wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"},
+                 .jackpotDialogs = {"Effect_Theme10015_respn_jp"},
                  .dialogTimes = {.jackpot = {.rests = 0.5F, .leaves = 0.667F}}});
 }
 
