@@ -24,6 +24,7 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     Theme().doors->Collect(View().Board()).Detach();
+    Theme().doors->ShowLamps();
     co_await TellJackpot();
   }
   // Nobody looks at lines while the doors stand open.
@@ -33,7 +34,6 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
   }
   // What waits behind the doors tells itself.
   Task<> ShowFeature(Moment now) override {
-    Theme().doors->ShowLamps();
     if (!now.isReEnter && !Slot().HasBonusGame && Count(kScatter) >= 3)
       co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
   }

@@ -58,17 +58,17 @@ class WildGames : public ScarabGames {
     Play("freegame2_transition");
     SlideAway();
     co_await ScarabGames::Open(now);
-    SlideBack(0.5F);
+    SlideBack(0.5F, "freegame2_transition");
   }
   void SlideAway() {
     constexpr float kWay = 800, kSlides = 0.3F;
     Theme().Slide(kWay, kWay, kSlides);
   }
   // So long after his press.
-  void SlideBack(float seconds) {
+  void SlideBack(float seconds, const char* sound = nullptr) {
     constexpr float kSlides = 0.5F;
-    ::After(*this, seconds - kGoesOn, [this] {
-      Play("freegame2_transition");
+    ::After(*this, seconds - kGoesOn, [this, sound] {
+      if (sound) Play(sound);
       Theme().Slide(0, 0, kSlides);
     });
   }
