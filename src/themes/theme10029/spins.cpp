@@ -69,13 +69,19 @@ class BaseSpins_10029 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    if (now.isReEnter) co_return;
+    if (now.isReEnter) co_return co_await CallBack();
     if (Slot().HasPickGame)
       co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kBell);
     Theme(View()).Santa().Cheer();
     co_await WaitTimeAsync(kCheers);
+  }
+  // Who left before he chose his free games hears of them anew.
+  Task<> CallBack() {
+    if (!Slot().HasPickGame) co_return;
+    co_await SlotGame::Arrived();  // before that, nothing is heard
+    SlotSound::Instance().PlayCommonBell();
   }
 };
 
@@ -197,6 +203,10 @@ class FreeSpins_10029 : public FreeSpins {
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = true});
   }
 
+  // After one that has won others, the next one follows at once.
+  LinesSeen LinesFor(Moment) const override {
+    return Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{.won = 0, .none = 0} : lines;
+  }
   // The choice was the word before them, and the lights tell of more.
   Task<> Open(Moment) override { co_return; }
   Task<> More(int) override { co_return; }

@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/jackpot_bar.h"
@@ -79,7 +80,7 @@ void UITheme_10029::AwardEffect() {
 
 // Its display comes up before the shaking is over.
 Task<> UITheme_10029::BigWinEffect() {
-  constexpr float kShakes = 3, kDisplay = 2.333F, kAfterFreeGames = 1.5F;
+  constexpr float kShakes = 3, kAfterFreeGames = 1.5F;
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
@@ -87,7 +88,7 @@ Task<> UITheme_10029::BigWinEffect() {
   if (Shown() == BaseBoard) santa_->Greet();
   ScreenShaker::On(*places[Shown()], kShakes).run();
   StartRoutine(SeenFor(*bigWinEffect, kShakes));
-  co_await MachineState::Pass(kDisplay);
+  co_await MachineState::Pass((*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
 }
 
 // They join the win when they arrive.
