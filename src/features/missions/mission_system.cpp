@@ -110,9 +110,11 @@ void MissionSystem::OnInit() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) GoOn();
   });
-  Moments::At(Moment::Day, *this, [this] {
-    if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
-  });
+  // A cut line may have lost one that he has finished.
+  for (const Moment moment : {Moment::Platform, Moment::Day})
+    Moments::At(moment, *this, [this] {
+      if (GetModel<IMissionModel>()->DailyMission()) ReqMissionInfo();
+    });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
   Listen<RspCollectMissionEvent>([](const RspCollectMissionEvent& event) { ShowUnawaited(event.msg); });
   Listen<CLevelAward>([](const CLevelAward& event) {

@@ -1,4 +1,5 @@
 #include "api/activities.h"
+#include "api/connection.h"
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/plat_net.h"
@@ -82,19 +83,22 @@ class StarRoad : public PopBackView {
     return 1;
   }
 
+  void ShowCollected(const UserActiveData& his) {
+    bool hasAll = true;
+    for (int i = 0; i < kRewards; ++i) {
+      const bool isCollected = IMissionSystem::IsLevelReceive({*his.status}, i + 1);
+      rewards[i]->ShowAsCollected(isCollected);
+      hasAll &= isCollected;
+    }
+    if (hasAll) Words->SetText("All three rewards are yours!");
+  }
   void Refresh() {
     constexpr float kGrows = 1;
     constexpr double kRest = 1, kAnswer = 3;
     const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
     if (!his) return;
     TotalStar->SetText(std::to_string(*his->exp));
-    bool hasAll = true;
-    for (int i = 0; i < kRewards; ++i) {
-      const bool isCollected = IMissionSystem::IsLevelReceive({*his->status}, i + 1);
-      rewards[i]->ShowAsCollected(isCollected);
-      hasAll &= isCollected;
-    }
-    if (hasAll) Words->SetText("All three rewards are yours!");
+    ShowCollected(*his);
     const float from = FillValue->fillAmount, to = PlaceOf(his->exp);
     FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
       for (int i = 0; i < kRewards; ++i)
@@ -128,6 +132,10 @@ class StarRoad : public PopBackView {
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) { Refresh(); });
+    // The line may have lost the answer to what he has collected.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_)) ShowCollected(*his);
+    });
   }
 };
 

@@ -216,7 +216,8 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (std::exchange(isRookieAsked_, false)) {
     Journey().FinishedRookieIsland() = answer.lastIsland != 0;
   }
-  if (answer.type != int(wanted_)) return;  // it only brought the model up to date
+  // Else it only brings the model up to date.
+  if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
   LayerManager::HidePanel("UILoading");
@@ -256,7 +257,8 @@ void QuestSystem::EnterTableExtra() {
   if (!SlotGameNet::Instance) return LogError("SlotGameNet实例为空");
   SlotGameNet::Instance->ReqEnterGameExtra(GetModel<IWorldHuntModel>()->InWorldHunt() ? kHunt : kJourney, at.chapterID,
                                            at.islandID, at.cityID, int(GetModel<ISlotGameModel>()->ThemeArea));
-  if (UIKit::GetPanel<UIQuestTool>()) return;  // only the connection was lost
+  // Only the connection was lost, and with it perhaps a mission that he has finished or skipped.
+  if (UIKit::GetPanel<UIQuestTool>()) return ReqNewIslandQuest(int(Wanted::City), at.islandID, at.cityID);
   constexpr double kLook = 1;
   UIKit::OpenPanel<UIQuestTool>(UILevel::PopUI);
   After(*this, kLook, [this] { ShowMissions(); });

@@ -460,6 +460,16 @@ TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
   EXPECT_THAT(WordsIn(game, "ToolMission"), testing::HasSubstr("4/4"));
 }
 
+TEST_F(Missions, TheButtonBesideTheReelsKnowsWhatACutLineHasLost) {
+  Player::newcomer.level = 24;
+  TroubleTheLink();
+  EnterAMachine("knows the game\n");
+  OpenTools(game);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  LetHappen("missions 2\n");
+  game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
+}
+
 // With the end of the next spin, and not before half of it is done.
 TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
   constexpr int kWinCoins = 1;

@@ -443,6 +443,15 @@ TEST_P(StarRoads, BringEachRewardOnce) {
   }
 }
 
+TEST_P(StarRoads, MarkWhatHeHasAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
+  LogIn(std::string(GetParam().wish) + "stars 20\n");
+  Open(GetParam().banner, GetParam().page);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Until("Reward1/Finish");
+  EXPECT_FALSE(game.Sees("UIAward"));
+}
+
 // What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
 TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   constexpr int kPack = 340, kAgain = 53;

@@ -532,6 +532,23 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Expect("UIQuestIsland/PassTxt", "3/4");
 }
 
+// He has paid for it, and would be asked to pay again.
+TEST_F(JourneyPanels, ASkippedMissionIsDoneAlsoWhenTheLineHasLostTheAnswer) {
+  TroubleTheLink();
+  LogIn("journey\nskips 5\n");
+  OpenIsland();
+  EnterCity("City0");
+  game.Wait(1);
+  const auto isDone = [this] { return Shown::Is(game.Find("UIQuestTool/Mission1"), "done"); };
+  EXPECT_FALSE(isDone());
+  game.Tap("UIQuestTool/Mission1/Skip");
+  game.Until("UIQuestBuyPropDialog");
+  game.Wait(1);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  game.Tap("UIQuestBuyPropDialog/Btn");
+  game.Until(isDone);
+}
+
 // One star of three: it flies to the pass and the city's chest, a travel case among its goods, and the next city open.
 TEST_F(JourneyPanels, HisFirstStarChangesJustWhatItOpens) {
   LogIn("journey\ncities near 1\n");
