@@ -29,7 +29,6 @@ class FreeSpins_10018 : public ScarabGames {
              .music = "respingame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .plays = 2,
              .begins = 1,
              .opensAgain = false};
   }
@@ -44,12 +43,15 @@ class FreeSpins_10018 : public ScarabGames {
 
   // --- Around them ---
 
+  // Music comes with the higher board.
   Task<> Enter(Moment now) override {
+    constexpr float kGrown = 2;
     const bool isLeft = now.isReEnter && now.from != E_FEATURE_GAME::FeatureBonusGame;  // he comes back to them
     const bool begins = now.turn == TURN_SPIN_STATUS::Start && !isLeft;
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(View().BoardAt(FreeBoard), strips, strips);
     if (begins) Theme().LowerRows();
+    usual.plays = begins ? kGrown : 0;
     co_await FreeSpins::Enter(now);
     co_await Theme().OpenRows(!begins);
   }

@@ -27,7 +27,6 @@ class WildGames : public ScarabGames {
              .music = "freegame2_bg",
              .begin = {"freegame2_star"},
              .end = {"freegame2_end"},
-             .plays = 1,
              .begins = 1,
              .opensAgain = false};
   }
@@ -73,6 +72,8 @@ class WildGames : public ScarabGames {
     });
   }
   Task<> Enter(Moment now) override {
+    constexpr float kPlays = 1;
+    usual.plays = now.isReEnter ? 0 : kPlays;
     Theme().Wilds().Clear();
     if (now.isReEnter)
       for (const int reel : taken_.Get()) Theme().Wilds().Put(reel);
