@@ -28,7 +28,7 @@ static constexpr Untold::SeasonEnd<PlatEvent::RankMachineEnd> kSeasonEnd{"League
 
 void RankSystem::OnInit() {
   Listen<RankMachineEndEvent>([](const RankMachineEndEvent& event) { kSeasonEnd.Keep(*event.msg); });
-  // With his prize he has seen it; who stays in his division hears nothing more.
+  // With his prize he has seen it: it isn't told again.
   Listen<RankJSEnd>([](const RankJSEnd&) { kSeasonEnd.Saw(); });
   Listen<RankJSEndFlush>([](const RankJSEndFlush&) { kSeasonEnd.Saw(); });
   Moments::At(Moment::Stranger, *this, [] { RankModel::Instance().ShowGuide = false; });

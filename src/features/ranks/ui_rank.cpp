@@ -97,6 +97,7 @@ class UIRank : public PopBackView {
   void CloseButton() override {
     CloseSelf();
     if (const auto end = Ranks().EndInfo(); end && hasCollected_) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
+    if (const Ref<UIPanel> step = LayerManager::FindPanel("UIRankJS")) step->CloseSelf();  // it was about to appear
   }
 
   void OnListenEvent() override {

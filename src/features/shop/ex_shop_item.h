@@ -17,7 +17,6 @@ class EXShopItem : public AbstractMonoController {
 
  private:
   void OnListenButton() override;
-  void ShowName(const PlatEvent::GoodsCfg& goods, const std::string& known);
   void ShowShortage();
 
   Element<Image> type{*this, "type"}, gray{*this, "gray"};

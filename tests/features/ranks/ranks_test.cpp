@@ -179,6 +179,8 @@ TEST_F(League, ASeasonsEndIsSeenOnceItsPrizeIsCollected) {
   game.Tap("UIRank/btn_close");
   game.Gone("UIRank");
   EXPECT_FALSE(RankModel::Instance().EndInfo());
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIRankJS")) << "over what comes next";
 }
 
 TEST_F(League, WhoLeavesBeforeHeHasSeenASeasonsEndSeesItNextTime) {
