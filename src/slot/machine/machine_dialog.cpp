@@ -32,18 +32,16 @@ void MachineDialog::PopOut(int kind, UICloseBack then, float seconds) {
 
 void MachineDialog::Leave(DialogPace pace, int kind, std::function<Task<>()> before) {
   if (std::exchange(isLeft_, true)) return;
-  const auto popOut = [this, pace, kind] { PopOut(kind, [this] { HasDone(); }, pace.leaves); };
+  const auto popOut = [this, pace, kind] { PopOut(kind, [this] { CloseSelf(); }, pace.leaves); };
   pace.rests > 0 ? void(After(pace.rests, popOut)) : popOut();
   GoOnAfter(pace.goesOn.value_or(pace.rests + pace.leaves), std::move(before)).Detach();
 }
 Task<> MachineDialog::GoOnAfter(float seconds, std::function<Task<>()> before) {
+  isTimed_ = true;
   if (seconds > 0) co_await DelayManager::WaitTimeAsync(seconds);
   if (before) co_await before();
+  isTimed_ = false;
   GoOn();
-  if (!Destroyed()) HasDone();
-}
-void MachineDialog::HasDone() {
-  if (--toDo_ == 0) CloseSelf();
 }
 
 Task<> LastHasGone() {
@@ -72,7 +70,7 @@ void MachineDialog::GoOn() {
 // It may be closed because the machine is left: then nobody waits any more.
 void MachineDialog::BeforeClose() {
   AbstractView::BeforeClose();
-  if (!promised_) return;
+  if (!promised_ || isTimed_) return;
   DelayManager::WaitNextFrame([machine = ISlotGameNet::instance, call = TakePromise()] {
     if (machine) call();
   });

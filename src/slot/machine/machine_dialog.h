@@ -35,11 +35,9 @@ class MachineDialog : public AbstractView {
 
  private:
   Task<> GoOnAfter(float seconds, std::function<Task<>()> before);
-  void HasDone();
 
   int firstClosing_;
-  int toDo_ = 2;  // once left: to pop out, and to let the machine go on
-  bool isLeft_ = false;
+  bool isLeft_ = false, isTimed_ = false;  // `isTimed_`: the machine goes on in its time, also when this has gone
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;
 };

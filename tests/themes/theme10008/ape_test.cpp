@@ -114,3 +114,15 @@ TEST_F(ApeRespins_10008, AMatchShowsItsJackpotsOnceTheyHaveTheirAmounts) {
   PressOnUntil("MatchAmount0");
   EXPECT_NE(game.Text("MatchAmount0"), "0");
 }
+
+TEST_F(ApeRespins_10008, NothingLiesOverTheReelsOnceTheDialogOfMoreGamesHasLeft) {
+  Wish("free game\nfree game");
+  game.Tap("ButtonSpin");
+  PressOnUntil("UIFreeAddDialog_10008");
+  const std::string counted = game.Text("TextFreeGame");
+  game.Tap("UIFreeAddDialog_10008/ButtonCollect");
+  game.Wait(0.8F);
+  EXPECT_EQ(UIKit::Root().node->FindDeep("UIFreeAddDialog_10008"), nullptr);
+  EXPECT_EQ(game.Text("TextFreeGame"), counted) << "the next one comes a second later";
+  FinishTurn();
+}
