@@ -4,6 +4,12 @@
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
+// The last spin has brought a bonus, and it lies behind.
+inline bool IsBonusOver() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return slot->HasBonusGameInSpin && !slot->HasBonusGame;
+}
+
 // A win's display, and before a large one the machine's own effect.
 inline Task<> Celebrate(MachineView& view, SpinWin win, Display when = Display::AtOnce) {
   if (win.IsBig())

@@ -9,6 +9,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
@@ -159,8 +160,8 @@ Task<> UITheme_10015::Rain() {
 }
 
 Task<> UITheme_10015::BigWinEffect() {
-  const bool isAfterRespin = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
-  if (isAfterRespin) co_await DelayManager::WaitTimeAsync(1);
+  constexpr float kAfterRespin = 1;
+  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kAfterRespin);
   Play("reward_transition");
   ShakePosition(*node, 1, {10, 10, 0});
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);

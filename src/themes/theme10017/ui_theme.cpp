@@ -2,6 +2,7 @@
 
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
@@ -104,7 +105,7 @@ void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
 
 Task<> UITheme_10017::BigWinEffect() {
   constexpr float kSeen = 2, kAfterRespin = 1;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterRespin);
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterRespin);
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("Amazing");
   Play("reward_tips");

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
@@ -131,7 +132,7 @@ void UITheme_10018::ShakePhone() {
 
 Task<> UITheme_10018::BigWinEffect() {
   constexpr float kAfterBonus = 1.5F;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterBonus);
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterBonus);
   co_await MachineView::BigWinEffect();
 }
 

@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/social/common_game.h"
@@ -94,7 +95,7 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
 Task<> UITheme_10019::BigWinEffect() {
   constexpr float kSeen = 2, kAfterWheel = 1.5F;
   if (State() == FeatureFreeGame) co_return;
-  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin) co_await WaitTimeAsync(kAfterWheel);
+  if (State() == FeatureNone && IsBonusOver()) co_await WaitTimeAsync(kAfterWheel);
   SlotSound::Instance().DealMusic_MuteLoopMusic();  // until the display is over
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();

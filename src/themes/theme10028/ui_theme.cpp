@@ -7,6 +7,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "ui/delay_manager.h"
@@ -131,10 +132,8 @@ void UITheme_10028::DropTurkeys(int board) {
 
 Task<> UITheme_10028::BigWinEffect() {
   constexpr float kAfterFeature = 1.5F;
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const bool isAfterRespin = slot->HasBonusGameInSpin && !slot->HasBonusGame;
-  if (isAfterRespin || (State() == FeatureNone && slot->HasFreeGameInSpin))
-    co_await DelayManager::WaitTimeAsync(kAfterFeature);
+  const bool isAfterFreeGames = State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin;
+  if (IsBonusOver() || isAfterFreeGames) co_await DelayManager::WaitTimeAsync(kAfterFeature);
   co_await MachineView::BigWinEffect();
 }
 

@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/super_meter.h"
 #include "slot/machine/symbol_looks.h"
@@ -84,7 +85,7 @@ FeaturePots::Levels UITheme_10045::Levels() const {
   FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
-  if (slot->HasBonusGameInSpin && !slot->HasBonusGame)  // who has played begins anew
+  if (IsBonusOver())  // who has played begins anew
     for (const int keeper : KeepersIn(slot->BonusGame)) levels[std::size_t(keeper)] = 0;
   return levels;
 }

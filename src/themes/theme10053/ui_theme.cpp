@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/symbol_looks.h"
@@ -83,11 +84,9 @@ void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
 
 // After a bonus amid free games there is only a rest.
 Task<> UITheme_10053::BigWinEffect() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (State() == FeatureFreeGame && slot->HasBonusGameInSpin && !slot->HasBonusGame)
-    co_await DelayManager::WaitTimeAsync(1);
-  else
-    co_await MachineView::BigWinEffect();
+  constexpr float kRests = 1;
+  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  co_await MachineView::BigWinEffect();
 }
 
 Task<> UITheme_10053::PassBy() {

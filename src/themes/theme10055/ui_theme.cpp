@@ -6,6 +6,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
@@ -113,8 +114,7 @@ void UITheme_10055::AwardEffect() {
 
 Task<> UITheme_10055::BigWinEffect() {
   constexpr float kShakes = 1, kAfterBonus = 1.5F;
-  const bool isAfterBonus = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
-  if (isAfterBonus) co_await DelayManager::WaitTimeAsync(kAfterBonus);
+  if (State() == FeatureNone && IsBonusOver()) co_await DelayManager::WaitTimeAsync(kAfterBonus);
   ShakePosition(*node, kShakes, {10, 10, 0});
   co_await MachineView::BigWinEffect();
 }

@@ -2,6 +2,7 @@
 
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/symbol_looks.h"
@@ -58,11 +59,9 @@ void UITheme_10058::AwardEffect() {
 
 // A hold-and-spin has celebrated already.
 Task<> UITheme_10058::BigWinEffect() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (slot->HasBonusGameInSpin && !slot->HasBonusGame)
-    co_await DelayManager::WaitTimeAsync(1);
-  else
-    co_await MachineView::BigWinEffect();
+  constexpr float kRests = 1;
+  if (IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10058

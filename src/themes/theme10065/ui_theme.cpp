@@ -7,6 +7,7 @@
 #include "rules/walking_block.h"
 #include "slot/events/bars.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -80,9 +81,7 @@ void UITheme_10065::BoardShown(int board) {
 // Back in the free games from a bonus he has seen it there.
 Task<> UITheme_10065::BigWinEffect() {
   constexpr float kRests = 1;
-  const auto slot = GetModel<ISlotGameModel>();
-  const bool isBack = State() == FeatureFreeGame && slot->HasBonusGameInSpin && !slot->HasBonusGame;
-  if (isBack) co_return co_await DelayManager::WaitTimeAsync(kRests);
+  if (State() == FeatureFreeGame && IsBonusOver()) co_return co_await DelayManager::WaitTimeAsync(kRests);
   co_await PotsView::BigWinEffect();
 }
 void UITheme_10065::LightDinosaur(int reel) { dinosaurLights_.at(std::size_t(reel)).Show(Board(), reel); }
