@@ -252,7 +252,8 @@ void CargoBonus::JoinAll(const Grid& board) {
 
 Task<> CargoBonus::Walk() {
   constexpr float kBegins = 2, kLanded = 0.667F, kRests = 1;
-  co_await SlotGame::Arrived();  // it may only be left to pay
+  constexpr float kLowers = 0.2F, kLowered = 0.6F;  // the music, once cars have landed
+  co_await SlotGame::Arrived();                     // it may only be left to pay
   co_await WaitTimeAsync(kBegins);
   for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
     place_.Set(next);
@@ -261,6 +262,7 @@ Task<> CargoBonus::Walk() {
     for (int half = 0; half < int(halves_.size()); ++half)
       spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
     for (Task<>& one : spinning) co_await one;
+    SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
     co_await WaitTimeAsync(kLanded);
     JoinAll(boards_[std::size_t(next)]);
     co_await WaitTimeAsync(kRests);

@@ -3,6 +3,7 @@
 #include "api/bets.h"
 #include "api/slot.h"
 #include "engine/ui.h"
+#include "framework/audio_kit.h"
 #include "in_turn.h"
 #include "protocol/Theme1080.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
@@ -33,6 +34,16 @@ struct CargoWords_10080 : Spins {
     return words;
   }
 };
+
+TEST_F(CargoWords_10080, TheMusicIsLowerOnceCarsHaveLanded) {
+  Wish("bonus 1");
+  game.Tap("ButtonSpin");
+  PressOnUntil([] { return AudioKit::MusicName() == "th10080_respingame_bgm"; });
+  const AudioSource& music = *AudioKit::MusicPlayer();
+  const float usual = music.volume;
+  PressOnUntil([this] { return game.Sees("TextBonusSpins") && game.Text("TextBonusSpins").starts_with("3"); });
+  EXPECT_FLOAT_EQ(music.volume, 0.6F * usual);
+}
 
 TEST_F(CargoWords_10080, EachBlockSaysWhatItsTrainHasBrought) {
   Wish("bonus 4");
