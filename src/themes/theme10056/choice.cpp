@@ -6,6 +6,7 @@
 #include "protocol/Theme1056.msg.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/picks/taps.h"
@@ -174,6 +175,7 @@ class Choice_10056 : public MachineState {
       co_await SlotGame::Arrived();  // before that, nothing is heard
       SlotSound::Instance().PlayCommonBell();
     }
+    SendCommand<TopBottomMoveDisappearCommand>(BothBars(true));
     while (Slot().HasPickGame)
       co_await Shown<UIPickDialog_10056>({}, "Effect_Theme10056_FG_Dialog_in_" + std::to_string(LevelNow()));
     View().GoOn(false);

@@ -43,12 +43,15 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
   }
 
-  // From the choice a curtain leads to them, which opens slowly.
+  // After the choice there is only a curtain for a moment, before which the machine comes back.
   Task<> Open(Moment now) override {
-    constexpr float kCovers = 1, kOpens = 2.7F;
+    constexpr float kAway = 1, kComes = 2.7F;
     const bool isChosen = now.from == FeaturePickGame;
-    usual.plays = usual.begins = isChosen ? kOpens : 0;
-    if (isChosen) co_await Cover({.effect = "Effect_10056_Curtain", .sound = "", .covers = kCovers, .leaves = kOpens});
+    usual.plays = usual.begins = isChosen ? kComes : 0;
+    if (!isChosen) co_return;
+    Theme().WhirlIn(kAway);
+    co_await Cover(
+        {.effect = "Effect_10056_Curtain", .sound = "", .covers = kAway, .leaves = kComes, .level = UILevel::Bg});
   }
   msg::Sub<Slot2::TWheelInfo> FirstReels() override { return Slot().FreeGame->wheel; }
   Task<> Enter(Moment now) override {

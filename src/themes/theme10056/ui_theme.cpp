@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/events/bars.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/spin_steps.h"
@@ -95,6 +96,24 @@ void UITheme_10056::ShowPlace(int level, int rows) {
   sideDrum->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));
   constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
+}
+
+// Rolled up at first, it unrolls as it grows.
+void UITheme_10056::WhirlIn(float away) {
+  constexpr float kWhirls = 1, kUnrolls = 1.5F, kRests = 0.2F;
+  constexpr float kSmall = 0.4F, kRolled = 0.02F, kTwice = 720;
+  node->scale = {};
+  Sequence(*node)
+      ->AppendInterval(away)
+      ->Append(ScaleTo(*node, {kSmall, kRolled, 1}, kWhirls)->SetEase(Ease::OutSine))
+      ->Join(RotateTo(*node, {0, 0, kTwice}, kWhirls)->SetEase(Ease::OutSine))
+      ->Append(ScaleTo(*node, 1, kUnrolls)->SetEase(Ease::InSine))
+      ->AppendInterval(kRests)
+      ->OnKill([this] {
+        if (Destroyed()) return;
+        node->scale = {1, 1, 1}, node->rotation = {};
+        SendCommand<TopBottomMoveDisappearCommand>(BothBars(false));
+      });
 }
 
 // --- Rosettes ---

@@ -21,6 +21,7 @@ class UITheme_10056 : public MachineView {
   void ShowPlace(int level, int rows);  // of the free games
   Task<> ShowPreview();                 // something is coming that no reel has told yet
   Task<> BigWinEffect() override;
+  void WhirlIn(float away);  // it is away for so many seconds first, and brings the bars with it
   // The rosettes and wilds that have won together come forward, with a bell.
   Task<> ShowRosettes();
   // What an answer says of them is no win like others.
