@@ -8,6 +8,8 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10028 {
 
+static constexpr float kSmall = 0.5F, kGrows = 0.5F;  // in the corner; seconds out of it
+
 void Frames::LieOn(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
   Node* const moving = board.LineAnim()->node;
@@ -41,7 +43,7 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
 }
 
 Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
-  constexpr float kLast = 0.833F, kAppears = 0.5F, kSmall = 0.5F;
+  constexpr float kLast = 0.833F, kAppears = 0.5F;
   const Ref<SlotGame> played = &board;
   Forget();
   for (const auto& [at, frame] : frames_) {
@@ -67,7 +69,6 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
 }
 
 Task<> Frames::BringBack() {
-  constexpr float kGrows = 0.5F;
   if (corners_.empty() || !board_) co_return;
   for (const auto& [at, corner] : corners_) {
     if (!corner.small) continue;
@@ -77,6 +78,23 @@ Task<> Frames::BringBack() {
   co_await WaitTimeAsync(kGrows);
   if (!board_) co_return;
   for (const auto& [at, corner] : corners_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
+  Forget();
+}
+
+void Frames::BringBackFor(const std::function<void()>& bring) {
+  for (const auto& [at, corner] : corners_)
+    if (board_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
+  bring();
+  for (const auto& [at, corner] : corners_) {
+    if (!board_ || !corner.small) continue;
+    Node* const moving = board_->LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2);
+    Node& seen = moving ? *moving : *board_->GetCell(at.x, at.y);
+    const Vec3 place = seen.Position(), size = seen.scale;
+    seen.SetPosition(corner.small->Position());
+    seen.scale = size * kSmall;
+    MoveTo(seen, place, kGrows);
+    ScaleTo(seen, size, kGrows);
+  }
   Forget();
 }
 

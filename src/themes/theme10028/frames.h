@@ -13,7 +13,9 @@ class Frames : public AbstractMonoController {
   // All cells turn wild. Coins and baskets among them stay in a corner.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
   Task<> BringBack();  // those coins and baskets
-  void Forget();       // the reels begin to turn
+  // At once; what `bring` makes of them grows out of its corner.
+  void BringBackFor(const std::function<void()>& bring);
+  void Forget();  // the reels begin to turn
 
  private:
   struct Corner {

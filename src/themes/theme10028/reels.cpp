@@ -98,12 +98,19 @@ class FeastSpins : public Spins {
   Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
     board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
-    ShowMoving(board, [&](const ResultSymbol& at) {
-      return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
+    Theme().frames->BringBackFor([&] {
+      ShowMoving(board, [&](const ResultSymbol& at) {
+        return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
+      });
     });
     co_await ShowBringers(board, {}, this->Pause("MG_scatter_enter"));
   }
-  Task<> AfterLines(Moment) override { return Theme().frames->BringBack(); }
+  // Nobody waits for them but who comes back.
+  Task<> AfterLines(Moment now) override {
+    Task<> back = Theme().frames->BringBack();
+    if (!now.isReEnter) co_return std::move(back).Detach();
+    co_await back;
+  }
 };
 
 class BaseSpins_10028 : public FeastSpins<BaseSpins> {
@@ -194,11 +201,6 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     ShowFramesOn(View().Board(), !now.isReEnter);
     co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
     Theme().JoinTurkeys();
-  }
-  // The next spin doesn't wait for them; only those that bring a respin have to stand there.
-  Task<> AfterLines(Moment now) override {
-    if (Slot().HasBonusGame) co_return co_await FeastSpins::AfterLines(now);
-    Theme().frames->BringBack().Detach();
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
