@@ -125,6 +125,14 @@ void UITheme_10052::BoardShown(int board) {
   if (board == BaseBoard) balloons->Show(Levels());
 }
 
+void UITheme_10052::MakeRoom(bool hasRoom) {
+  constexpr float kMoves = 0.3F, kLower = 220;
+  SendCommand<TopBottomMoveDisappearCommand>(
+      TopBottomMoveDisappearEvent{.Disappear = hasRoom, .DisappearTime = kMoves, .Type = 1, .IsBottom = true});
+  for (Node* const part : {wheelNode->Find("WheelRoot"), wheelNode->Find("WheelRibbon"), barsNode.Get()})
+    LocalMoveBy(*part, {0, hasRoom ? -kLower : kLower, 0}, kMoves);
+}
+
 Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
   constexpr float kOpens = 0.8F, kRim = 12;
   openRows_ = std::clamp(rows, kFirstRows, kRows);

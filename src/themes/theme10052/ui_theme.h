@@ -19,6 +19,7 @@ class UITheme_10052 : public MachineView {
 
   bool IsSuper() const;                                          // the bet brings better free games
   Balloons::Levels Levels() const;                               // as the server last said
+  void MakeRoom(bool hasRoom);                                   // for the wheel, where the lower bar was
   void ShowBars(bool isSeen);                                    // with what the free game begins with: nothing
   void ThrowCoin(Vec3 from, int column, int coins, int tenths);  // its bar counts what arrives
   void ShowParts(Vec3 of, int count, const std::string& worth, float seconds);  // of a coin, each with what it is worth

@@ -93,6 +93,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   theme_.balloons->LightLamps(false);
   co_await WaitTimeAsync(kDark);
   Play("win_forecast");
+  theme_.MakeRoom(true);
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
   co_await WaitTimeAsync(kAnnounced - room_.comes);
@@ -110,6 +111,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   }
   sound.StopAllLoopMusic();
   room_.StartRoutine(room_.Leave());
+  theme_.MakeRoom(false);
   theme_.ShowBars(false);
 }
 
