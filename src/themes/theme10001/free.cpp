@@ -3,6 +3,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
@@ -87,11 +88,8 @@ class FreeSpins_10001 : public FreeSpins {
     const auto& free = Slot().FreeGame;
     if (free->freeSpins < 1) return {.won = Pause(kind + "_endlin1_show"), .none = Pause(kind + "_endlin0_show")};
     if (HasMore()) return {.won = 0, .none = 0};
-    const int lines = View().Board().GetWinLineCount();
-    const float seconds = Pause(SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay() ? "FG_winbig_show"
-                                : lines < 1                                               ? "FG_win_lin0"
-                                : lines == 1                                              ? "FG_win_lin1"
-                                                                                          : "FG_win_lin2");
+    const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
+    const float seconds = hasDisplay ? Pause("FG_winbig_show") : LinesTime(View().Board(), 2);
     return {.won = seconds, .none = seconds};
   }
   virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // of which a dialog tells

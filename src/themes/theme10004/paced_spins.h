@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
@@ -13,20 +14,15 @@ class PacedSpins : public FreeSpins {
   Task<> ShowWin(Moment now) override {
     if (!now.isReEnter) {
       co_await DelayManager::WaitTimeAsync(Pause("FG_winbig_show"));
-      if (IsLarge()) co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
+      if (SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay())
+        co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
     }
     co_await FreeSpins::ShowWin(now);
   }
   LinesSeen LinesFor(Moment) const override {
-    const auto& free = Slot().FreeGame;
-    if (free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
-    if (free->triggerFreeSpins > 0) return {.won = 0, .none = 0};
-    if (const float large = Pause("FG_winbig_show"); IsLarge()) return {.won = large, .none = large};
-    return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0")};
+    const float seconds = Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
+    return {.won = seconds, .none = seconds};
   }
-
- private:
-  static bool IsLarge() { return SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay(); }
 };
 
 }  // namespace Theme10004

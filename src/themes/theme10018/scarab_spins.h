@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10018/ui_theme.h"
 
@@ -61,10 +62,9 @@ class ScarabGames : public ScarabSpins<FreeSpins> {
     return FreeSpins::Open(now);
   }
   LinesSeen LinesFor(Moment) const override {
-    const auto& free = Slot().FreeGame;
-    if (free->triggerFreeSpins > 0) return lines;
-    if (free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
-    return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0"), .large = Pause("FG_winbig_show")};
+    if (Slot().FreeGame->triggerFreeSpins > 0) return lines;
+    const float seconds = FreeLinesTime(View().Board());
+    return {.won = seconds, .none = seconds};
   }
   Task<> More(int) override { co_return; }
 };

@@ -14,6 +14,7 @@
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -307,12 +308,9 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
 }
 
 ReelSpins::LinesSeen FreeSpins_10019::LinesFor(Moment now) const {
-  const auto& free = Slot().FreeGame;
-  if (free->triggerFreeSpins > 0) return FreeSpins::LinesFor(now);
-  if (free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
-  if (SpinWin::Of(FeatureFreeGame).HasDisplay())
-    return {.won = Pause("FG_winbig_show"), .none = Pause("FG_winbig_show")};
-  return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0")};
+  if (Slot().FreeGame->triggerFreeSpins > 0) return FreeSpins::LinesFor(now);
+  const float seconds = FreeLinesTime(View().Board());
+  return {.won = seconds, .none = seconds};
 }
 
 // ---- Its end ----

@@ -10,6 +10,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -151,10 +152,8 @@ class FreeSpins_10020 : public FreeSpins {
   }
   Task<> More(int) override { co_return; }  // the bar counts them
   LinesSeen LinesFor(Moment) const override {
-    const auto free = Slot().FreeGame;
-    if (!free || free->freeSpins < 1) return {.won = Pause("FG_endlin1_show"), .none = Pause("FG_endlin0_show")};
-    if (free->triggerFreeSpins > 0) return {.won = 0, .none = 0};
-    return {.won = Pause("FG_win_lin1"), .none = Pause("FG_win_lin0"), .large = Pause("FG_winbig_show")};
+    const float seconds = Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
+    return {.won = seconds, .none = seconds};
   }
 };
 

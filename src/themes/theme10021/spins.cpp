@@ -9,6 +9,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
@@ -186,12 +187,6 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     ShowTunnels();
     return SwallowCoins(Slot().FreeGame, now);
   }
-  // After what it has won, before the next one.
-  float Rests() const {
-    return Pause(SpinWin::Of(FeatureFreeGame).HasDisplay() ? "FG_winbig_show"
-                 : View().Board().GetWinLineCount() > 0    ? "FG_win_lin1"
-                                                           : "FG_win_lin0");
-  }
   LinesSeen LinesFor(Moment) const override {
     constexpr float kSmallWin = 2;
     const auto& free = Slot().FreeGame;
@@ -199,7 +194,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     const std::int64_t won = addsMore ? Slot().FeatureBaseWin(FeatureFreeGame) : Slot().GetTotalWin();
     float seconds = Pause("FG_winbig_show");
     if (!addsMore && !isLast)
-      seconds += Rests();
+      seconds += FreeLinesTime(View().Board());
     else if (IsSmall(won, FeatureFreeGame))
       seconds += kSmallWin;
     return {.won = seconds, .none = seconds};
@@ -210,7 +205,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
     co_await TellMore(spins);
     PlayMusic();
-    co_await WaitTimeAsync(Rests());
+    co_await WaitTimeAsync(FreeLinesTime(View().Board()));
   }
   Task<> Close(Moment now) override {
     co_await MineSpins::Close(now);

@@ -6,6 +6,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wins.msg.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10023/ui_theme.h"
@@ -54,12 +55,10 @@ class SaucerSpins : public Spins {
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
   // One line is seen for less long than several; after a display there is no wait.
   typename Spins::LinesSeen LinesFor(Moment) const override {
-    const bool isOne = this->View().Board().GetWinLineCount() == 1;
-    return HasDisplay() ? typename Spins::LinesSeen{.won = 0, .none = 0}
-                        : typename Spins::LinesSeen{.won = this->Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"),
-                                                    .none = this->Pause("FG_win_lin0")};
+    const MachineView& view = this->View();
+    const float seconds = SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), 2);
+    return {.won = seconds, .none = seconds};
   }
-  virtual bool HasDisplay() const = 0;
 };
 
 // ---- The base game ----
@@ -78,7 +77,6 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     Theme().fleet->CallBack();
     StartRoutine(LandReels(&View().Board()));
   }
-  bool HasDisplay() const override { return SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay(); }
 
   msg::Sub<Slot2::TAlienThemeInfo> Message() const { return Own<Slot2::TAlienThemeInfo>(Slot().MainGame); }
   StayingWilds& Wilds() {
@@ -192,7 +190,6 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     co_await StayingWildSpins::Close(now);
   }
   bool MayHurry() const override { return false; }  // the saucer brings wilds to all spins
-  bool HasDisplay() const override { return SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay(); }
 
   // Each spin begins with some more wilds.
   void LandAll(Moment now) override {

@@ -9,6 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/social/common_game.h"
@@ -116,11 +117,9 @@ class SnakeSpins : public Spins {
   // --- What follows ---
 
   typename Spins::LinesSeen LinesFor(Moment) const override {
-    const bool isFree = this->View().State() == E_FEATURE_GAME::FeatureFreeGame;
-    if (SpinWin::Of(isFree ? E_FEATURE_GAME::FeatureFreeGame : E_FEATURE_GAME::FeatureMainGame).HasDisplay())
-      return {.won = 0, .none = 0};
-    const bool isOne = this->View().Board().GetWinLineCount() == 1;
-    return {.won = this->Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"), .none = this->Pause("FG_win_lin0")};
+    const MachineView& view = this->View();
+    const float seconds = SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), 2);
+    return {.won = seconds, .none = seconds};
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBefore = 0.2F;

@@ -9,6 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/kept_place.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -140,7 +141,7 @@ class FreeSpins_10025 : public FreeSpins {
     if (now.from == FeatureBonusGame)
       co_await CelebrateBonus();
     else if (!now.isReEnter)
-      co_await WaitTimeAsync(Pause(View().Board().GetWinLineCount() < 1 ? "FG_endlin0_show" : "FG_endlin1_show"));
+      co_await RestAfterLastSpin(View().Board());
     if (pot_ > 0) {
       Play("reward_fly");
       if (const Node* const total = TotalOfBar()) FlyCopy(*textPot->node, textPot->node->Position(), *total);

@@ -11,6 +11,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -214,11 +215,11 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
     co_await ClassicSpins::Open(now);
   }
   Task<> Close(Moment now) override {
-    const bool isSuper = IsSuper(), hasLines = View().Board().GetWinLineCount() > 0;
+    const bool isSuper = IsSuper();
     if (now.from == E_FEATURE_GAME::FeatureBonusGame)
       co_await CelebrateBonus();  // the last spin has brought it
     else if (!now.isReEnter)
-      co_await WaitTimeAsync(Pause(hasLines ? "FG_endlin1_show" : "FG_endlin0_show"));
+      co_await RestAfterLastSpin(View().Board());
     co_await ClassicSpins::Close(now);
     if (isSuper) Theme().ShowLamps(0, false);
   }

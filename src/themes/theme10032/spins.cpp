@@ -6,6 +6,7 @@
 #include "slot/config/kept_data.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -131,9 +132,9 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     View().beforeNiceWin = 0;
   }
   LinesSeen LinesFor(Moment) const override {
-    if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) return {.won = 0, .none = 0};
-    const bool isOne = View().Board().GetWinLineCount() == 1;
-    return {.won = Pause(isOne ? "FG_win_lin1" : "FG_win_lin2"), .none = Pause("FG_win_lin0")};
+    const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
+    const float seconds = hasDisplay ? 0 : LinesTime(View().Board(), 2);
+    return {.won = seconds, .none = seconds};
   }
   // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {

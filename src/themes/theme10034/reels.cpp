@@ -9,6 +9,7 @@
 #include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10034/ui_theme.h"
@@ -23,16 +24,7 @@ namespace {
 int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ? 2 : 0; }
 bool IsBox(int symbol) { return symbol == kBox; }
 
-template <class Spins>
-class PacedSpins : public Spins {
- protected:
-  float LinesTime() const {
-    const int lines = this->View().Board().GetWinLineCount();
-    return this->Pause(lines == 0 ? "FG_win_lin0" : lines == 1 ? "FG_win_lin1" : "FG_win_lin2");
-  }
-};
-
-class BaseSpins_10034 : public PacedSpins<BaseSpins> {
+class BaseSpins_10034 : public BaseSpins {
   int landing_ = 0;
   std::vector<Ref<Node>> doubles_, singles_;  // a double scatter shows the two that it counts for
 
@@ -56,7 +48,7 @@ class BaseSpins_10034 : public PacedSpins<BaseSpins> {
     View().beforeNiceWin = 0;
   }
   LinesSeen LinesFor(Moment) const override {
-    const float seconds = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay() ? 0 : LinesTime();
+    const float seconds = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay() ? 0 : LinesTime(View().Board(), 2);
     return {.won = seconds, .none = seconds};
   }
   Task<> ShowFeature(Moment now) override;
@@ -140,7 +132,7 @@ Task<> BaseSpins_10034::ShowFeature(Moment now) {
   co_await LightBringers(board, seconds);
 }
 
-class FreeSpins_10034 : public PacedSpins<FreeSpins> {
+class FreeSpins_10034 : public FreeSpins {
  public:
   FreeSpins_10034() {
     usual = {.dialog = "UICollectDialog_10034", .music = "freegame", .end = {"freegame_end"}, .paysAtPress = true};
@@ -173,7 +165,7 @@ class FreeSpins_10034 : public PacedSpins<FreeSpins> {
   Task<> More(int) override { co_return; }  // the bar counts them
   Task<> ShowWin(Moment now) override {
     const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
-    if (isSmall && !now.isReEnter) co_await WaitTimeAsync(LinesTime());
+    if (isSmall && !now.isReEnter) co_await WaitTimeAsync(LinesTime(View().Board(), 2));
     co_await FreeSpins::ShowWin(now);
   }
   // The win of a respin amid them is celebrated as soon as he is back.

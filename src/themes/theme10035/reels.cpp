@@ -5,7 +5,7 @@
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/events/board.h"
 #include "slot/machine/free_spins.h"
-#include "slot/machine/last_lines.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10035/ui_theme.h"
 #include "ui/delay_manager.h"

@@ -9,7 +9,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/last_lines.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/turn_total.h"
 #include "themes/theme10051/bubble_spins.h"
 

@@ -16,6 +16,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/free_spins.h"
+#include "slot/machine/lines_time.h"
 #include "slot/machine/reel_windows.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/machine/staying_wilds.h"
@@ -332,11 +333,7 @@ Task<> CrewGames::Lines(Moment now) {
   const bool isLast = !free || free->freeSpins < 1;
   if (!now.isReEnter && !isLast && free->triggerFreeSpins < 1) co_await Rest();
 }
-Task<> CrewGames::Rest() {
-  const bool isLarge = SpinWin::Of(FeatureFreeGame).IsBig();
-  const bool hasLines = View().Board().GetWinLineCount() > 0;
-  co_await WaitTimeAsync(Pause(isLarge ? "FG_winbig_show" : hasLines ? "FG_win_lin1" : "FG_win_lin0"));
-}
+Task<> CrewGames::Rest() { co_await WaitTimeAsync(FreeLinesTime(View().Board())); }
 
 // The coins that bring them move, and the music is over.
 Task<> CrewGames::More(int) {

@@ -1,0 +1,27 @@
+#pragma once
+// How long a spin's winning lines are seen before something follows, by the machine's list of times.
+
+#include "api/slot.h"
+#include "protocol/ThemeCommon/free_game.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/spin_steps.h"
+#include "ui/delay_manager.h"
+
+// Some machines have a time for several lines: there `most` is 2.
+inline float LinesTime(const SlotGame& board, int most = 1) {
+  constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
+  return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];
+}
+
+// After the last free spin.
+inline float LastLinesTime(const SlotGame& board) {
+  return (*AbstractSlotLocalCfg::instance)[board.GetWinLineCount() > 0 ? "FG_endlin1_show" : "FG_endlin0_show"];
+}
+inline Task<> RestAfterLastSpin(const SlotGame& board) { co_await DelayManager::WaitTimeAsync(LastLinesTime(board)); }
+
+// After any free spin. A win that had its display needs no more of its lines.
+inline float FreeLinesTime(const SlotGame& board) {
+  if (GameApp::Interface().GetModel<ISlotGameModel>()->FreeGame->freeSpins < 1) return LastLinesTime(board);
+  const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
+  return hasDisplay ? (*AbstractSlotLocalCfg::instance)["FG_winbig_show"] : LinesTime(board);
+}
