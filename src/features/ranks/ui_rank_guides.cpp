@@ -1,4 +1,4 @@
-// The league is explained once, step by step. Who does nothing is led on.
+// The league is explained once, step by step. In the lobby, who does nothing is led on.
 
 #include "api/constants.h"
 #include "api/lobby_button.h"
@@ -29,6 +29,8 @@ class LeagueGuide : public SystemView {
   LeagueGuide(const char* text, const char* part, int next) : text_(text), part_(part), next_(next) {}
 
  protected:
+  bool waits = false;  // for his press, however long that takes
+
   virtual Node* Target() {
     const Ref<UIPanel> league = LayerManager::FindPanel("UIRank");
     return league ? league->node->FindDeep(part_) : nullptr;
@@ -57,7 +59,8 @@ class LeagueGuide : public SystemView {
     words->alpha = 0;
     Sequence(*tipsGroup)->AppendInterval(kWordsCome)->Append(FadeTo(*words, 1, kFade));
     line->SetFill(1);
-    FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+    line->node->Parent()->SetActive(!waits);
+    if (!waits) FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
   }
   void GoOn() {
     if (std::exchange(isOver_, true)) return;
@@ -136,7 +139,7 @@ template const PanelClass& PanelOf<UIRankGuideFifth>();
 // The league has opened while he plays: where it is in the machine.
 class UIRankThemeGuide : public LeagueGuide {
  public:
-  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) {}
+  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) { waits = true; }
 
  private:
   Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }

@@ -114,21 +114,23 @@ class UIRankJS : public SystemView {
   // --- His division ---
 
   void ShowDivision() {
-    constexpr float kLook = 5, kGrows = 0.5F;
+    constexpr float kLook = 5, kFalls = 2.55F;
     const int before = end_->lastDan, now = end_->curDan;
     Title->SetText(now > before ? "PROMOTION!" : now < before ? "DEMOTED" : "SAME DIVISION");
     if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserRank(*Scale_rankDanImg, before);
     util->CreateUserRank(*rankDanImg, now);
-    for (Element<Node>* const part : {&Scale_rankDanImg, &Arrow}) (*part)->SetActive(now != before);
+    Scale_rankDanImg->SetActive(now != before);
     for (Element<Text>* const benefit : {&coinBenefit, &shopBenefit}) {
       (*benefit)->Show(now != before);
       (*benefit)->node->Parent()->Find("To")->SetActive(now != before);
     }
+    lDan->SetText(RankModel::Instance().GetLocalRanksCfg(before).name);
     rankDanImg->scale = {};
-    ScaleTo(*rankDanImg, 1.4F, kGrows)->SetEase(Ease::OutBack);
-    lDan->SetText(RankModel::Instance().GetLocalRanksCfg(now).name);
+    Arrow->SetActive(false);
+    // Who falls sees the old one for a while.
+    After(now < before ? kFalls : 0, [this] { ShowNewDivision(); });
     const auto last = Divisions::Rewards(before), next = Divisions::Rewards(now);
     coinBenefit->SetText(Divisions::Percent(last->bonusAdd));
     shopBenefit->SetText(Divisions::Percent(last->storeAdd));
@@ -136,6 +138,12 @@ class UIRankJS : public SystemView {
     shopBenefit_up->SetText(Divisions::Percent(next->storeAdd));
     line->SetFill(1);
     FillTo(*line, 0, kLook)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
+  }
+  void ShowNewDivision() {
+    constexpr float kLarge = 1.4F, kGrows = 0.5F;
+    Arrow->SetActive(end_->curDan != end_->lastDan);
+    ScaleTo(*rankDanImg, kLarge, kGrows)->SetEase(Ease::OutBack);
+    lDan->SetText(RankModel::Instance().GetLocalRanksCfg(end_->curDan).name);
   }
   void AfterDivision() {
     if (LostFrame() > 0) return Go<RankJSShowLstFrame>(kToFrame);

@@ -131,7 +131,7 @@ TEST_F(RankPages, BesideTheReelsStandsWhoIsAroundHim) {
   ExpectOpened("UIRank");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
   game.Until("UIRankThemeGuide/Button");
-  game.Wait(0.5);
+  game.Wait(10);  // it waits for him
   Tap("UIRankThemeGuide/Button");
   game.Until("UIRank");
 }
@@ -195,6 +195,8 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
   Tap("UIRankJS/BtnCollect");
   game.Until("lDan");
   game.Wait(0.5);
+  EXPECT_EQ(Text("lDan"), "Silver III") << "he sees first from where he falls";
+  game.Wait(2.5);
   EXPECT_EQ(WordsIn(game, "UIRankJS"),
             "DEMOTED, III, →, I, Bronze I, Lobby bonuses, +6%, →, +4%, Purchases, +3%, →, +2%, CONTINUE");
   Tap("btn_next");

@@ -214,8 +214,7 @@ TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
   game.Wait(1);
   game.Tap("UIRankJS/BtnCollect");  // there is no prize
   game.Until("lDan");
-  EXPECT_EQ(game.Text("lDan"), "Bronze I");
-  game.Wait(0.5);
+  game.Expect("lDan", "Bronze I");
   game.Tap("btn_next");
   game.Until("UIRankJS/btn_close");
   game.Wait(0.5);
