@@ -97,15 +97,20 @@ class UIQuestIsland : public PopBackView {
     return QuestCityUnLock::kNone;
   }
 
+  // A new level of the pass is told before the chest opens.
   Task<> ShowGain() {
+    constexpr double kUntilChest = 0.2;
     const QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
     addStarMask->SetActive(true);
     if (QuestThemeItem* const city = gain.addStar > 0 ? ItemOf(gain.cityID) : nullptr) co_await ShowStars(*city, gain);
+    if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) {
+      co_await ShowPassLevel();
+      co_await Seconds(kUntilChest);
+    }
     for (int cityID = WaitingChest(); cityID != QuestCityUnLock::kNone; cityID = WaitingChest())
       if (!co_await OpenChest(cityID)) break;
     if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr) co_await next->ShowLockAnim();
     addStarMask->SetActive(false);
-    if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) co_await ShowPassLevel();
     if (QuestThemeItem* const last = ItemOf(JourneyGuide().GetLastCityID())) last->ShowFinger(true);
     GetArchitecture().SendEvent<IslandAnimEndEvent>();
     if (!CheckWheelLock()) ShowGuide();
@@ -153,7 +158,6 @@ class UIQuestIsland : public PopBackView {
     co_await Seconds(std::max<double>(kGrows + kFlies - kNext, kUntilTheFirstIsThere - kNext * double(count)));
     co_await Seconds(opensNext ? 0.2 : 1);
     foot->GrowPass(0.4F);
-    co_await Seconds(0.5);
   }
 
   // False: the server gave nothing.

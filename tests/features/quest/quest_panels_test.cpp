@@ -648,9 +648,7 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
   game.Until("UIQuestBackDialog", 30);
   game.Wait(1);
   game.Tap("BackBtn");
-  game.Until("UIQuestIsland", 60);
-  CollectAward();
-  game.Until("UIQuestPassInfo", 20);
+  game.Until("UIQuestPassInfo", 60);
   game.Wait(0.2);
   Changes all(game, "UIQuestPassInfo");
   game.Until("UIQuestPassInfo/CloseBtn");
@@ -666,6 +664,7 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
             "CollectBtn: there, COLLECT ALL\n");
   Close("UIQuestPassInfo");
   game.Expect("UIQuestIsland/PassTxt", "0/4");
+  CollectAward();  // the city's chest follows
 }
 
 TEST_F(JourneyPanels, TheShopTellsWhatItsPacksHold) {
