@@ -150,7 +150,7 @@ class UIQuestWheel : public SystemView {
   }
   // First all that he has reached are unlocked.
   Task<> Unlock() {
-    constexpr double kLook = 2, kFills = 1, kOpens = 0.35, kRest = 2.5;
+    constexpr double kLook = 2, kFills = 1, kOpens = 0.35, kRest = 1.5;
     co_await Seconds(kLook);
     for (int level = 0; level < kSpins; ++level) {
       if (!IsReached(level) || IsTaken(level)) continue;
@@ -187,7 +187,7 @@ class UIQuestWheel : public SystemView {
       if (!isJackpot) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
       ShowSectors();
       ShowLevels();
-      if (Next() != QuestModel::kNone) co_await Seconds(isJackpot ? kLookAtNewFields : kLook);
+      if (level + 1 < kSpins) co_await Seconds(isJackpot ? kLookAtNewFields : kLook);
     }
     SetSpinning(false);
     if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
