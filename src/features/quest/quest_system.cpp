@@ -230,11 +230,11 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
     return;
   }
   if (std::exchange(isOnTheWay_, false)) return OpenMap();
-  constexpr double kClouds = 2.5;
+  const double clouds = CheckIsNew() ? 2 : 2.5;
   GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
   clouds_ = QuestClouds::Draw(*loader_);
   isOpening_ = true;
-  After(*this, kClouds, [this] { OpenMap(); });
+  After(*this, clouds, [this] { OpenMap(); });
 }
 
 void QuestSystem::OpenMap() {

@@ -181,7 +181,7 @@ class UIQuestCollectMain : public SystemView {
 
   // Full rows are sealed, and pay; then the whole page does.
   Task<> ShowSealed(Sub<ColIslandStampPageReward> page) {
-    constexpr double kTurns = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kRest = 0.8, kPagePays = 1.5;
+    constexpr double kTurns = 0.2, kUntilCoins = 0.8, kUntilOpen = 0.2, kUntilDone = 0.5, kRest = 1.6, kPagePays = 1.5;
     constexpr float kGrows = 0.8F;
     const int pageID = page->pageID;
     std::vector<std::pair<Ref<Node>, std::int64_t>> rows;
