@@ -447,11 +447,13 @@ class UIMergeMain : public SystemView {
   // --- The end: all that is left flies into the final prize ---
 
   Task<> LoopGame(Sub<Rsp_MergeReward> award) {
+    constexpr double kBegins = 0.8, kHits = 0.2, kRead = 1.8;
     constexpr float kFlies = 0.8F, kCounts = 1;
     constexpr int kDigits = 12;
     Await(false);
     isEnding_ = true;
     Data().PlayAnim(true);
+    co_await Seconds(kBegins);
     FinalCol->SetActive(true);
     CoinFinCol->SetText("0");
     DiaFinCol->SetText("0");
@@ -468,11 +470,12 @@ class UIMergeMain : public SystemView {
     }
     co_await Seconds(kFlies);
     Sound("challenge_hit");
+    co_await Seconds(kHits);
     if (award->coin > 0)
       Coins::ShowCoinAnimation(*CoinFinCol, 0, award->coin, {}, EGoldShowType::Default, kDigits, -1, kCounts);
     if (award->gold > 0)
       Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCounts);
-    co_await Seconds(kCounts * 1.8);
+    co_await Seconds(kRead);
     const auto finish = [self = Ref(this)] {
       if (self) self->Finish();
     };
