@@ -49,13 +49,13 @@ void ThreeReels::Show(SlotGame& board, const std::array<int, 3>& items) {
 }
 
 Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
-  constexpr float kBegins = 0.3F, kTurns = 2, kQuick = 0.5F;
+  constexpr float kBegins = 0.3F, kTurns = 2;
   const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
   const CommonSpinResult result{
       .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
-  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kBegins);
+  co_await DelayManager::WaitTimeAsync(kBegins);
   co_await Until([board] { return !board || !board->InSpin; });  // a pause may have held up its last turn
   if (!board) co_return;
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
@@ -66,19 +66,20 @@ Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
     return cfg;
   });
   if (board->StartSpin(&starts) != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
-  co_await DelayManager::WaitTimeAsync(spin.isQuick ? kQuick : kTurns);
+  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kTurns);
   board->gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   // The last reel keeps him waiting.
   board->StopSpin(result, false, board->GetStopSpinConfig([&](int col) {
     const float apart = spin.isQuick ? 0 : float(col);
-    return ReelStopCfg{.stopDelay = float(col + 1) * 10 / 60 + apart + (col == kReels - 1 ? spin.suspense : 0),
-                       .maxSpeed = spin.isQuick ? -3600.F : -2100.F,
-                       .speedDownTime = spin.isQuick ? 0.25F : 0.5833333F,
-                       .downBounce = float(board->SymbolSize) / 5,
-                       .downBounceMaxSpeed = 600,
-                       .downBounceTime = 0.16666667f,
-                       .shakeDistance = 35,
-                       .stopType = ReelStopType::Normal};
+    return ReelStopCfg{
+        .stopDelay = float(col + 1) * (spin.isQuick ? 12 : 10) / 60 + apart + (col == kReels - 1 ? spin.suspense : 0),
+        .maxSpeed = spin.isQuick ? -3600.F : -2100.F,
+        .speedDownTime = spin.isQuick ? 0.25F : 0.5833333F,
+        .downBounce = float(board->SymbolSize) / 5,
+        .downBounceMaxSpeed = 600,
+        .downBounceTime = spin.isQuick ? 0.083333336F : 0.16666667F,
+        .shakeDistance = 35,
+        .stopType = ReelStopType::Normal};
   }));
 }

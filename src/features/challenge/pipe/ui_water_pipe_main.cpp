@@ -289,7 +289,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops = 1.3, kApart = 0.2, kRead = 0.3;
+    constexpr double kStops[] = {1.3, 0.5, 0.2};  // after each other
     using namespace PipeBoard;
     UpdateProp();
     Owe(WaterPipeModel::PaidBy(*answer));
@@ -305,10 +305,9 @@ class UIWaterPipeMain : public BLevelView {
     // The reels come to rest even if all is read anew meanwhile.
     field_->StartRoutine(ThreeReels::Spin(
         board_, {.items = shown, .highest = kChest, .isQuick = true, .locked = {hasWilds, false, hasWilds}}));
-    co_await OnTop(kStops);
     for (int reel = 0; reel < 3; ++reel) {
+      co_await OnTop(kStops[reel]);
       if (!hasWilds || reel == 1) Sound("waterPipe_stop");
-      co_await OnTop(kApart);
     }
     if (outcome >= kPipe1 && outcome <= kPipe3) {
       co_await TakeKey(co_await PlayGetPipe(outcome), answer->keyType, answer->keySellCoin);
@@ -318,7 +317,6 @@ class UIWaterPipeMain : public BLevelView {
       co_await ShowPrize(answer);
     }
     Saw();
-    co_await Seconds(kRead);
     co_await CheckLv();
     SetBusy(false);
     UpdateProp();
@@ -327,7 +325,7 @@ class UIWaterPipeMain : public BLevelView {
   }
 
   Task<> ShowChest(const Rsp_PipeStartTurn& answer) {
-    constexpr float kGrows = 0.4F, kStays = 3.41F;
+    constexpr float kGrows = 0.4F, kStays = 3.41F, kStored = 1.8F;
     const Sub<OutChallengeBox> chest = OutChallengeBox{.boxType = *answer.chestType};
     const int multi = answer.boxData ? *answer.boxData->boxMul : 0;
     lNews->SetText("A CHEST!");
@@ -339,6 +337,7 @@ class UIWaterPipeMain : public BLevelView {
     co_await Seconds(kStays);
     Chest->Show(false);
     GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = chest, .multi = multi, .box = Chest->node});
+    co_await Seconds(kStored);
     co_await UIChallengeTreasure::Seen(node);
   }
 
