@@ -104,9 +104,10 @@ class Gifts_10029 : public MachineState {
 
   // --- The boxes ---
 
+  // Above each column there is room for one more.
   static Vec2 PlaceOf(int column, int row) {
-    constexpr float kAcross = 139, kUp = 140;
-    return {kAcross * (float(column) - float(kColumns - 1) / 2), kUp * (float(row) - float(kRows - 1) / 2)};
+    constexpr float kAcross = 139, kUp = 111;
+    return {kAcross * (float(column) - float(kColumns - 1) / 2), kUp * (float(row) - float(kRows) / 2)};
   }
   // Four of each colour, anywhere.
   void Lay() {
@@ -130,14 +131,15 @@ class Gifts_10029 : public MachineState {
     }
   }
 
-  // The opened one comes back closed, on top of its column.
+  // The opened one comes back closed above its column, and then falls onto it.
   Task<> PutBack(int tapped) {
     constexpr float kGoes = 1, kFalls = 1, kGravity = 9000, kBounce = 5;
     const int column = tapped / kRows, top = column * kRows + kRows - 1;
     co_await WaitTimeAsync(kGoes);
-    boxes_[std::size_t(tapped)]->node->anchoredPosition = PlaceOf(column, kRows);
+    Node& box = *boxes_[std::size_t(tapped)]->node;
+    box.anchoredPosition = PlaceOf(column, kRows);
+    box.SetActive(true);
     co_await WaitTimeAsync(kFalls);
-    boxes_[std::size_t(tapped)]->node->SetActive(true);
     std::rotate(boxes_.begin() + tapped, boxes_.begin() + tapped + 1, boxes_.begin() + top + 1);
     Play("box_drop");
     float gravity = kGravity;
