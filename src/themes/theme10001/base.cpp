@@ -4,6 +4,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "slot/events/bars.h"
 #include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10001/dialogs.h"
@@ -48,12 +49,13 @@ class BaseSpins_10001 : public BaseSpins {
       co_await DelayManager::WaitTimeAsync(Pause("MG_win_linetobigwin"));
     co_await BaseSpins::ShowWin(now);
   }
-  // What follows comes at once: it has its own pauses.
+  // What follows comes at once: it has its own pauses. A small win counts once the coins are on their way to the meter.
   Task<> SpinEnd(Moment now) override {
-    co_await ShowWin(now);
+    if (SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await ShowWin(now);
     if (!now.isReEnter && Jackpot()) co_await PayJackpot(View().Board(), Jackpot());
     View().ShowLines();
     if (!now.isReEnter) co_await static_cast<UITheme_10001&>(View()).meter->Collect();
+    TurnTotal::JoinRest();
     GetArchitecture().SendEvent(
         BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
     View().GoOn(now.isReEnter);

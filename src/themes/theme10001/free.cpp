@@ -132,7 +132,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
   Task<> Open(Moment now) override {
     co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
     co_await Theme().meter->LeaveMap();
-    if (!now.isReEnter) Sound().PlayCommonBell();
+    Sound().PlayCommonBell();
     co_await Pass(Pause("SFG_start_show"));
     co_await FreeSpins::Open(now);
     View().ShowBoard(BoardNumber());
