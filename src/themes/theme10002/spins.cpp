@@ -125,6 +125,12 @@ class FreeSpins_10002 : public StayingWildSpins {
   }
   std::string LandingSound(int) override { return "th10002_symbol_scatter"; }
 
+  // The curtain comes with his last press.
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = StayingWildSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Collect) dialog.goesOn = 0;
+    return dialog;
+  }
   // A moon on the first reel.
   Task<> More(int spins) override { return ShowFreeAdd(spins); }
   // The moons that brought them dance until the next spin.

@@ -65,8 +65,12 @@ void UITheme_10002::AwardEffect() {
 }
 
 Task<> UITheme_10002::BigWinEffect() {
-  SlotSound::Instance().PlaySound("th10002_reward_transition");
-  wolf_->Play("play");
+  constexpr float kHowls = 0.5F;
+  After(kHowls, [this] {
+    SlotSound::Instance().DealMusic_MuteLoopMusic();
+    SlotSound::Instance().PlaySound("th10002_reward_transition");
+    wolf_->Play("play");
+  });
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
 }
 
