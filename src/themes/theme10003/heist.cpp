@@ -53,10 +53,9 @@ class UIPickSelectDialog_10003 : public MachineDialog {
       else
         FadeTo(*ButtonSelect[place]->node, 0.3F, kSeen / 2);
     co_await WaitTimeAsync(kSeen);
-    PopOut(0, [this] {
-      GoOn();
-      CloseSelf();
-    });
+    const Transition way{
+        .effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F};
+    Leave({.rests = way.covers, .leaves = 0, .goesOn = 0}, 0, [way] { return Cover(way); });  // it goes behind that
   }
 };
 
@@ -75,7 +74,6 @@ class Heist : public MachineState {
     data.choose = [this](int place) { scene.Set(place); };
     co_await Shown<UIPickSelectDialog_10003>(std::move(data));
     if (scene.Get() < 1) scene.Set(1);  // something else has closed it
-    co_await Cover({.effect = "Effect_Theme10003_CameraShake", .sound = "th10003_pickgame_transition", .heard = 0.4F});
     co_await OpenSafes(scene.Get());
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);
