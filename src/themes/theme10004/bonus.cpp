@@ -29,6 +29,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
   std::vector<std::int64_t> jackpots;  // their worth, from Minor on
+  std::function<void()> landed;
 };
 
 // It turns upright, like a reel, and has a field three times for each result.
@@ -113,6 +114,7 @@ class UIWheel_10004 : public MachineDialog {
     SlotSound::Instance().StopSound("th10004_wheel_round");
     PlaySound("th10004_wheel_stop");
     nodeAward->SetActive(true);
+    Data<UIWheel_10004Data>()->landed();
     ScreenShaker::On(*root->node, 1).run();
     co_await WaitTimeAsync(kSeen);
     GoOn();  // it stays below what it has brought
@@ -120,6 +122,8 @@ class UIWheel_10004 : public MachineDialog {
 };
 
 class Bonus_10004 : public MachineState {
+  static constexpr float kShines = 2;  // seconds, a jackpot above the reels
+
   UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
 
   Task<> Result(Moment) override { co_return; }
@@ -158,7 +162,8 @@ class Bonus_10004 : public MachineState {
                          .leaves = Pause("wheel_in_closeDialog"),
                          .behind = Curtain("wheel_in_change", "wheel_in_close")});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
-    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result, .jackpots = Theme().jackpots->InBonus()});
+    co_await Shown<UIWheel_10004>(UIWheel_10004Data{
+        .result = result, .jackpots = Theme().jackpots->InBonus(), .landed = [this] { ShineJackpots(); }});
     if (result == PlainGames || result == PrincessGames) co_return;
     for (const auto& won : NotCollected(Slot().BonusGame->jpWin)) co_await TellJackpot(won);
     co_await Cover(Curtain("wheel_out_change", "wheel_out_close"));
@@ -166,11 +171,13 @@ class Bonus_10004 : public MachineState {
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
   }
-  // One that his bet doesn't open shines longer.
+  void ShineJackpots() {
+    for (const auto& won : NotCollected(Slot().BonusGame->jpWin))
+      Theme().jackpots->Announce(won->jpId, kShines).Detach();
+  }
+  // One that his bet doesn't open shines twice.
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-    constexpr float kLocked = 2;
-    Theme().jackpots->Announce(won->jpId, kLocked).Detach();
-    if (won->isLocked) co_await WaitTimeAsync(kLocked);
+    if (won->isLocked) co_await Theme().jackpots->Announce(won->jpId, kShines);
     PlaySound("th10004_freegame_result");
     co_await ShowJackpot(won, "UIJPDialog_10004");
   }

@@ -236,10 +236,9 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
     return IsWheelNext() ? LinesSeen{.won = 1.5F, .none = 0.5F} : LinesSeen{.won = 0, .none = 0};
   }
 
-  // What flies into the meter and the purse is over the lines. A larger win is only told behind it.
+  // What flies into the meter and the purse is over the lines. The win is only told behind it.
   Task<> ShowWin(Moment now) override {
     const bool isLarge = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
-    if (!isLarge) co_await PrincessSpins::ShowWin(now);
     if (!now.isReEnter) {
       Task<> tigers = Theme().meter->Collect(), wilds = Theme().purse->Collect(View().Board());
       co_await tigers;
@@ -247,7 +246,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
       if (isLarge && !GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
         co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
     }
-    if (isLarge) co_await PrincessSpins::ShowWin(now);
+    co_await PrincessSpins::ShowWin(now);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter && IsWheelNext())
