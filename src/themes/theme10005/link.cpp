@@ -32,6 +32,8 @@ class LinkBonus : public MachineState {
   Ref<CellBoard> cells;
 
  private:
+  static constexpr float kBack = 1.5F;  // seconds, who comes back sees the reels before the map
+
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(View()); }
 
   Task<> Result(Moment) override { co_return; }
@@ -41,6 +43,7 @@ class LinkBonus : public MachineState {
     if (boards_.empty()) {
       if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
       View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+      if (now.isReEnter) co_await SlotGame::Arrived(), co_await WaitTimeAsync(kBack);
       co_await WalkOn();
       co_await Theme().meter->PickCard(own->wheelRes);
     } else {
@@ -103,7 +106,7 @@ class LinkBonus : public MachineState {
       PlaySound("th10005_pick_result");
       PlaySound("th10005_Congratulations");
       co_await ShowDialog(
-          {.panel = "UIEpiclinkDialog_10005", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+          {.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
     }
     co_await Cover({.effect = "Transition_10005",
                     .sound = "th10005_bonusgame_transition",
