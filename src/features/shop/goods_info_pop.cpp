@@ -11,6 +11,7 @@
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/shop.msg.h"
+#include "protocol/PlatData/stamp_packages.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -27,6 +28,15 @@ bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
          row.goodsID <= GoodsID::ShopGashapon_3;
 }
 
+// None where the usual one stays.
+std::string NumberOf(const GoodsCfg& goods, const LocalItemsCfg& row) {
+  if (goods.type == GoodsCfgType::Prop) return "+1";
+  if (goods.type == GoodsCfgType::ShopStamp) return AmountOfGoods(goods, 0);
+  if (const auto pack = row.extraMsg.as<StampPackage>()) return TextOf(*pack->num);
+  const auto thing = row.extraMsg.as<Pro_GoodsInfo>();
+  return thing ? TextOf(*thing->num) : "";
+}
+
 }  // namespace
 
 // One thing that comes along: its picture, its name, and how much of it.
@@ -35,12 +45,12 @@ class GoodItem : public Component {
   void Show(const GoodsCfg& goods) {
     const float place = icon->node->Size().y;
     info->Show(false);
-    GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = icon},
-                                                                  [&](const LocalItemsCfg& row) {
-                                                                    lName->SetText(NameOfGoods(goods, row));
-                                                                    count->SetText(AmountOfGoods(goods, 0));
-                                                                    if (IsCapsule(goods, row)) ShowCapsule(row.goodsID);
-                                                                  });
+    GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(
+        goods, {.image = icon, .lCount = count, .type = UIGoodsDataType::Add}, [&](const LocalItemsCfg& row) {
+          lName->SetText(NameOfGoods(goods, row));
+          if (const std::string number = NumberOf(goods, row); !number.empty()) count->SetText(number);
+          if (IsCapsule(goods, row)) ShowCapsule(row.goodsID);
+        });
     FitPicture(*icon, place, icon->node->scale.y);
   }
 

@@ -137,9 +137,8 @@ TEST_F(Store, EachCardSaysWhatItsPackBrings) {
   for (const Node* const each : game.Find("GoodsInfoPop/content").Children())
     if (each->Active())
       goods += each->Find("name")->Get<Text>()->GetText() + ": " + each->Find("count")->Get<Text>()->GetText() + ", ";
-  EXPECT_EQ(
-      goods,
-      "Exchange Tokens: x1K, Chest key: x1, Basic boxes: x13, Random Dream\nStamp Pack: 3 stamps, Double Exp: 5 Hrs, ");
+  EXPECT_EQ(goods,
+            "Exchange Tokens: 1000, Chest key: 1, Basic boxes: 13, Random Dream\nStamp Pack: 3, Double Exp: +1, ");
   game.Wait(0.5);
   game.Tap("GoodsInfoPop/btn_close");
   game.Gone("GoodsInfoPop");
