@@ -50,12 +50,14 @@ class UIWishGemUnlock : public SystemView {
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });
-    btn_diamon->Click(
-        [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
+    btn_diamon->Click([] { SellDiamonds(); });
     open_->Click([this] {
       if (!Gem()) return;
       const int price = WishGemSystem::Instance().GetDiamondsNum(*Gem());
-      if (GetModel<IUserModel>()->Diamond() < price) return SellDiamonds();
+      if (GetModel<IUserModel>()->Diamond() < price) {
+        LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+        return;
+      }
       if (ask_.Begin()) WishGemSystem::Instance().OpenNow(Gem());
     });
     ask_.lost = [this] { CloseSelf(); };  // the gem itself shows whether it has been opened

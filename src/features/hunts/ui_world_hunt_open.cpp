@@ -2,7 +2,6 @@
 
 #include "api/balance.h"
 #include "api/panels/sales.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -225,7 +224,7 @@ class UIWorldHuntLuckyTip : public SystemView {
       ReqOpenHuntTreasure(use);
       CloseSelf();
     };
-    BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
+    BtnAdd->Click([] { SellDiamonds(); });
     BtnCancel->Click([open] { open(0); });
     BtnOk->Click([this, open] { CanPay() ? open(1) : SellDiamonds(); });
   }

@@ -17,7 +17,6 @@
 #include "api/profile.h"
 #include "api/profile_model.h"
 #include "api/report.h"
-#include "api/shop.h"
 #include "api/sound.h"
 #include "api/treasure.h"
 #include "api/user.h"
@@ -92,7 +91,7 @@ void UILobbyTop::OnListenButton() {
   });
   LvBtn->Click([this] { ShowTip(); });
   btn_gold->Click(open(LayerID::UILobbyShop));
-  btn_diamon->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true}); });
+  btn_diamon->Click(open(LayerID::UILobbyShop));
   btn_vip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
   BtnMail->Click([this] { GetSystem<ILobbySystem>()->GoToGuide(C_UILobby::LobbyBtnIDEnum::Email); });
   BtnSet->Click(open(LayerID::UISet));

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "api/panels/sales.h"
-#include "api/shop.h"
 #include "ui/panels/layer_manager.h"
 
 // For who has too few of them to pay a price.
 inline void SellDiamonds() {
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
 }

@@ -1,8 +1,11 @@
 // Whatever comes between a press on a price and its award.
 
 #include "paying.h"
+#include "api/panels/sales.h"
+#include "api/shop.h"
 #include "engine/folders.h"
 #include "troubled_link.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -37,7 +40,7 @@ const Sold kSold[] = {
      .item = 356,
      .open =
          [](WholeGame& he) {
-           he.game.Tap("btn_diamon");
+           LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
            he.game.Until("UILobbyShop");
          },
      .price = "ShopItem/buy"},
