@@ -13,6 +13,7 @@
 #include "protocol/PlatData/hunts.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -94,10 +95,12 @@ class UIWorldHuntOpen : public SystemView {
   }
 
   void ShowPoints() {
+    constexpr int kDigits = 6;
     const auto cfg = HuntOffers::WorldCfg();
     const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
     lNeedPoint->SetText(std::to_string(cfg ? *cfg->openCost : 0));
-    lTotalPoint->SetText(std::to_string(info ? *info->treaPoint : 0));
+    const std::string points = std::to_string(info ? *info->treaPoint : 0);
+    lTotalPoint->SetText(Coins::TransGoldByType(points, EGoldShowType::NotScaleFloor, kDigits));
     BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
   }
 
