@@ -82,7 +82,7 @@ class UITreasureRewardSuc : public TreasureReward {
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");
     nTotalTip->SetActive(Answer()->keySellCoin > 0);
-    lTotalWin->SetText("TOTAL: " + ::Coins::TransGoldValue(Coins(), kDigits));
+    lTotalWin->SetText("TOTAL=" + ::Coins::TransGoldValue(Coins(), kDigits));
     if (Answer()->keySellCoin > 0) {
       const Node& keys = *pbItem.Make(nAward.Get());
       keys.Find("nTip")->SetActive(true);

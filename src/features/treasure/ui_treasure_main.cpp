@@ -74,7 +74,7 @@ class UITreasureMain : public SystemView {
         chests_[kind]->Child(0)->Find(button)->Get<Button>()->Click([this, kind] { Press(kind); });
     ShowAll();
     Guide();
-    if (!Data<UITreasureMainData>()->isBack && !Data<UITreasureMainData>()->isFirst) TellOfPacks();
+    if (!Data<UITreasureMainData>()->isBack) TellOfPacks();
     constexpr double kLook = 3;
     if (Data<UITreasureMainData>()->isDone) After(kLook, [this] { ClickCloseButton(); });
   }
@@ -146,7 +146,7 @@ class UITreasureMain : public SystemView {
     for (int kind = 0; kind < kKinds; ++kind) {
       if (Treasures().ChestStatus(kind) != kClosed || Treasures().Untried(kind) < 1) continue;
       const Rect button = chests_[kind]->Child(0)->Find("BtnUnLock")->WorldRect();
-      nFinger->SetPosition({button.Center().x, button.y + button.height / 4, 0});
+      nFinger->SetPosition(button.Center());
       nFinger->GetOrAdd<CanvasGroup>()->blocksRays = false;
       return nFinger->SetActive(true);
     }

@@ -264,7 +264,7 @@ TEST_F(Treasure, EachChestOpensWithOneOfItsKeysAndThoseThatAreLeftAreSold) {
     if (hasSold) EXPECT_EQ(game.Text("nAward/Value"), "+" + sold);
     EXPECT_EQ(hasSold, !sold.empty());
     EXPECT_EQ(game.Text(hasSold ? "lTotalWin" : "nAward/Value"),
-              (hasSold ? "TOTAL: " : "") + ::Coins::TransGoldValue(Coins() - opened, hasSold ? 9 : 3));
+              (hasSold ? "TOTAL=" : "") + ::Coins::TransGoldValue(Coins() - opened, hasSold ? 9 : 3));
     EXPECT_THAT(WordsIn(game, "nAward"), testing::EndsWith(kind == 1 ? ", +20, +3" : ", +2")) << "diamonds and stamps";
     opened = Coins();
     game.Wait(10);
