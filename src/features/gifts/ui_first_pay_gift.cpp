@@ -45,7 +45,7 @@ class FirstPayDay : public Component {
     light->SetActive(now == Is::Due);
     state->SetText(isCollected                  ? "COLLECTED"
                    : now == Is::Due || day == 0 ? "GET NOW"
-                                                : FormatText("GET ON DAY {0}", day + 1));
+                                                : FormatText("DAY {0} GET", day + 1));
     GoodsCell::Fill(boxes, {reward.propList.begin(), reward.propList.end()}, GoodsCell::Boosts::Lasting);
   }
 };

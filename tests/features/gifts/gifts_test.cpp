@@ -193,7 +193,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   const auto days = [this] {
     return WordsIn(game, "gift_0") + "; " + WordsIn(game, "gift_1") + "; " + WordsIn(game, "gift_2");
   };
-  EXPECT_EQ(days(), "GET NOW, 15B; GET ON DAY 2, 25B, 2H; GET ON DAY 3, 50B, 50");
+  EXPECT_EQ(days(), "GET NOW, 15B; DAY 2 GET, 25B, 2H; DAY 3 GET, 50B, 50");
   Changes all(game, "UIFirstPayGift");
   game.Tap("UIFirstPayGift/tab_1");
   game.Wait(0.5);
@@ -242,7 +242,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
                 "collectTip: there, Collect Your Rewards Tomorrow!\n",
                 "collectTip: gone\n"
                 "light: there\n"
-                "gift_1/state: GET ON DAY 2 -> GET NOW\n"
+                "gift_1/state: DAY 2 GET -> GET NOW\n"
                 "btn_collect: there, COLLECT\n"},
                {15'000'000,
                 "light: gone\n"
@@ -252,7 +252,7 @@ TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
                 "collectTip: there, Collect Your Rewards Tomorrow!\n",
                 "collectTip: gone\n"
                 "light: there\n"
-                "gift_2/state: GET ON DAY 3 -> GET NOW\n"
+                "gift_2/state: DAY 3 GET -> GET NOW\n"
                 "btn_collect: there, COLLECT\n"},
                {30'000'000,
                 "light: gone\n"
