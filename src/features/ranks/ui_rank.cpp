@@ -108,7 +108,7 @@ class UIRank : public PopBackView {
       list_.Came();
       if (!Ranks().EndInfo() && !ownRow_) InitUI();  // he may be reading it
     });
-    Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(); });
+    Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(0); });
     Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
     Listen<RankJSShowLstFrame>([this](const RankJSShowLstFrame&) { Settle(JSType::FrameLstJS); });
     Listen<RankJSShowFrame>([this](const RankJSShowFrame&) {
@@ -129,7 +129,8 @@ class UIRank : public PopBackView {
   }
   void OnOpen() override {
     ShowContent(!IsLocked());
-    if (Ranks().EndInfo()) return BeginSettlement();
+    constexpr double kLook = 2.5;
+    if (Ranks().EndInfo()) return BeginSettlement(kLook);
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 
@@ -284,14 +285,13 @@ class UIRank : public PopBackView {
 
   // --- A season's end ---
 
-  void BeginSettlement() {
-    constexpr double kLook = 2.5;
+  void BeginSettlement(double look) {
     hasSettled_ = true;
     InitUI();
     ShowContent(true);
     btn_close->SetInteractable(false);  // his prize comes first
-    After(kLook, [this] { btn_close->SetInteractable(true); });
-    StartRoutine(Show(JSType::RankJS, kLook));
+    After(look, [this] { btn_close->SetInteractable(true); });
+    StartRoutine(Show(JSType::RankJS, look));
   }
   void Settle(JSType step) {
     constexpr double kToFrame = 0.5;

@@ -188,7 +188,8 @@ TEST_F(RankPages, ASeasonMayEndBeforeHisEyes) {
   game.Wait(1.5);
   Changes bottom(game, "UIRank/bottom");
   LetHappen("season over 17\n");
-  game.Until("UIRankJS", 70);
+  game.Until([] { return bool(RankModel::Instance().EndInfo()); }, 70);
+  game.Until("UIRankJS", 1);
   game.Wait(1);
   EXPECT_EQ(bottom.Told(), "") << "that of the division in which he has played";
   EXPECT_EQ(Text("UIRankJS/RankText"), "#17");
