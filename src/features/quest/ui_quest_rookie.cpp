@@ -21,6 +21,7 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
+#include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/turns.h"
@@ -91,16 +92,27 @@ class UINewQuestRookie : public SystemView {
       boxes_[i]->Find("closed")->SetActive(!IsCollected(city));
       boxes_[i]->Find("open")->SetActive(IsCollected(city));
       boxes_[i]->Find("done")->SetActive(IsCollected(city));
-      boxes_[i]->Find("Coins")->Get<Text>()->SetText(CoinsIn(city));
+      boxes_[i]->FindDeep("Coins")->Get<Text>()->SetText(CoinsIn(city));
       cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
     }
   }
 
+  // What is in it.
+  void TellOfBox(Node& box) {
+    constexpr float kRead = 5;
+    Node& tip = *box.Find("Tip");
+    if (!tip.ActiveSelf()) return ShowFor(tip, kRead);
+    Tweens::Kill(&tip);
+    FadeOut(tip);
+  }
+
   // --- Boxes of finished cities ---
 
+  static constexpr double kLook = 3.1;
   void OnOpen() override { StartRoutine(ShowNews()); }
   Task<> ShowNews() {
-    co_await OpenBoxes();
+    constexpr double kTells = 0.5;
+    if (!co_await OpenBoxes()) co_await Seconds(kLook);
     if (Leaving()) co_return;
     co_await Closed(OpenRookieGuide());
     // He comes from a machine that has told him of the island.
@@ -108,13 +120,19 @@ class UINewQuestRookie : public SystemView {
       guide = 3;
       LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
     }
+    co_await Seconds(kTells);
+    for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i)
+      if (Cities()[std::size_t(i)]->cityID == JourneyGuide().GetLastCityID() && !boxes_[i]->Find("Tip")->ActiveSelf())
+        TellOfBox(*boxes_[i]);
   }
-  Task<> OpenBoxes() {
-    constexpr double kLook = 3.1;
+  // False: there was none.
+  Task<bool> OpenBoxes() {
     constexpr float kShakes = 0.8F;
+    bool isAny = false;
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
       const Sub<NewCity> city = Cities()[std::size_t(i)];
       if (city->cityStatus != QuestStatus::kFinished || IsCollected(*city)) continue;
+      isAny = true;
       mask->SetActive(true);
       if (i + 1 < kCities) cities_[i + 1]->SetState(QuestStatus::kLocked);
       co_await Seconds(kLook);
@@ -129,10 +147,14 @@ class UINewQuestRookie : public SystemView {
       co_await *closed;
       if (!IsCollected(*city)) break;
       Refresh();
-      if (i + 1 == kCities) co_return End();
+      if (i + 1 == kCities) {
+        End();
+        co_return true;
+      }
       co_await cities_[i + 1]->ShowLockAnim();
     }
     mask->SetActive(false);
+    co_return isAny;
   }
 
   // The great journey begins.
@@ -160,6 +182,7 @@ class UINewQuestRookie : public SystemView {
         if (box->Find("open")->ActiveSelf()) return;
         GetSystem<ISoundSystem>()->PlaySound("questnew_click_box");
         PunchScale(*box, {0.1F, 0.1F, 0}, 0.4F);
+        TellOfBox(*box);
       });
     btn_info->Click([this] { infoNode->SetActive(true); });
     btn_closeInfo->Click([this] { infoNode->SetActive(false); });

@@ -741,19 +741,22 @@ TEST_F(JourneyPanels, EachBoxTellsWhatItHoldsAndOpensTheNextCity) {
             "done: there\n"
             "City1/Bar: there, 0/6\n"
             "City1/Star: there\n"
-            "finger: there\n");
+            "finger: there\n"
+            "Tip: there, 600,000,000\n");  // the next box tells what it holds
   const std::pair<const char*, const char*> cities[] = {
       {"open done ", "Bar FinishExtra "}, {"closed ", "Bar finger "}, {"closed ", "Lock "}};
   for (int i = 0; const auto& [box, city] : cities) {
     const std::string place = std::to_string(i++);
     const Node& coins = game.Find("UINewQuestRookie/bx_" + place);
     EXPECT_EQ(Shown::Marks(coins, {"open", "closed", "done"}), box) << place;
-    EXPECT_EQ(Shown::Words(coins, "Coins"), std::to_string(300 * i) + ",000,000");
     EXPECT_EQ(Shown::Marks(game.Find("UINewQuestRookie/City" + place), {"Lock", "Bar", "FinishExtra", "finger"}), city)
         << place;
   }
   game.Tap("UINewQuestRookie/bx_2");
   Hears("questnew_click_box");
+  game.Expect("bx_2/Coins", "900,000,000");
+  game.Tap("UINewQuestRookie/bx_2");
+  game.Gone("bx_2/Coins");
   game.Tap("UINewQuestRookie/btn_info");
   game.Until("infoNode");
   game.Wait(0.5);
