@@ -18,6 +18,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData/config.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/passes.msg.h"
@@ -279,13 +280,13 @@ class UIQuestPassBuy : public SystemView {
     GetSystem<ITill>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest);
     CloseSelf();
   }
-  static void ShowGoods(const Product& product) {
-    ShowPackContents(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, false);
+  static void ShowGoods(const Product& product, Track track) {
+    ShowPackContents(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, !HasTrack(track));
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });
-    btn_goldInfo->Click([this] { ShowGoods(Gold()); });
-    btn_diamond->Click([this] { ShowGoods(Diamond()); });
+    btn_goldInfo->Click([this] { ShowGoods(Gold(), kGold); });
+    btn_diamond->Click([this] { ShowGoods(Diamond(), kDiamond); });
     BuyBtn_diamond->Click([this] { Buy(Diamond()); });
     BuyBtn_gold->Click([this] {
       if (Tickets() < kEnough) return Buy(Gold());
@@ -323,7 +324,10 @@ class UIQuestPassBuyCollect : public SystemView {
                : "The DIAMOND PASS is yours! Its gifts are waiting, even for levels that you have already reached.");
   }
   void OnListenButton() override {
-    check->Click([this] { CloseSelf(); });
+    check->Click([this] {
+      UIKit::ClosePanel("UIQuestPassBuy");  // it is still open when he has bought the track from its list of gifts
+      CloseSelf();
+    });
   }
 };
 template const PanelClass& PanelOf<UIQuestPassBuyCollect>();
