@@ -71,7 +71,7 @@ void QuestModel::LeaveAll() {
   islands_.clear();  // else those of the next one would seem to have just opened
   CityunLock = {};
   CurOpenIslandID = GoToIslandSceneID = Unseen = kNone;
-  isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = false;
+  isInQuest_ = QuestEndBack = PassLvUP = RevertQuest = HasSeenFinger = false;
   CLevelStar = 0;
 }
 

@@ -76,6 +76,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   int CLevelStar = 0;        // what the last city's missions brought
   bool PassLvUP = false;     // the pass has reached a level that the island still shows
   bool RevertQuest = false;
+  bool HasSeenFinger = false;  // that points to where he can begin anew
   void LeaveAll();  // with a logout: another player may follow
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }

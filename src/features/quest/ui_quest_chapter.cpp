@@ -75,7 +75,8 @@ class UIQuestChapter : public SystemView {
     const bool isOver = journey.QuestData() && journey.QuestData()->allIslandCityPlayed == 1;
     Revert->Show(isOver);
     MapBtn->Show(FindPanelClass(LayerID::UIQuestMap));
-    finger->SetActive(GetSystem<IStorageSystem>()->GetDataByIdOr<int>("QuestRevert") == 0);
+    finger->SetActive(GetSystem<IStorageSystem>()->GetDataByIdOr<int>("QuestRevert") == 0 &&
+                      !std::exchange(Journey().HasSeenFinger, true));
     for (std::size_t i = 0; i < islands.size(); ++i) {
       constexpr float kFirst = 150, kNext = 285, kAside = 150;
       IsQuestlandItem& item = *pbLandItem.Make(Islands.Get());
@@ -120,8 +121,9 @@ class UIQuestChapter : public SystemView {
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
   Task<> FlyToNewIsland() {
-    constexpr float kFlies = 1.5F, kRest = 0.4F;
+    constexpr float kLook = 0.5F, kFlies = 1.5F, kRest = 0.4F;
     const auto place = std::size_t(std::exchange(Journey().Unseen, QuestModel::kNone));
+    co_await Seconds(kLook);
     Node& plane = *pbItemPlane.Make(Islands.Get());
     plane.SetPosition(items_[place - 1]->node->Position());
     plane.scale.x = place % 2 == 0 ? -1 : 1;
@@ -136,7 +138,11 @@ class UIQuestChapter : public SystemView {
 
   void OnOpen() override {
     constexpr double kLook = 2.2;
-    After(kLook, [this] { GoOn(); });
+    CloseBtn->SetInteractable(false);
+    After(kLook, [this] {
+      CloseBtn->SetInteractable(true);
+      GoOn();
+    });
   }
   void GoOn() {
     if (IsCovered(node)) return;
