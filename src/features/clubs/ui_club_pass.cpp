@@ -1,5 +1,6 @@
 // The club's pass: how far the club and the player are this season, and the chest that comes of it.
 
+#include "api/goods_ids.h"
 #include "api/names.h"
 #include "api/notify.h"
 #include "api/server_clock.h"
@@ -9,6 +10,7 @@
 #include "features/clubs/clubs.h"
 #include "protocol/PlatData/clubs.msg.h"
 #include "protocol/PlatData/goods.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
 #include "ui/widgets/goods_cell.h"
@@ -50,6 +52,7 @@ class UIClubPassLevel : public SystemView {
   }
 
   void ShowStep(int place, const PlatEvent::ClubPassLevelCfg& step, bool isCurrent) {
+    constexpr int kDigits = 3;
     const Ref<Node> item = mResLoader->Instantiate("UIClubItemPassLevel", nPassItem.Get());
     if (!item) return;
     const float width = nPassItem->Size().x;
@@ -60,9 +63,13 @@ class UIClubPassLevel : public SystemView {
         LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + place)));
     const Node* const award = item->FindDeep("nAward");
     for (int i = 0; i < award->ChildCount(); ++i) {
-      award->Child(i)->SetActive(std::size_t(i) < step.awards.size());
-      if (std::size_t(i) < step.awards.size())
-        award->Child(i)->GetOrAdd<GoodsCell>()->Show(*step.awards[std::size_t(i)]);
+      Node& cell = *award->Child(i);
+      cell.SetActive(std::size_t(i) < step.awards.size());
+      if (!cell.ActiveSelf()) continue;
+      const PlatEvent::GoodsCfg& goods = *step.awards[std::size_t(i)];
+      cell.GetOrAdd<GoodsCell>()->Show(goods);
+      if (goods.type == Define::C_Common::GoodsCfgType::GOLD)
+        cell.Find("Info")->Get<Text>()->SetText(Coins::TransGoldValue(goods.num, kDigits));
     }
   }
 };
