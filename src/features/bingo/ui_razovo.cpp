@@ -112,12 +112,14 @@ class UIRazovo : public SystemView {
     Tell(Begin());
   }
   Task<> Begin() {
+    constexpr float kLook = 0.25F;
     step_ = Step::Begins;
     ShowCard();
     if (strip_)
       BingoStrip::Show(*strip_, drawn_);
     else
       co_await Introduce();
+    if (!drawn_.empty()) co_await Seconds(kLook);
     co_await Settle();
   }
 
