@@ -34,11 +34,13 @@ struct ShowingPages : Game {
   void LevelsLookLike(const char* page, int now, const std::vector<std::int64_t>& coins, int stampsFrom) {
     for (int level = 1; level <= std::ssize(coins); ++level) {
       const std::string row = "Level" + Number(level);
-      EXPECT_EQ(Shown::Words(Page(page), row + "/Coin"), Coins::TransGoldValue(coins[std::size_t(level) - 1], 13))
+      const bool hasStamps = level >= stampsFrom && level <= 8;
+      EXPECT_EQ(Shown::Words(Page(page), row + "/Coin"),
+                Coins::TransGoldValue(coins[std::size_t(level) - 1], 13) + (hasStamps ? "+" : ""))
           << level;
       EXPECT_EQ(Shown::Is(Page(page), row + "/Done"), level < now) << level;
       EXPECT_EQ(Shown::Is(Page(page), row + "/Now"), level == now) << level;
-      EXPECT_EQ(Shown::Is(Page(page), row + "/Stamps"), level >= stampsFrom && level <= 8) << level;
+      EXPECT_EQ(Shown::Is(Page(page), row + "/Stamps"), hasStamps) << level;
     }
   }
 };

@@ -136,7 +136,8 @@ class UIMergeLevel : public SystemView {
     for (int i = 0; game && i < std::min(lvObj.Count(), int(rewards.size())); ++i) {
       const auto& reward = rewards[std::size_t(i)]->rewardInfo;
       const bool isNow = game->lv == i + 1;
-      lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits));
+      lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits) +
+                                                   (reward->stamp ? "+" : ""));
       if (reward->stamp) {
         lvObj[i]->Find("Stamps")->SetActive(true);
         lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,

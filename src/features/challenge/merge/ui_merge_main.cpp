@@ -181,7 +181,7 @@ class UIMergeMain : public SystemView {
     CbTxt->SetText(std::to_string(Challenge().NormalItemNum()));
     if (!Data().LevelRewards.empty()) {
       const auto& prize = Data().LevelRewards.back()->rewardInfo;
-      CoinFinal->SetText(Coins::TransGoldValue(prize->coin, kDigits));
+      CoinFinal->SetText(Coins::TransGoldValue(prize->coin, kDigits) + (prize->stamp ? "+" : ""));
       Diamond->Show(prize->gold > 0);
       DiamondTxt->Show(prize->gold > 0);
       DiamondTxt->SetText("+" + std::to_string(*prize->gold));

@@ -38,8 +38,8 @@ class UIWaterGetLvAward : public BLevelView {
     const auto& levels = WaterPipeModel::Instance().GameInfo()->lvReward;
     const auto at = std::size_t(data->level - 1);
     if (at < levels.size()) coins_ = levels[at]->coinReward;
-    awardCoin->SetText(Coins::TransGoldValue(coins_, kDigits));
     Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
+    awardCoin->SetText(Coins::TransGoldValue(coins_, kDigits) + (Stamp->node->ActiveSelf() ? "+" : ""));
     if (Stamp->node->ActiveSelf()) Stamp->Show(*levels[at]->cfg.front());
   }
   void OnListenButton() override {
@@ -78,11 +78,13 @@ class UIWaterLvChoose : public BLevelView {
       const auto& rewards = game->lvReward;
       const auto place = i == kFinal ? rewards.size() - 1 : std::size_t(i);
       if (place >= rewards.size()) continue;
-      if (const auto& goods = rewards[place]->cfg; !goods.empty()) {
+      const auto& goods = rewards[place]->cfg;
+      if (!goods.empty()) {
         lv[i]->Find("Stamps")->SetActive(true);
         lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
       }
-      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(rewards[place]->coinReward, kDigits));
+      lv[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(rewards[place]->coinReward, kDigits) +
+                                                (goods.empty() ? "" : "+"));
       lv[i]->Find("Done")->SetActive(i + 1 < now);
       lv[i]->Find("Now")->SetActive(i + 1 == now);
     }

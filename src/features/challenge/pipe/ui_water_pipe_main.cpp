@@ -154,9 +154,9 @@ class UIWaterPipeMain : public BLevelView {
     wildEffect->SetActive(HasWilds());
     if (game->lvReward.empty()) return;
     const InlineLevelReward& prize = *game->lvReward.back();
-    CoinFinal->SetText(Coins::TransGoldValue(prize.coinReward, kDigits));
     const auto stamps = std::ranges::find_if(
         prize.cfg, [](const auto& goods) { return goods->type == Define::C_Common::GoodsCfgType::STAMP; });
+    CoinFinal->SetText(Coins::TransGoldValue(prize.coinReward, kDigits) + (stamps != prize.cfg.end() ? "+" : ""));
     FinalStamps->node->SetActive(stamps != prize.cfg.end());
     if (stamps != prize.cfg.end()) FinalStamps->Show(**stamps);
   }
