@@ -39,7 +39,9 @@ void ToolChallenge::ShowTime() {
 
 void ToolChallenge::ChangeState(bool locked) {
   ThemeToolItem::ChangeState(locked);
+  if (Bar->ActiveSelf() != locked) return;
   Bar->SetActive(!locked);
+  node->SetHeight(node->Size().y + (locked ? -1 : 1) * Bar->Size().y);  // no gap in the column
 }
 
 void ToolChallenge::ShowProgress() {
