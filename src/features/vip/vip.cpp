@@ -1,4 +1,5 @@
 #include "api/client_state.h"
+#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/level.h"
 #include "api/lobby.h"
@@ -66,8 +67,10 @@ void Add(Feature& feature) {
                   .open = [](const Node*) { GameApp::Interface().GetSystem<ILobbySystem>()->OpenVipInfo(); },
                   .dress =
                       [](UILobbyButton& button) {
+                        const auto show = [&button](const auto&) { ShowTier(button); };
                         ShowTier(button);
-                        button.Listen<RspVipLevelUpEvent>([&button](const RspVipLevelUpEvent&) { ShowTier(button); });
+                        button.Listen<RspVipLevelUpEvent>(show);
+                        button.Listen<RspGetPlatInfoEvent>(show);  // after a lost line
                       }});
   Templates::Add<UserVip>("UserVip");
 }

@@ -25,6 +25,7 @@
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "shown.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -638,6 +639,7 @@ TEST_F(Purchases, WhatElseTheyBringIsSeenAlsoAfterADeadLine) {
   game.Wait(0.5);
   game.Tap("UITreasureFirstGet/BtnClose");
   game.Until("UIVipLvUp");
+  EXPECT_NE(Shown::Picture(game.Find("Vip"), "spIcon"), "0") << "his tier";
   CloseVipNews();
 }
 
