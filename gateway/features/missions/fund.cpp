@@ -67,9 +67,8 @@ class GrowthFund : public FeaturePart {
       told.info = UserCommonInfo{.userGrowUpInfo = UserGrowUpInfo{.passInfo = pass_.Of(player), .deadStatus = 0}};
       return told;
     });
-    host.players.onLevel.push_back([this](GatewayClient&, Player& player, std::int64_t before) {
-      if (PlaceAt(player.level) > PlaceAt(before)) pass_.Change(player, pass_.Of(player));
-    });
+    host.players.onLevel.push_back(
+        [this](GatewayClient&, Player& player, std::int64_t) { pass_.Change(player, pass_.Of(player)); });
     Answer<Req_CollectPassAward>(
         COLLECT_PASS_AWARD, kType,
         [this](GatewayClient& client, Player& player, const auto& request) { pass_.Collect(client, player, request); });

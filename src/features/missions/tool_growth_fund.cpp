@@ -1,5 +1,6 @@
 #include "features/missions/tool_growth_fund.h"
 
+#include "api/connection.h"
 #include "api/guide.h"
 #include "api/lobby.h"
 #include "api/lobby_changes.h"
@@ -15,6 +16,7 @@
 void ToolGrowthFund::OnListenEvent() {
   Listen<ShowGrowthFundChangeEvent>([this](const ShowGrowthFundChangeEvent&) { Refresh(); });
   Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { Refresh(); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });  // after a lost line
 }
 
 void ToolGrowthFund::Refresh() {

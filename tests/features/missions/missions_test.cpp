@@ -445,14 +445,15 @@ TEST_F(Missions, ASpinCountsOnceItIsOver) {
   EXPECT_EQ(spins(), "1");
 }
 
-TEST_F(Missions, TheButtonBesideTheReelsTellsHowFarHeIs) {
-  Player::newcomer.level = 24;
+TEST_F(Missions, ButtonsBesideTheReelsTellHowFarHeIs) {
+  Player::newcomer.level = 23;
   EnterAMachine("knows the game\n");
   OpenTools(game);
   game.Wait(1);
   EXPECT_EQ(WordsIn(game, "ToolMission"), "0/4");
-  EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "24/25");
-  LetHappen("missions 2\n");
+  EXPECT_EQ(WordsIn(game, "ToolGrowthFund"), "23/25");
+  LetHappen("levels 1\nmissions 2\n");
+  game.Until([this] { return WordsIn(game, "ToolGrowthFund") == "24/25"; });
   game.Until([this] { return WordsIn(game, "ToolMission") == "COLLECT, 2"; });
   EXPECT_FALSE(game.Sees("ToolMission/CountDown"));
   for (const auto& mission : Daily().missionList) mission->status = MissionStatus::kCollected;
