@@ -1,5 +1,6 @@
 #include "features/gifts/gift_tools.h"
 
+#include "api/connection.h"
 #include "api/gifts.h"
 #include "api/guide.h"
 #include "api/level.h"
@@ -20,6 +21,7 @@ void GiftTool::OnListenEvent() {
   Listen<MonthCardChangeEvent>(refresh);
   Listen<ShowNormalGiftChangeEvent>(refresh);
   Listen<ShowLimitGiftChangeEvent>(refresh);
+  Listen<RspGetPlatInfoEvent>(refresh);  // after a lost line
 }
 
 void ToolNormalGift::Refresh() {
