@@ -14,7 +14,6 @@ struct RewardInfo;
 struct Rsp_GetBroadcastList;
 struct Rsp_GetDollarPur;
 struct Rsp_NewNotifyRushReward;
-struct Rsp_PropInfo;
 struct UserLevelRushInfo;
 struct UserStatsInfo;
 }  // namespace PlatEvent
@@ -70,10 +69,7 @@ struct UpdateDoubleShowEvent {
 struct RspGetUserStatsInfoEvent {
   msg::Sub<PlatEvent::UserStatsInfo> UserStatsInfo;
 };
-struct RspGetAllPropInfoEvent {
-  msg::Sub<PlatEvent::Rsp_PropInfo> msg;
-  bool bInit = false;
-};
+struct RspGetAllPropInfoEvent {};
 struct NotiffyUpdateRewardInfo {
   msg::Sub<PlatEvent::RewardInfo> info;
 };

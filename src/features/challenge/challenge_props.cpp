@@ -1,7 +1,6 @@
 #include "features/challenge/challenge_props.h"
 
 #include "api/account.h"
-#include "api/connection.h"
 #include "api/constants.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
@@ -86,7 +85,6 @@ void UIChallengeProp::OnListenEvent() {
   const auto count = [this](const auto&) { UpdateUI(); };
   Listen<RspGetAllPropInfoEvent>(count);
   Listen<ChallengePropUseEvent>(count);
-  Listen<RspGetPlatInfoEvent>(count);  // after a lost line
   Listen<RspNotifyPayResultEvent>(count);
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
     if (event.type == int(Define::C_Common::RankType::BLevelRank) && event.msg) InitRankUpDown(*event.msg);

@@ -1,5 +1,4 @@
 #include "api/active.h"
-#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
@@ -59,7 +58,6 @@ static void DressButton(UILobbyButton& button) {
   button.Listen<NotifyGetUserLoungeInfo>(show);
   button.Listen<LvlUpEvent>(show);
   button.Listen<RspGetAllPropInfoEvent>(show);
-  button.Listen<RspGetPlatInfoEvent>(show);  // after a lost line
 }
 
 static constexpr PopUp kPopUps[] = {

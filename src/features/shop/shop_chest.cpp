@@ -1,4 +1,3 @@
-#include "api/connection.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
 #include "api/level.h"
@@ -45,7 +44,6 @@ void ShopChest::OnListenButton() {
 
 void ShopChest::OnListenEvent() {
   reward_.lost = [this] { Close(); };  // the keys are still his: the next look tries it again
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowKeys(); });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
   Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
     NewPlayer->SetActive(false);

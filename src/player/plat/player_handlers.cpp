@@ -115,6 +115,7 @@ void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   SafeCall([] { System<IHalloweenSystem>()->SetShowHalloween(true); });
   GameApp::Interface().GetNet<IPlatNet>()->TryMapSendMsg();
   SafeCall([&] { Model<IShopModel>()->CurStoreCoinGear(cfg.storeCoinGear); });
+  Tell<RspGetAllPropInfoEvent>();
   Tell<RspGetPlatInfoEvent>();
 }
 
@@ -139,7 +140,7 @@ void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
 
 void TakeProps(const Sub<Rsp_PropInfo>& msg) {
   System<IGoodsSystem>()->UpdateAllPropInfo(msg->type, msg->prop);
-  Tell(RspGetAllPropInfoEvent{.msg = msg, .bInit = msg->type == 0});
+  Tell<RspGetAllPropInfoEvent>();
 }
 
 Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {

@@ -126,6 +126,16 @@ TEST_F(Lounge, AnotherPlayerHearsOfNoCardButHisOwn) {
   EXPECT_FALSE(game.Sees("UILoungeFull"));
 }
 
+TEST_F(Lounge, ItsCardOpensTheDreamTownAlsoWhenTheLineHasLostTheNews) {
+  TroubleTheLink();
+  Player::newcomer.level = 25;
+  LogIn("");
+  game.Until("BuildDream/BtnItem/Lock", 60);
+  plan = {.trouble = Trouble::Cut, .frame = 1};
+  LetHappen("lounge 36\n");
+  game.Gone("BuildDream/BtnItem/Lock");
+}
+
 TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   TroubleTheLink();
   LogIn("lounge 36\npoints 1100\n");
