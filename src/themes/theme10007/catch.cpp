@@ -140,10 +140,10 @@ Task<> Catch::LightHook(bool isFree) {
 Task<> Catch::Throw(Cell at) {
   constexpr float kThrows = 0.5F, kStruggles = 1.63F;
   if (!FishAt(at)) co_return;
+  Theme().Cast();
   co_await Pass(kThrows);
   Node* const fish = FishAt(at);
   if (!fish) co_return;
-  Theme().Cast();
   FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
   co_await Pass(kCopyFlies);
   PunchScale(*fish, {0.4F, 0.4F, 0}, kStruggles, 5);

@@ -187,7 +187,7 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 // Now and then another fish is too quick for the hook. That changes nothing.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
   constexpr float kGrows = 0.5F, kChosen = 2.55F, kSinks = 2.6F, kAgain = 0.8F, kJumps = 0.7F, kBites = 2.14F,
-                  kRises = 1.5F, kOwnSeen = 3.5F, kOwnCounts = 2;
+                  kRises = 1.5F, kCounts = 1, kOwnSeen = 3.5F, kOwnCounts = 2;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
   Node& plate = contest.PlateOf(player);
@@ -218,15 +218,16 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   PunchScale(caught, {0.3F, 0.3F, 0}, kBites, 3);
   co_await WaitTimeAsync(kBites);
   caught.SetAsLastSibling();
-  MoveTo(*hook, plate.Position(), kRises);
-  MoveTo(caught, plate.Position(), kRises);
-  ScaleTo(caught, 0.5F, kRises);
-  co_await WaitTimeAsync(kRises);
-  caught.SetActive(false);
-  hook->SetActive(false);
   Theme10007::Play("fish_coin");
+  MoveTo(*hook, plate.Position(), kRises);
+  MoveTo(caught, plate.Position(), kCounts);
+  ScaleTo(caught, 0.5F, kCounts);
+  co_await WaitTimeAsync(kCounts);
+  caught.SetActive(false);
   contest.AddPoints(player, points);
   ScaleTo(plate, 1, kGrows);
+  co_await WaitTimeAsync(kRises - kCounts);
+  hook->SetActive(false);
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
   co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);

@@ -92,12 +92,14 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
-  // Some that were caught bring more games.
+  // Some that were caught bring more games. He is told of these before his win is celebrated.
   Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
     const int more = Slot().FreeGame ? int(*Slot().FreeGame->triggerFreeSpins) : 0;
-    if (now.from != FeatureBonusGame || now.turn != TURN_SPIN_STATUS::Do || now.isReEnter || more < 1) co_return;
-    co_await TellMore(more);
+    if (now.from == FeatureBonusGame && now.turn == TURN_SPIN_STATUS::Do && !now.isReEnter && more > 0) {
+      TellSpins();
+      co_await TellMore(more);
+    }
+    co_await FreeSpins::Enter(now);
   }
 };
 

@@ -84,8 +84,8 @@ void UITheme_10007::BoardShown(int board) {
 // ---- Shows ----
 
 void UITheme_10007::Cast() {
-  constexpr float kEnds = 1.717F, kSplashesAt = kEnds + 1, kSplashes = 0.7F;
-  Play("cat_shake");
+  constexpr float kShakes = 0.5F, kEnds = 2.217F, kSplashesAt = kEnds + 1, kSplashes = 0.7F;
+  Delayed(kShakes, [] { Play("cat_shake"); })->SetTarget(*this);
   Delayed(kEnds, [] { Play("cat_finsh"); })->SetTarget(*this);
   Delayed(kSplashesAt, [this] {
     for (Element<Node>& splash : splashes) PunchScale(*splash, {1, 1, 0}, kSplashes, 1);
