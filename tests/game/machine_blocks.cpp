@@ -51,6 +51,8 @@ static bool IsHeardAsItComes(const Node& panel) {
   if (Shown::Is(panel, "More") && panel.name == "UIFreeDialog_10004") return false;  // its lamps have rung before
   if (panel.name == "Effect_10056_Curtain") return false;  // the card that leads there has rung before
   if (panel.name == "Transition_10029") return false;      // back from free games it snows without a sound
+  const bool isBonusNext = GameApp::Interface().GetModel<ISlotGameModel>()->HasBonusGame;
+  if (panel.name == "UIChangeAnim1_10006" && !isBonusNext) return false;  // it is heard from START on
   return panel.FindDeep("Awarded") || panel.FindDeep("ButtonCollect") || panel.Find("Wave") ||
          Shown::IsJackpotDialog(panel);
 }

@@ -91,7 +91,7 @@ class FreeSpins_10006 : public KeepingSpins {
   FreeSpins_10006() {
     usual = {
         .dialog = "UIFreeDialog_10006",
-        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_freegame_transition", .covers = 2.5F},
+        .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "", .covers = 2.5F},
         .back =
             Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light", .covers = 2},
         .music = "free_bgm",
@@ -125,6 +125,12 @@ class FreeSpins_10006 : public KeepingSpins {
     isHoping_ = false;
   }
 
+  // The way there is heard from his press on.
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = KeepingSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Start) dialog.press = "th10006_freegame_transition";
+    return dialog;
+  }
   Task<> Open(Moment now) override {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
     co_await KeepingSpins::Open(now);
