@@ -1,11 +1,14 @@
 // Each button beside the reels leads to its feature.
 
 #include "api/game_app.h"
+#include "api/lobby_modules.h"
 #include "api/theme_tools.h"
+#include "engine/time.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "open_tools.h"
+#include "shown.h"
 #include "slot/board/slot_game.h"
 
 namespace {
@@ -52,6 +55,22 @@ TEST_F(BesideReels, OpenToolsHideNoSymbolWhereThereIsRoomAbove) {
   game.Wait(1);
   const Rect tools = game.Find("UIThemeTool/Board").WorldRect(), reels = SlotGame::instance->node->WorldRect();
   EXPECT_GE(tools.y, reels.y + reels.height);
+}
+
+TEST_F(BesideReels, AToolThatASpinHasFilledStandsInFrontForFiveSeconds) {
+  Player::newcomer.level = 60;
+  EnterAMachine("knows the game\nholiday 4\n");
+  if (game.Sees("UIThemeTool/ContentEntry")) game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  const auto front = [this] { return Shown::Picture(game.Find("UIThemeTool"), "Entry/icon"); };
+  const std::string usual = front();
+  GameApp::Interface().SendEvent(PushThemeToolItemEvent{.pushType = Define::C_UILobby::LobbyBtnIDEnum::Halloween});
+  game.Tap("ButtonSpin");
+  game.Until("ToolHalloweenTip", 20);
+  const double begins = Time::Now();
+  EXPECT_NE(front(), usual);
+  game.Until([&] { return front() == usual; });
+  EXPECT_NEAR(Time::Now() - begins, 5, 0.2);
 }
 
 TEST_F(BesideReels, ALevelUnlocksWhatItOpensWhileHePlays) {

@@ -276,18 +276,26 @@ void UIThemeTool::Top(const ThemeToolTopEvent& event) {
 }
 
 Task<> UIThemeTool::ShowGains() {
-  constexpr float kLook = 0.2F, kStays = 5;
+  constexpr float kScrolls = 0.4F, kLook = 0.2F, kStays = 5;
   if (busy_) co_return;
   isShowing_ = true;
-  while (!topCache.empty()) {
-    const Ref<ThemeToolItem> tool = Find(topCache.front());
-    topCache.pop_front();
+  std::vector<Ref<ThemeToolItem>> tools;
+  for (const ToolID id : std::exchange(topCache, {}))
+    if (ThemeToolItem* const tool = Find(id)) tools.emplace_back(tool);
+  if (isoping && !tools.empty()) {
+    // They stand side by side, and show it together.
+    BringForward(*tools.front(), kScrolls);
+    co_await Seconds(kScrolls);
+    for (const Ref<ThemeToolItem>& tool : tools)
+      if (tool && GetToolVisible(tool->type)) tool->PlayFlyAnim({}, tool->AnimTime);
+    tools.clear();
+  }
+  for (const Ref<ThemeToolItem>& tool : tools) {
+    if (tool && tool != tools.front()) co_await Seconds(tool->AnimTime);
     if (!tool) continue;
-    BringForward(*tool, tool->AnimTime + kStays);
+    BringForward(*tool, kLook + kStays);
     co_await Seconds(kLook);
-    if (!tool) continue;
-    tool->PlayFlyAnim({}, tool->AnimTime);
-    co_await Seconds(tool->AnimTime);
+    if (tool) tool->PlayFlyAnim({}, tool->AnimTime);
   }
   isShowing_ = false;
 }
