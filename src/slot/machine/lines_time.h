@@ -1,9 +1,9 @@
 #pragma once
 // How long a spin's winning lines are seen before something follows, by the machine's list of times.
 
-#include "api/slot.h"
 #include "protocol/ThemeCommon/free_game.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/machine_view.h"
 #include "slot/machine/spin_steps.h"
 #include "ui/delay_manager.h"
 
@@ -11,6 +11,10 @@
 inline float LinesTime(const SlotGame& board, int most = 1) {
   constexpr const char* kKeys[] = {"FG_win_lin0", "FG_win_lin1", "FG_win_lin2"};
   return (*AbstractSlotLocalCfg::instance)[kKeys[std::min(board.GetWinLineCount(), most)]];
+}
+// A win that had its display doesn't wait for them, too.
+inline float SmallWinLinesTime(const MachineView& view, int most) {
+  return SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), most);
 }
 
 // After the last free spin.

@@ -55,8 +55,7 @@ class SaucerSpins : public Spins {
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
   // One line is seen for less long than several; after a display there is no wait.
   typename Spins::LinesSeen LinesFor(Moment) const override {
-    const MachineView& view = this->View();
-    const float seconds = SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), 2);
+    const float seconds = SmallWinLinesTime(this->View(), 2);
     return {.won = seconds, .none = seconds};
   }
 };

@@ -117,8 +117,7 @@ class SnakeSpins : public Spins {
   // --- What follows ---
 
   typename Spins::LinesSeen LinesFor(Moment) const override {
-    const MachineView& view = this->View();
-    const float seconds = SpinWin::Of(view.State()).HasDisplay() ? 0 : LinesTime(view.Board(), 2);
+    const float seconds = SmallWinLinesTime(this->View(), 2);
     return {.won = seconds, .none = seconds};
   }
   Task<> ShowFeature(Moment now) override {

@@ -132,8 +132,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     View().beforeNiceWin = 0;
   }
   LinesSeen LinesFor(Moment) const override {
-    const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay();
-    const float seconds = hasDisplay ? 0 : LinesTime(View().Board(), 2);
+    const float seconds = SmallWinLinesTime(View(), 2);
     return {.won = seconds, .none = seconds};
   }
   // A bonus begins with its column.

@@ -48,7 +48,7 @@ class BaseSpins_10034 : public BaseSpins {
     View().beforeNiceWin = 0;
   }
   LinesSeen LinesFor(Moment) const override {
-    const float seconds = SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay() ? 0 : LinesTime(View().Board(), 2);
+    const float seconds = SmallWinLinesTime(View(), 2);
     return {.won = seconds, .none = seconds};
   }
   Task<> ShowFeature(Moment now) override;
@@ -164,8 +164,7 @@ class FreeSpins_10034 : public FreeSpins {
   }
   Task<> More(int) override { co_return; }  // the bar counts them
   Task<> ShowWin(Moment now) override {
-    const bool isSmall = !SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
-    if (isSmall && !now.isReEnter) co_await WaitTimeAsync(LinesTime(View().Board(), 2));
+    if (!now.isReEnter) co_await WaitTimeAsync(SmallWinLinesTime(View(), 2));
     co_await FreeSpins::ShowWin(now);
   }
   // The win of a respin amid them is celebrated as soon as he is back.
