@@ -191,7 +191,7 @@ Task<> Respins::Spin(const State& before) {
     co_return;
   }
   ShowState(before, before.left - 1);
-  CellBoard::Pace pace{.first = 0, .column = 0};
+  CellBoard::Pace pace{.first = 0.2F, .column = 0};
   if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // every other one makes itself known
     constexpr float kKnown = 3.5F, kMoves = 3;
     Play("symbol_transition");
