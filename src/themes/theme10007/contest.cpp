@@ -14,6 +14,7 @@
 #include "themes/theme10007/contest_halves.h"
 #include "themes/theme10007/define.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/comings.h"
 
@@ -130,6 +131,7 @@ Task<> UISocial_10007::Play(ContestGame game) {
   Theme10007::Play("bonus_ranking");
   for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // the server's word counts
     if (game_.finals[std::size_t(i)] != points_[std::size_t(i)]) SetPoints(i, game_.finals[std::size_t(i)]);
+  if (ownSeen_ != points_[std::size_t(game_.own)]) CountOwn();
   co_await Rank();
   ShowRanking("THE WINNERS", true);
   co_await Ended();
@@ -163,13 +165,17 @@ void UISocial_10007::ShowPlayers() {
 }
 
 void UISocial_10007::SetPoints(int player, int now) {
-  constexpr float kApart = 1;
   points_[std::size_t(player)] = now;
   points[player]->SetText(std::to_string(now));
   PunchScale(*points[player]->node, {0.3F, 0.3F, 0}, 0.3F, 1);
-  if (player != game_.own) return;
-  SlotSound::Instance().PlaySoundWithInterval("th10007_coin_add", kApart);
-  ownPoints->SetText(std::to_string(now));
+}
+void UISocial_10007::CountOwn() {
+  constexpr int kDigits = 12;
+  constexpr float kCounts = 1;
+  const int now = points_[std::size_t(game_.own)];
+  Theme10007::Play("coin_add");
+  Coins::ShowCoinAnimation(*ownPoints, std::exchange(ownSeen_, now), now, {}, EGoldShowType::NotScale, kDigits, -1,
+                           kCounts, false);
 }
 
 // The better they are, the higher they stand.

@@ -29,6 +29,7 @@ class UISocial_10007 : public AbstractView {
   // What both halves show of the players.
   void SetPoints(int player, int points);
   void AddPoints(int player, int points) { SetPoints(player, points_[std::size_t(player)] + points); }
+  void CountOwn();  // in the bar below
   Node& PlateOf(int player) { return *players[player]; }
   bool IsOwn(int player) const { return player == game_.own; }
   void SetTurns(int player, const std::string& words) { turns[player]->SetText(words); }
@@ -57,6 +58,7 @@ class UISocial_10007 : public AbstractView {
 
   ContestGame game_;
   std::vector<int> points_, ranks_;
+  int ownSeen_ = 0;
 };
 
 }  // namespace Theme10007

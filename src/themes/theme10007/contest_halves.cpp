@@ -45,6 +45,14 @@ static Task<> Lasting(float seconds, Task<> show) {
   if (end > Time::RealNow()) co_await WaitTimeAsync(float(end - Time::RealNow()));
 }
 
+// First the places, and then what he has himself.
+static Task<> Rank(UISocial_10007& contest) {
+  constexpr float kRests = 0.5F;
+  co_await contest.Rank();
+  co_await WaitTimeAsync(kRests);
+  contest.CountOwn();
+}
+
 Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
   constexpr float kBegins = 0.3F, kBefore = 1, kRobs = 2, kPulls = 2.5F, kLastPulls = 2.8F, kRanks = 3;
   for (int i = 0; i < int(game.spins.size()); ++i) {
@@ -71,7 +79,7 @@ Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
       if (player > 0 && isGold(player)) co_await Double(player, column);
       co_await Lasting(player == last ? kLastPulls : kPulls, Pull(contest, player, column, isGold(player) ? 2 : 1));
     }
-    co_await Lasting(kRanks, contest.Rank());
+    co_await Lasting(kRanks, Rank(contest));
   }
   pool->SetActive(false);
 }
@@ -187,7 +195,7 @@ Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
 // Now and then another fish is too quick for the hook. That changes nothing.
 Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
   constexpr float kGrows = 0.5F, kChosen = 2.55F, kSinks = 2.6F, kAgain = 0.8F, kJumps = 0.7F, kBites = 2.14F,
-                  kRises = 1.5F, kCounts = 1, kOwnSeen = 3.5F, kOwnCounts = 2;
+                  kRises = 1.5F, kCounts = 1, kOwnSeen = 3.5F, kOwnRests = 1, kOwnCounts = 1;
   constexpr int kMissesOneIn = 5;
   constexpr Vec3 kAside{90, 50};
   Node& plate = contest.PlateOf(player);
@@ -231,6 +239,8 @@ Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int poi
   if (!contest.IsOwn(player)) co_return;
   Theme10007::Play("rank_tips");
   co_await contest.Say("X" + std::to_string(points) + "!", kOwnSeen);
+  co_await WaitTimeAsync(kOwnRests);
+  contest.CountOwn();
   co_await WaitTimeAsync(kOwnCounts);
 }
 
