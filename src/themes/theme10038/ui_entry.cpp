@@ -38,7 +38,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                                     .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"},
-                                    .dialogTimes = {.jackpot = {.leaves = 0.9F}},
+                                    .dialogTimes = {.jackpot = {.leaves = 0.9F}, .jackpotFades = true},
                                     .autoPause = {3.2F, 0.5F}});
 }
 

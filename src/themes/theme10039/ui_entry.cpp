@@ -30,7 +30,8 @@ void Add() {
                 .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"},
                 .dialogTimes = {.start = {.leaves = 0.35F, .goesOn = 0},
                                 .collect = {.leaves = 0.584F},
-                                .jackpot = {.leaves = 0.9F}},
+                                .jackpot = {.leaves = 0.9F},
+                                .jackpotFades = true},
                 .autoPause = {2.4F, 1}});
 }
 

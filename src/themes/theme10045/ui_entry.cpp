@@ -27,7 +27,7 @@ void Add() {
                  .meter = 0,
                  .wins = {"win", "win_end", "nice_win", "nice win_end"},
                  .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"},
-                 .dialogTimes = {.start = {.leaves = 1.033F}, .jackpot = {.leaves = 0.9F}},
+                 .dialogTimes = {.start = {.leaves = 1.033F}, .jackpot = {.leaves = 0.9F}, .jackpotFades = true},
                  .autoPause = {3.2F, 0.5F}});
 }
 

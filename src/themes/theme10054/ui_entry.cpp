@@ -20,12 +20,14 @@ void Add() {
   for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
   AddSymbols("10054", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10054>>(
-      "10054",
-      {.opens = PlainSetup::Opens::Sorted,
-       .jackpot = "",
-       .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
-       .dialogTimes = {.start = {.leaves = 1.033F}, .collect = {.leaves = 1.033F}, .jackpot = {.leaves = 0.9F}},
-       .autoPause = {3.2F, 0.5F}});
+      "10054", {.opens = PlainSetup::Opens::Sorted,
+                .jackpot = "",
+                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"},
+                .dialogTimes = {.start = {.leaves = 1.033F},
+                                .collect = {.leaves = 1.033F},
+                                .jackpot = {.leaves = 0.9F},
+                                .jackpotFades = true},
+                .autoPause = {3.2F, 0.5F}});
 }
 
 }  // namespace Theme10054

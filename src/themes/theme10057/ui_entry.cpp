@@ -54,11 +54,12 @@ void Add() {
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10057>>(kMachine, {.meter = 0,
-                                                        .wins = {"win", "win_end", "nice_win", "nice win_end"},
-                                                        .jackpot = "mg_quick",
-                                                        .dialogTimes = {.jackpot = {.leaves = 0.9F}},
-                                                        .autoPause = {1.6F, 0.5F}});
+  AddPlainMachine<PlainEntry<UITheme_10057>>(kMachine,
+                                             {.meter = 0,
+                                              .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                                              .jackpot = "mg_quick",
+                                              .dialogTimes = {.jackpot = {.leaves = 0.9F}, .jackpotFades = true},
+                                              .autoPause = {1.6F, 0.5F}});
 }
 
 }  // namespace Theme10057
