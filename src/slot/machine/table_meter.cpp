@@ -168,7 +168,7 @@ void TableMeter::OnListenButton() {
 
 // What fills it, or that the others play without him. It goes by itself.
 void TableMeter::ShowTip(bool isShown) {
-  constexpr float kSeen = 2.5F;
+  constexpr float kSeen = 3;
   Node* const tip = node->FindDeep("TableTip");
   if (!tip) return;
   isShown ? ShowFor(*tip, kSeen) : FadeOut(*tip);
