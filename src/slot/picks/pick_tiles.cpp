@@ -80,7 +80,7 @@ Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
   for (int which = 0; which < faces; ++which) Open(taps[std::size_t(which)], which);
   Seen();
   int interrupted = opening.Get() - 1;
-  if (deaf > 0 && interrupted < 0) co_await WaitTimeAsync(deaf);
+  if (deaf > 0 && interrupted < 0 && taps.empty()) co_await WaitTimeAsync(deaf);
   waiting_.clear();
   const int last = std::min(count, int(tiles_.size())) - 1;
   while (int(taps.size()) <= last) {
