@@ -306,15 +306,16 @@ Task<> CrewGames::BeforeWin(Moment now) {
 }
 
 Task<> CrewGames::Collect(Cell at, Node& coin) {
-  constexpr float kArrives = 0.45F, kRests = 1, kGrows = 0.3F;
+  constexpr float kWildReturns = 0.3F, kArrives = 0.15F, kRests = 1, kGrows = 0.3F;
   const std::int64_t worth =
       Slot().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
   Play("coin_fly");
   if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
   coin.SetActive(!Wilds().At(at));  // where no wild comes back it stays as it has landed
   coin.Find("Amount")->scale = {0, 0, 1};
-  co_await WaitTimeAsync(kArrives);
+  co_await WaitTimeAsync(kWildReturns);
   if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrows);
+  co_await WaitTimeAsync(kArrives);
   Play("coin_collection");
   TurnTotal::Join(worth);
   co_await WaitTimeAsync(kRests);
