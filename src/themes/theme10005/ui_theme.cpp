@@ -61,7 +61,11 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
 
 // What a feature has won was celebrated with it.
 Task<> UITheme_10005::BigWinEffect() {
-  if (State() != FeatureNone || doOrbsWait) co_await MachineView::BigWinEffect();
+  constexpr float kQuiet = 2;
+  if (State() == FeatureNone && !doOrbsWait) co_return;
+  SlotSound::Instance().PlayFadeToMinVlomeMusic();
+  After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
+  co_await MachineView::BigWinEffect();
 }
 
 Task<> UITheme_10005::EndTurn(bool isReEnter) {
