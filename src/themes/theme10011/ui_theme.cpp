@@ -23,8 +23,10 @@ static void PressesItself(Node& dialog) {
 
 void UITheme_10011::OnInit() {
   award = {.sounds = {"MOREPOWER", "reward_tips"}, .seconds = 2.5F};
-  bigWin = {
-      .sounds = {"big_reward"}, .seconds = 3.5F, .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
+  bigWin = {.sounds = {"big_reward"},
+            .seconds = 3.5F,
+            .isAlone = true,
+            .waits = (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -94,6 +96,13 @@ void UITheme_10011::BoardShown(int board) {
   tableMeter->SetActive(board == BaseBoard);
   spinButtonMask->SetActive(board != FreeBoard);
   lockLayer->SetActive(board == RespinBoard);
+}
+
+void UITheme_10011::AwardEffect() {
+  constexpr float kQuiet = 2.5F;
+  SlotSound::Instance().PlayFadeToMinVlomeMusic();
+  After(kQuiet, [] { SlotSound::Instance().PlayFadeToMaxVlomeMusic(); });
+  MachineView::AwardEffect();
 }
 
 // ---- The respins come ----

@@ -25,6 +25,7 @@ class UITheme_10011 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  void AwardEffect() override;
   Task<> EndTurn(bool isReEnter) override;
 };
 
