@@ -78,12 +78,14 @@ void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"
 
 Task<> UITheme_10038::Celebrate() {
   constexpr float kSeen = 4, kLeaves = 1;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("congratulations");
   Play("reward_transition");
   ScreenShaker::On(*bigPrize, 1).run();
   hasCelebrated_ = true;
   co_await SeenFor(*bigPrize, kSeen);
   co_await WaitTimeAsync(kLeaves);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
 Task<> UITheme_10038::LetSkip(Task<> waiting) {
