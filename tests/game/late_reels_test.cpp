@@ -72,16 +72,25 @@ TEST_F(NiceWins, GiveTheMusicBackAsTheyClose) {
   EXPECT_GT(AudioKit::MusicPlayer()->volume, 2 * behindIt);
 }
 
-struct GreatWins_10017 : Spins {
-  GreatWins_10017() : Spins("1017") {}
+struct GreatWin {
+  std::string machine, display;
+  friend void PrintTo(const GreatWin& win, std::ostream* out) { *out << win.machine; }
 };
-TEST_F(GreatWins_10017, SilenceTheMusicUntilTheyClose) {
+struct GreatWins : Spins, testing::WithParamInterface<GreatWin> {
+  GreatWins() : Spins(GetParam().machine) {}
+};
+INSTANTIATE_TEST_SUITE_P(, GreatWins,
+                         testing::Values(GreatWin{"1002", "UIBigWin"}, GreatWin{"1011", "UIBigwin_10011"},
+                                         GreatWin{"1017", "UIBigWin_10017"}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(GreatWins, SilenceTheMusicUntilTheyClose) {
   Wish("win 20");
   game.Tap("ButtonSpin");
-  game.Until("UIBigWin_10017", 20);
+  game.Until(GetParam().display, 20);
   game.Wait(1);
   EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
-  game.Gone("UIBigWin_10017");
+  game.Gone(GetParam().display);
   game.Wait(1);
   EXPECT_GT(AudioKit::MusicPlayer()->volume, 0);
 }
