@@ -66,6 +66,7 @@ class Match : public MachineState {
   }
   void Leave() {
     constexpr float kFades = 0.447F;
+    Theme().TheMeters().EmptyChest();
     FadeTo(*board, 0, kFades);
     Theme().FadeBars(false, kFades);
     ShowJackpots(false);
@@ -94,7 +95,6 @@ class Match : public MachineState {
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
-    Theme().TheMeters().Show();
     View().GoOn(now.isReEnter);
   }
   // The tiles are there below it, and can be opened as soon as he has pressed.

@@ -65,6 +65,11 @@ void Meters::OnListenEvent() {
 }
 
 void Meters::Show() {
+  ShowLamps();
+  KeepChest();
+}
+
+void Meters::ShowLamps() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
   // A super game empties the row when it is over; the server says so with the next spin.
@@ -74,6 +79,10 @@ void Meters::Show() {
       Ripen(i);
     else
       lamps[i]->SetActive(i < freeGames);
+}
+
+void Meters::KeepChest() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (!slot->SpinResult || !slot->MainGame) return;
   const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
   const bool isOpen = slot->HasBonusGame && (bonus->isJpMerge || bonus->isSJpMerge);
@@ -98,13 +107,19 @@ void Meters::ShowChest(int level) {
   for (int i = 0; i < kLevels; ++i) levels[i]->SetActive(i == std::clamp(level, 0, kLevels - 1));
 }
 
+void Meters::EmptyChest() {
+  Keep(GetSystem<IBetSystem>()->GetCurBet(), 0);
+  ShowChest(0);
+}
+
 void Meters::Collect(const std::vector<Vec3>& from) {
-  if (from.empty()) return Show();
+  ShowLamps();
+  if (from.empty()) return KeepChest();
   Play("wild_coin");
   for (const Vec3& place : from) FlyCopy(*wild, place, *chest);
   After(*this, kCopyFlies, [this] {
     PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
-    Show();
+    KeepChest();
   });
 }
 

@@ -10,6 +10,7 @@ class Meters : public AbstractMonoController {
  public:
   void Show();                                  // as the server last said
   void Collect(const std::vector<Vec3>& from);  // wilds fly into the chest, while the game goes on
+  void EmptyChest();
   void ShowRow(bool isShown) { row->SetActive(isShown); }
 
  private:
@@ -23,6 +24,8 @@ class Meters : public AbstractMonoController {
 
   void OnInit() override;
   void OnListenEvent() override;
+  void ShowLamps();
+  void KeepChest();
   void ShowChest(int level);
   void Ripen(int lamp);
 };

@@ -136,9 +136,7 @@ void Respins::Begin() {
   place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
   View().ShowBoard(RespinBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-  cells->onLanded = [](Cell, int symbol, Node&) {
-    SlotSound::Instance().PlaySoundWithInterval(Leaves(symbol) ? "th10008_land_purple" : "th10008_land_1", 0.1F);
-  };
+  cells->onLanded = [](Cell, int, Node&) { SlotSound::Instance().PlaySoundWithInterval("th10008_land_1", 0.1F); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
   fruitPick->SetActive(false);

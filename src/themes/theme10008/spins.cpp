@@ -143,8 +143,13 @@ class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
     co_await KeepingSpins::Open(now);
   }
+  Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    co_await KeepingSpins::Close(now);
+  }
   LinesSeen LinesFor(Moment now) const override {
-    return *Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{.won = 3.4F} : KeepingSpins::LinesFor(now);
+    const bool hasBringers = *Slot().FreeGame->triggerFreeSpins > 0 || (Slot().HasBonusGame && !OwnGame()->isSFG);
+    return hasBringers ? LinesSeen{.won = 3.4F} : KeepingSpins::LinesFor(now);
   }
   Task<> BeforeWin(Moment now) override {
     co_await KeepingSpins::BeforeWin(now);
