@@ -68,16 +68,27 @@ void FreeMeters::Open(bool red, bool green) {
   levelUp->SetActive(false);
 }
 
+// A new level lights up while it is told.
 bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
+  constexpr float kLightsUp = 2.533F;
   const int level = LevelOf(count), before = std::exchange(level_, level);
   if (isFirst) told_ = level;
   if (!isFirst) Pop(*collectNum->node);
   collectNum->SetText(std::to_string(count));
+  const bool isNew = !isFirst && level > before;
+  if (isNew)
+    After(*this, kLightsUp, [this, count] { ShowLamps(count); });
+  else
+    ShowLamps(count);
+  return isNew;
+}
+
+void FreeMeters::ShowLamps(int count) {
+  const int level = LevelOf(count);
   for (int i = 0; i < kLevels; ++i) levelShow[i]->SetActive(i < level);
   collectFull->SetActive(level == kLevels);
   needText->node->SetActive(level < kLevels);
   if (level < kLevels) needText->SetText(std::to_string(Buckets::kLevels[level] - count) + " MORE");
-  return !isFirst && level > before;
 }
 
 void FreeMeters::ShowBags(Bags bags) {

@@ -38,6 +38,8 @@ class FreeMeters : public AbstractMonoController {
       goldBagNum{*this, "goldBagNum"};
   Element<Image> levelSprite{*this, "levelSprite"};
   Elements<Node> levelShow{*this, "levelShow{}", kLevels};
+
+  void ShowLamps(int count);
   int level_ = 0, told_ = 0;
   Buckets::Bags bags_;
 };

@@ -62,8 +62,9 @@ struct BuffaloGames_10010 : Spins {
 
 TEST_F(BuffaloGames_10010, BuffaloesReachLevelsAndBagsHoldWhatTheyPay) {
   PlayTurn("buckets 1 1 0\nbuffaloes 3\nbuffaloes 2\nbuffaloes 4\nbuffaloes 4\nbags 2 1\nbag jackpot 1\n");
-  const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 1 lit, 2 MORE", "9, 2 lit, 4 MORE",
-                         "13, 3 lit, 2 MORE"};
+  // They are counted at once, and a new level lights up while it is told.
+  const Lines reached = {"0, 0 lit, 4 MORE", "3, 0 lit, 1 MORE", "5, 0 lit, 1 MORE",  "5, 1 lit, 2 MORE",
+                         "9, 1 lit, 2 MORE", "9, 2 lit, 4 MORE", "13, 2 lit, 4 MORE", "13, 3 lit, 2 MORE"};
   meters.resize(reached.size()), levels.resize(3);  // more may come with the bags
   EXPECT_EQ(meters, reached);
   EXPECT_EQ(levels, (Lines{"symbol_2", "symbol_3", "symbol_4"}));
