@@ -32,8 +32,7 @@ namespace {
 
 constexpr int kLines = 60;  // a bet has as many base bets
 
-// Those that come together are heard once.
-void PlayMedal() { SlotSound::Instance().PlaySoundWithInterval("th10011_respin_scatter", 0.1F); }
+void PlayMedal() { Play("respin_scatter"); }
 
 class ThunderRespins : public MachineState {
  public:
@@ -70,6 +69,7 @@ class ThunderRespins : public MachineState {
   Grid Dressed(Grid board) const;
   void Raise(int level);
   void ShowSpins(int shown, int begun);
+  void HearColumn(int column);
   std::int64_t Worth(int baseBets) const { return *Slot().BonusGame->bet * baseBets / kLines; }
   int At(int shown, Cell at) const { return course_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -77,6 +77,9 @@ class ThunderRespins : public MachineState {
   msg::Sub<Slot2::TZeusBonusGame> own_;
   KeptPlace<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
+  int turning_ = 0;             // the board that lands next
+  bool hasLanded_ = false;      // something new, in this spin
+  std::set<int> heardColumns_;  // in this spin
   std::size_t wonJackpots_ = 0;
   ToldJackpots told_;
   std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
@@ -189,14 +192,24 @@ void ThunderRespins::Begin() {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
   cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
-  cells->onLanded = [](Cell, int symbol, Node&) { IsSpecial(symbol) ? Play("power_up") : PlayMedal(); };
-  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->onLanded = [this](Cell at, int symbol, Node&) {
+    HearColumn(at.x);
+    if (IsSpecial(symbol)) Play("power_up");
+    if (std::exchange(hasLanded_, true)) return;
+    PlayMedal();
+    ShowSpins(turning_, 0);  // the first one adds a spin
+  };
+  cells->onEmpty = [this](Cell at) { HearColumn(at.x); };
   const Grid board = Acted(course_, Seen());
   level_ = LevelOf(board);
   Show(board);
   wonJackpots_ = JackpotsSeen();
   told_ = {};
   for (const auto& won : Slot().BonusGame->jpWin | std::views::take(wonJackpots_)) told_.Next(won->jpId);
+}
+
+void ThunderRespins::HearColumn(int column) {
+  if (heardColumns_.insert(column).second) SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F);
 }
 
 Cell ThunderRespins::AnyOpen() const {
@@ -220,6 +233,8 @@ Task<> ThunderRespins::Walk() {
     ShowSpins(shown, 1);
     cells->later = [late = AnyOpen()](Cell at) { return at == late ? kLate * float(at.x + 1) : 0; };
     const int open = cells->OpenCells();
+    turning_ = next, hasLanded_ = false;
+    heardColumns_.clear();
     co_await cells->Spin(Dressed(board), pace);
     pace.first = kColumn;
     shown = next;

@@ -5,6 +5,7 @@
 #include "protocol/ThemeCommon/main_game.msg.h"
 #include "protocol/ThemeCommon/wheels.msg.h"
 #include "slot/board/held_cells.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/free_spins.h"
 #include "slot/machine/spin_steps.h"
@@ -13,6 +14,7 @@
 #include "themes/theme10011/ui_theme.h"
 #include "ui/delay_manager.h"
 
+using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10011 {
@@ -232,7 +234,9 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     if (!now.isReEnter && !HasColumn()) co_await static_cast<UITheme_10011&>(View()).Gather();
   }
   Task<> ShowFeature(Moment now) override {
-    if (!now.isReEnter && Slot().HasFreeGame) co_await CountSpins(1.64F);
+    if (now.isReEnter || !Slot().HasFreeGame) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await CountSpins(1.64F);
   }
 };
 
@@ -256,6 +260,17 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
  private:
   static Transition Way(float covers, float leaves) {
     return {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition", .covers = covers, .leaves = leaves};
+  }
+  // What the respins have brought is told as soon as the reels are back, also behind the last spin.
+  Task<> Enter(Moment now) override {
+    const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
+    if (isBack) {
+      TellSpins();
+      View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+      co_await Celebrate(View(), SpinWin::Of(WinWithBonus()));
+    }
+    if (!isBack || now.turn == TURN_SPIN_STATUS::Finish) co_return co_await ThunderSpins::Enter(now);
+    PlayMusic();
   }
   LinesSeen LinesFor(Moment) const override { return HasColumn() ? LinesSeen{.won = 0, .none = 0} : lines; }
   void LandAll(Moment now) override {

@@ -445,8 +445,9 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   for (const auto& user : (*told)->users) before[user->userID] = user->win;
   co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
   Play("rank_out");
+  SlotSound::Instance().PlayFadeToMinVlomeMusic();
   co_await ShowTablePlayers("UISocial_FinalRank", PlayersOf(**told, before));
-  SlotSound::Instance().StopAllLoopMusic();
+  SlotSound::Instance().PlayFadeToMaxVlomeMusic();
   const int own = meter->PlaceOf(**told);
   co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;
 }

@@ -36,6 +36,10 @@ void UITheme_10011::OnInit() {
   jpNode->Add<JackpotBar>()->FillFromScreen();
   respins = AddRespins(*node, BoardAt(RespinBoard));
   meter = tableMeter->Add<TableMeter>();
+  const auto ends = [](std::int64_t) -> Task<> {
+    SlotSound::Instance().StopAllLoopMusic();
+    co_return;
+  };
   meter->Init({.machine = kMachine,
                .waiting = "UISocialWaiting_10011",
                .starts = 7,
@@ -53,7 +57,8 @@ void UITheme_10011::OnInit() {
                      Play("bonus_star");
                    },
                .won = {"th10011_bonus_result"},
-               .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); }});
+               .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); },
+               .ends = ends});
 }
 
 static Symbol RareSymbol(int id) {

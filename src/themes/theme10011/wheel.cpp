@@ -25,7 +25,6 @@ class UIWheel_10011 : public MachineDialog {
   Elements<Node> jackpotFields{*this, "JackpotField{}", kJackpots};
 
   void OnOpen() override {
-    Play("respin_star");
     winner->SetActive(false);
     StartRoutine(Spin());
   }
