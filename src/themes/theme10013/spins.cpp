@@ -179,9 +179,12 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   // --- Around them ---
 
   // Who had seen the wheel stop goes on with the first spin.
+  Task<> Enter(Moment now) override {
+    usual.opensAgain = !hasWheelStopped_.Get();
+    return BreakingSpins::Enter(now);
+  }
   Task<> Open(Moment now) override {
     constexpr float kIceHolds = 0.833F, kMusic = 1.833F;
-    if (now.isReEnter && hasWheelStopped_.Get()) co_return;
     if (!now.isReEnter) Sound().PlayCommonBell();
     co_await Theme().Freeze(true);
     Theme().Lights().Wait();

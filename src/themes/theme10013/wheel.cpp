@@ -28,10 +28,7 @@ class UIFgWheel_10013 : public MachineDialog {
       StartRoutine(Spin());
     });
   }
-  void OnOpen() override {
-    Play("freegame_star");
-    effectEnd->SetActive(false);
-  }
+  void OnOpen() override { effectEnd->SetActive(false); }
 
   Task<> Spin() {
     constexpr float kTurns = 3.5F, kSeen = 1.6F;
