@@ -131,6 +131,7 @@ class UICbMain_10016 : public AbstractView {
   Task<> Point(const char* sound, int code);
   Task<> TellRounds();
   Task<> OpenStart();
+  void LeaveHouses();  // nothing else is counted
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
   Task<> Run(std::span<const int> ends, int die, float seconds);
@@ -231,6 +232,7 @@ Task<> UICbMain_10016::Tell(Script script) {
   co_await Point("question_mark", kCardSquare);
   co_await TellRounds();
   dieBox->SetActive(false);
+  LeaveHouses();
   for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
   co_await WaitTimeAsync(kBetween);
   Play("bonus_completed");
@@ -310,6 +312,15 @@ Task<> UICbMain_10016::OpenStart() {
   Play("question_mark");
   PunchScale(*squares[0], {0.35F, 0.35F, 0}, kShakes, 2);
   co_await WaitTimeAsync(kSeen);
+}
+
+void UICbMain_10016::LeaveHouses() {
+  for (int i = 0; i < kSquares; ++i) {
+    int& code = board_[std::size_t(i)];
+    if (code == kCardSquare || code == kCoinSquare) code = kPlot;
+    Dress(i);
+  }
+  for (const Element<Node>& car : cars) car->SetActive(false);
 }
 
 // ---- A turn ----
