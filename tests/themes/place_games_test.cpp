@@ -132,11 +132,11 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
                       (square.isOut[std::size_t(place)] ? " out" : "") + (IsOwn(UserAt(place)) ? " own" : ""));
     expected.emplace_back(words + Of(" ", round), users);
   };
-  const auto beLucky = [&](int round) {
+  const auto beLucky = [&](int round) {  // before its multiplier lights up
     for (const auto& lucky : play->luckyPlayer) {
       if (lucky->round != round) continue;
       const bool isTop = lucky->multiplierPlayer.front() == kTop;
-      tell(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", round);
+      tell(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS", round - 1);
       square.Double(lucky->multiplierPlayer);
     }
   };
@@ -149,7 +149,7 @@ TEST_F(WolfsSquare_10019, EachRoundSaysWhoIsLeftAndWhatHeIsWorth) {
     count();
   }
   beLucky(kWinds);
-  tell("SOME COME BACK", kWinds);
+  tell("SOME COME BACK", kWinds - 1);
   for (const int place : play->revivePlayer) square.Revive(place), count();
   tell(Of("THE DRAW: X", kTimes[kWinds]), kWinds);
   EXPECT_EQ(banners, expected);

@@ -211,12 +211,12 @@ class WheelBonus : public MachineState {
       if (own.wheelResult == 0) co_await wheels.Pressed();
       co_await wheels.Turn(SuperWheel, own.superWheelResult);
     }
-    const auto& jackpots = Slot().BonusGame->jpWin;
-    if (const int kind = KindOf(own.wheelResult, own.superWheelResult); kind > 0 && Slot().FreeGame)
-      co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
-    else if (!jackpots.empty())
-      co_await TellJackpot(*jackpots.front(), TimesOf(own.wheelResult, own.jpMulti));
+    const int kind = KindOf(own.wheelResult, own.superWheelResult);
+    const bool bringsGames = kind > 0 && Slot().FreeGame;
+    if (bringsGames) co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
     wheels.GoBack();
+    if (const auto& jackpots = Slot().BonusGame->jpWin; !bringsGames && !jackpots.empty())
+      co_await TellJackpot(*jackpots.front(), TimesOf(own.wheelResult, own.jpMulti));
   }
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);

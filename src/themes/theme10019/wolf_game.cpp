@@ -176,9 +176,9 @@ Task<> UISocial_10019::Run() {
   textNews->SetText("THE WOLF BLOWS ROWS AND COLUMNS AWAY");
   co_await WaitTimeAsync(kBefore);
   for (int round = 0; round < kWinds; ++round) co_await Wind(round);
-  ShowRound(kWinds);
   co_await BeLucky(kWinds);
   co_await Revive();
+  ShowRound(kWinds);
   Play("reward_times");
   co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]), kRoundTold);
   co_await Draw();
@@ -187,8 +187,8 @@ Task<> UISocial_10019::Run() {
 
 Task<> UISocial_10019::Wind(int round) {
   constexpr float kBlows = 1.3F, kNumbers = 1.5F, kOut = 1.5F, kSeen = 4.5F, kWinFlies = 1.4F;
-  ShowRound(std::size_t(round));
   if (round > 0) co_await BeLucky(round);
+  ShowRound(std::size_t(round));
   Play("reward_times");
   co_await ShowBanner("ROUND " + std::to_string(round + 1) + ": X" + std::to_string(kTimes[std::size_t(round)]),
                       kRoundTold);
