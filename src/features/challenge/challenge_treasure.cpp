@@ -56,7 +56,7 @@ void UIChallengeTreasure::OnInit() {
   UnLock->SetActive(false);
   UpdateTreasure();
   // One that he has not used yet.
-  ::After(*this, 0.5, [this] {
+  ::After(*this, 0, [this] {
     const auto game = BLevelSystem::Instance().GameInfo();
     if (game && game->key > 0) StartRoutine(OfferInTurn(OutChallengeBox{.keyType = *game->key}));
   });
@@ -147,16 +147,23 @@ void UIChallengeTreasure::UpdateTreasure() {
 
 // It closes by itself.
 void UIChallengeTreasure::ShowOpenAnim(bool open) {
-  constexpr float kMoves = 0.3F, kStays = 5;
+  constexpr float kStays = 5;
   if (closing_) closing_->Kill();
   if (std::exchange(isOpen_, open) == open && !open) return;
   UnLock->SetActive(true);
   ScaleTo(*UnLock, {open ? 1.F : 0.F, 1, 1}, kMoves)->OnComplete([this] { UnLock->SetActive(isOpen_); });
   if (open)
-    closing_ = Sequence(*this)->AppendInterval(kStays)->AppendCallback([this] {
+    closing_ = Sequence(*this)->AppendInterval(kMoves + kStays)->AppendCallback([this] {
       closing_ = nullptr;
       ShowOpenAnim(false);
     });
+}
+
+// What flies there sets out once he can see its place.
+Task<> UIChallengeTreasure::Opened() {
+  const bool wasOpen = isOpen_;
+  ShowOpenAnim(true);
+  if (!wasOpen) co_await Seconds(kMoves);
 }
 
 // --- What comes ---
@@ -180,10 +187,16 @@ Task<> UIChallengeTreasure::OfferInTurn(msg::Sub<OutChallengeBox> news) {
   const bool isMerging = BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kMerge;
   while (isMerging && Model().PlayAnim()) co_await NextFrame();
   const bool fits = std::ranges::count(Chests(), int(news->keyType), &Held::kind) > 0;
-  if (news->boxType > 0)
+  if (news->boxType > 0) {
+    Model().ShowBoxAnim = true;
+    const Ref<Node> chest = MakeFlying(PictureOf(news->boxType));
+    co_await ScaleTo(*chest, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
     Offer({.kind = news->boxType, .multi = MultiOfNew()}, true);
-  else if (news->keyType > 0)
+    chest->Destroy();
+    Model().ShowBoxAnim = false;
+  } else if (news->keyType > 0) {
     OfferKey(news->keyType, fits || !news->openBox.has() || news->openBox > 0);
+  }
 }
 
 Task<> UIChallengeTreasure::Seen(Ref<Node> screen) {
@@ -211,12 +224,12 @@ Node* UIChallengeTreasure::MakeFlying(const AssetRef<Sprite>& picture) {
 }
 
 Task<> UIChallengeTreasure::FlyChest(int kind, Ref<Node> from) {
-  constexpr float kGrows = 0.45F, kFlies = 0.8F;
+  constexpr float kFlies = 0.8F;
   Model().ShowBoxAnim = true;
-  ShowOpenAnim(true);
   const Ref<Node> flying = MakeFlying(PictureOf(kind));
   if (from) flying->SetPosition(from->Position()), flying->scale = {1, 1, 1};
   const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
+  co_await Opened();
   co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_move");
   ScaleTo(*flying, 0.7F, kFlies);
@@ -240,9 +253,9 @@ void UIChallengeTreasure::OfferKey(int kind, bool opens) {
 }
 
 Task<> UIChallengeTreasure::KeyAnim(int kind) {
-  constexpr float kGrows = 0.45F, kFlies = 0.8F, kTurns = 0.4F;
+  constexpr float kFlies = 0.8F, kTurns = 0.4F;
   constexpr int kByKey = 2;
-  ShowOpenAnim(true);
+  co_await Opened();
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
   const Ref<Node> flying = MakeFlying(Picture("key_", kind));
   const std::vector<Held> chests = Chests();
@@ -321,7 +334,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
     coinText->SetText("");
     if (Change() < 1 && Data<UIChallengeTreasureColKey_MergeData>()->opens) return;
-    Words->SetText(Change() > 0 ? "Unopenable chests will\nturn into coins." : "It doesn't fit any of your chests.");
+    Words->SetText(Change() > 0 ? "" : "It doesn't fit any of your chests.");
     Btn->SetCaption("OK");
   }
   void OnOpen() override {
@@ -330,6 +343,7 @@ class UIChallengeTreasureColKey_Merge : public BLevelView {
   }
   void ShowChange() {
     constexpr int kDigits = 3;
+    Words->SetText("Unopenable chests will\nturn into coins.");
     coinText->SetText(Coins::TransSymbolValue(Change(), kDigits));
     PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);
   }

@@ -15,6 +15,7 @@ class UIChallengeTreasure : public AbstractMonoController {
 
  private:
   static constexpr int kPlaces = 4;
+  static constexpr float kMoves = 0.3F, kGrows = 0.45F;  // the drawer, and what comes
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
@@ -29,6 +30,7 @@ class UIChallengeTreasure : public AbstractMonoController {
   void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
+  Task<> Opened();
   void Arrive(const OutChanengeBoxOrKeyEvent& event);
   Task<> OfferInTurn(msg::Sub<PlatEvent::OutChallengeBox> news);
   Task<> FlyChest(int kind, Ref<Node> from);
