@@ -100,7 +100,6 @@ Task<> MergeGrid::Open(int area) {
 }
 
 void MergeGrid::FlyIn(int cell, Vec3 from) {
-  constexpr float kFlies = 0.8F;
   const Ref<MergeItem> item = At(cell);
   if (!item) return;
   const Vec3 home = item->node->Position();

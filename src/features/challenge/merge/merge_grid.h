@@ -8,6 +8,7 @@
 class MergeGrid : public AbstractMonoController {
  public:
   using Places = std::vector<std::int32_t>;
+  static constexpr float kFlies = 0.8F;
   std::function<void()> onTouch;               // something is taken up
   std::function<void(MergeItem* item)> onTap;  // none: an empty place
   std::function<void()> onMove;                // he has moved something, perhaps onto its like

@@ -20,6 +20,7 @@
 #include "protocol/PlatData/stamps.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
@@ -184,11 +185,12 @@ class UIMergeLoopCollect : public SystemView {
   Element<Text> CoinTxt{*this, "CoinTxt"}, DiTxt{*this, "DiTxt"};
 
   void OnInit() override {
-    constexpr int kDigits = 13;
+    constexpr int kDigits = 13, kOfDiamonds = 3;
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
     if (!prize) return;
     CoinTxt->SetText(Coins::TransGoldValue(*prize->coin, kDigits));
-    DiTxt->SetText("+" + std::to_string(*prize->gold));
+    DiTxt->SetText(Coins::TransGoldByType(std::to_string(*prize->gold), EGoldShowType::NotScale, kOfDiamonds));
+    GetSystem<ISoundSystem>()->PauseMusic();
     GetSystem<ISoundSystem>()->PlaySound("challenge_complete");
   }
   void OnListenButton() override {

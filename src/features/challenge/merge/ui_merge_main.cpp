@@ -60,8 +60,9 @@ class UIMergeMain : public SystemView {
   std::vector<Ref<MergeTarget>> targets;
   Sub<MergeGame> cacheData;  // of the next level, until it begins
   Ref<MergeTarget> collecting_;
-  TimerId patience_;       // while an answer is waited for
-  int sellPos = -1;        // what has just become coins there can be taken back
+  TimerId patience_;  // while an answer is waited for
+  int sellPos = -1;   // what has just become coins there can be taken back
+  bool isSplitting_ = false;
   bool isEnding_ = false;  // the final prize is being shown
   int touched_ = -1;       // that was chosen when the finger came: a second tap collects what pays
 
@@ -275,6 +276,7 @@ class UIMergeMain : public SystemView {
       if (!patience_ || (asked != PUT_MOVE_DEGRADE_TOOL && asked != MERGE_COLLECT && asked != USE_PROP)) return;
       collecting_ = nullptr;  // it stays as it is, and he may go on
       sellPos = -1;
+      isSplitting_ = false;
       Answered();
     });
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ReadAnew(); });
@@ -301,15 +303,20 @@ class UIMergeMain : public SystemView {
     }
     if (!board->target.empty()) game->target = board->target;
     UpdateUI();
-    if (!board->changeInfo.empty()) Sound("food_fly");
-    for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());
+    const bool isFlying = !std::exchange(isSplitting_, false) && !board->changeInfo.empty();
+    if (isFlying) {
+      Sound("food_fly");
+      for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());
+    }
     const MergeItem* const chosen = grid_->At(tips_->Cell());
     const bool isSold = std::exchange(sellPos, -1) == tips_->Cell();
     if (!chosen)
       CancelClickItem();
     else
       isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
-    Answered();
+    if (!isFlying || !patience_) return Answered();
+    Cancel(patience_);
+    After(MergeGrid::kFlies, [this] { Answered(); });
   }
 
   void TakeAward(const Sub<Rsp_MergeReward>& award) {
@@ -494,8 +501,10 @@ class UIMergeMain : public SystemView {
     tips_->split = [this](int cell) {
       if (IsBusy() || !grid_->At(cell)) return;
       LayerManager::OpenPanel(LayerID::UISplitItemDialog,
-                              UISplitItemDialogData{.id = grid_->At(cell)->id,
-                                                    .callback = [this, cell] { Ask([&] { ReqMergeMove(3, cell); }); }});
+                              UISplitItemDialogData{.id = grid_->At(cell)->id, .callback = [this, cell] {
+                                                      isSplitting_ = true;
+                                                      Ask([&] { ReqMergeMove(3, cell); });
+                                                    }});
     };
     tips_->sell = [this, collect](int cell) {
       if (IsBusy()) return;
