@@ -48,11 +48,13 @@ class PipeGuide : public BLevelView {
     Button->Click([this] { Next(); });
   }
   void OnListenEvent() override {
-    Listen<PipeStartClickEvent>([this](const PipeStartClickEvent&) {
-      if (!endsWithSpin_) return;
+    const auto end = [this](const auto&) {
+      if (!endsWithSpin_ || Leaving()) return;
       CloseSelf();
       GetArchitecture().SendEvent(ShowPipeMultEvent{});
-    });
+    };
+    Listen<PipeStartClickEvent>(end);
+    Listen<RspPipeStartTurnEvent>(end);
   }
 
   void Next() {

@@ -199,10 +199,12 @@ class UIWaterPipeMain : public BLevelView {
   // Held, the button goes on by itself until it is pressed again.
   void OnListenEvent() override {
     Listen<NotifyBtnShortClickEvent>([this](const NotifyBtnShortClickEvent&) {
+      GetArchitecture().SendEvent(PipeStartClickEvent{});
       if (std::exchange(isAutoSpin, false)) return UpdateProp();
       Spin();
     });
     Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
+      if (!HasTokens()) return OfferTokens();
       isAutoSpin = !isAutoSpin;
       Sound("waterPipe_holdauto");
       UpdateProp();
@@ -233,6 +235,7 @@ class UIWaterPipeMain : public BLevelView {
       turn_.End(), prize_.End(), paint_.End();
       chosen_ = nullptr;
       ShowUnseen();
+      GetSystem<ISoundSystem>()->ResumeMusic();
       isAutoSpin = false;
       ChangeColor->SetActive(false);
       // The game is over, and only that he has been told of it was lost.
@@ -250,14 +253,17 @@ class UIWaterPipeMain : public BLevelView {
     Listen<ChallengeSpinChallengeEvent>(count);
   }
 
+  bool HasTokens() const { return Challenge().NormalItemNum() >= Cost(); }
+  static void OfferTokens() {
+    const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
+    LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog});
+  }
   void Spin() {
     if (isBusy_ || !board_->Spinable() || Challenge().IsOver()) return;
-    GetArchitecture().SendEvent(PipeStartClickEvent{});
-    if (Challenge().NormalItemNum() < Cost()) {
+    if (!HasTokens()) {
       isAutoSpin = false;
       UpdateProp();
-      const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
-      return void(LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog}));
+      return OfferTokens();
     }
     SetBusy(true);
     lNews->SetText("");
@@ -320,7 +326,8 @@ class UIWaterPipeMain : public BLevelView {
     co_await CheckLv();
     SetBusy(false);
     UpdateProp();
-    co_await OnTop();
+    constexpr double kUntilShop = 0.5;
+    co_await OnTop(isAutoSpin && outcome == kNothing && !HasTokens() ? kUntilShop : 0);
     if (isAutoSpin) Spin();
   }
 
@@ -464,6 +471,7 @@ class UIWaterPipeMain : public BLevelView {
     if (whole == 0) co_return;
     isAutoSpin = false;
     UpdateProp();
+    GetSystem<ISoundSystem>()->PauseMusic();
     co_await field_->Flow(whole);
     co_await OnTop();
     const auto next = levelOver_ = std::make_shared<Promised<bool>>(*this);
@@ -509,7 +517,9 @@ class UIWaterPipeMain : public BLevelView {
     lNews->SetText("");
     ShowLevel();
     const auto goOn = [self = Ref(this)] {
-      if (const auto over = self ? self->levelOver_ : nullptr) over->Set(true);
+      if (!self) return;
+      self->GetSystem<ISoundSystem>()->ResumeMusic();
+      if (self->levelOver_) self->levelOver_->Set(true);
     };
     if (!LayerManager::OpenPanel(LayerID::UIWaterLvChoose, UIWaterLvChooseData{.showAnim = true, .callBack = goOn}))
       goOn();
