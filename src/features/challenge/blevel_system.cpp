@@ -179,6 +179,7 @@ void BLevelSystem::ListenToGames() {
     if (user->gameInfo) user->gameInfo->needMulti = 1;
     TakePass(event.msg->passCfg);
     ExitBLevelGame();
+    Data().ChallengeSpeed = 0;
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
     GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);

@@ -5,9 +5,12 @@
 #include "api/machines.h"
 #include "base/texts.h"
 #include "engine/draw/art.h"
+#include "engine/frame.h"
+#include "engine/ui/markup.h"
 #include "features/challenge/blevel_skin.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData/challenge.msg.h"
 #include "protocol/PlatData/passes.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -23,6 +26,7 @@ void ToolChallenge::InitUI() {
   Token->SetSprite(BLevelSkin::Of(StandInSprite("🏅")));
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
+  ShowSpeed();
   btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
   ShowTime();
 }
@@ -46,13 +50,20 @@ void ToolChallenge::ChangeState(bool locked) {
 
 void ToolChallenge::ShowProgress() {
   const BLevelModel& data = BLevelModel::Instance();
-  Progress->SetFill(data.ChallengeSpeed >= 1 ? 0 : data.ChallengeSpeed);
   btn_play->Show(data.UpLimitNum > 0 && data.CurNum >= data.UpLimitNum);
-  lCurPoint->SetText(FormatText("{0}/{1}", data.CurNum, data.UpLimitNum));
+  lCurPoint->SetText(Tagged(FormatText("<color=#FFEA00>{0}/</color>{1}", data.CurNum, data.UpLimitNum)));
+}
+void ToolChallenge::ShowSpeed() {
+  const float speed = BLevelModel::Instance().ChallengeSpeed, shown = speed >= 1 ? 0 : speed;
+  Progress->SetFill(shown);
+  ProTxt->SetText(std::to_string(std::lround(shown * 100)) + "%");
 }
 
 void ToolChallenge::OnListenEvent() {
-  Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent&) { ShowProgress(); });
+  Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) {
+    ShowProgress();
+    if (event.msg->wasteType == 1) ShowSpeed();  // else it fills up before his eyes
+  });
   Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
     if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
   });
@@ -66,4 +77,11 @@ void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime)
     tip->Fill(BLevelModel::Instance().CurNum);
     tip->Show();
   }
+  constexpr double kUntilFills = 1.1;
+  constexpr float kFills = 0.8F;
+  ::After(*this, kUntilFills, [this] {
+    FillTo(*Progress, std::min(1.F, BLevelModel::Instance().ChallengeSpeed), kFills)->OnComplete([this] {
+      ShowSpeed();
+    });
+  });
 }

@@ -21,10 +21,11 @@ class ToolChallenge : public ThemeToolItem {
   void OnListenEvent() override;
   void ChangeState(bool locked) override;
   void ShowProgress();
+  void ShowSpeed();
   void ShowTime();
 
   Element<Image> spIcon{*this, "Icon"}, Token{*this, "Token"}, Progress{*this, "Progress"};
   Element<Node> Bar{*this, "Bar"};
-  Element<Text> lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
+  Element<Text> ProTxt{*this, "ProTxt"}, lCurPoint{*this, "lCurPoint"}, lLeft{*this, "lLeft"};
   Element<Button> btn_play{*this, "btn_play"};  // he has all that he can collect
 };

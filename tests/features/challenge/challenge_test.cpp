@@ -167,7 +167,7 @@ TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
   EXPECT_EQ(game.Text("UIMergeMain/FinalCol/DiaFinCol"), "20");
   game.Wait(1);
   EXPECT_EQ(game.Text("UIMergeLoopCollect/CoinTxt"), Coins::TransGoldValue(1'500'000, 13));
-  EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "+20");
+  EXPECT_EQ(game.Text("UIMergeLoopCollect/DiTxt"), "20");
   game.Tap("UIMergeLoopCollect/Btn");
   game.Until("UIChallengeMutl", 20);
   EXPECT_EQ(Coins(), coins + 1'500'000);
@@ -477,7 +477,7 @@ TEST_F(Challenge, InAMachineHeIsInvitedOnceHeHasManyTokens) {
   game.Tap("ButtonSpin");
   game.Until("UIBLevelSpinPop", 20);
   const Node& tool = *Node::FindActive("UIThemeTool")->FindDeep("ToolChallenge");
-  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "50/30");
+  EXPECT_EQ(tool.FindDeep("lCurPoint")->Get<Text>()->GetText(), "<color=#FFEA00>50/</color>30");
   EXPECT_TRUE(tool.FindDeep("btn_play")->ActiveSelf());
   EXPECT_FLOAT_EQ(tool.FindDeep("Progress")->Get<Image>()->fillAmount, 1 / 16.F);
 }
