@@ -164,9 +164,9 @@ class UIChallengeShop : public BLevelView {
       const auto write = [&](const char* name, const std::string& text) {
         nodes_[i]->FindDeep(name)->Get<Text>()->SetText(text);
       };
-      write("PropTxt", "x" + std::to_string(*offer->buffNum));
+      write("PropTxt", std::to_string(*offer->buffNum));
       write("PropCoinTxt", Coins::TransSymbolValue(*offer->coin, 3));
-      write("PropNTxt", "x" + std::to_string(*offer->propNum));
+      write("PropNTxt", std::to_string(*offer->propNum));
       nodes_[i]->Find("Buy")->Get<Button>()->SetCaption("$" + TextOf(*offer->price));
     }
   }

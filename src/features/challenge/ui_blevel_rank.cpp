@@ -71,7 +71,11 @@ class UIBLevelRank : public BLevelView {
     TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText(left); },
-        [this] { CloseSelf(); }, true);
+        [this] {
+          GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0);
+          CloseSelf();
+        },
+        true);
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
     const auto lines = Lines();
     int place = 0, own = -1;

@@ -350,13 +350,13 @@ TEST_F(MergePages, APackHoldsWhatItsRowSays) {
       const ChallengeBuffInfo& offer = *offers.at(std::size_t(size));
       const auto& [name, words] = kinds[boost];
       EXPECT_THAT(WordsIn(game, "UIChallengeShop/Node" + Number(boost)),
-                  testing::StartsWith(FormatText("x{0}, {1}, {2}, {3}, x{4}, ${5}", *offer.buffNum, name, words,
+                  testing::StartsWith(FormatText("{0}, {1}, {2}, {3}, {4}, ${5}", *offer.buffNum, name, words,
                                                  Coins::TransSymbolValue(offer.coin, 3), *offer.propNum,
                                                  TextOf(*offer.price))));
     }
   }
   const std::string row = "UIChallengeShop/Node1/";
-  const auto read = [&](const char* name) { return std::stoi(game.Text(row + name).substr(1)); };
+  const auto read = [&](const char* name) { return std::stoi(game.Text(row + name)); };
   const int boosts = read("PropTxt"), tokens = read("PropNTxt");
   const std::string coins = game.Text(row + "PropCoinTxt");
   for (const auto& offer : Told().buffInfo)
