@@ -19,17 +19,24 @@ class GemGuide : public SystemView {
 
  private:
   void OnOpen() override {
-    constexpr float kEdge = 12, kTitle = 48;
     const Ref<Button> target = Data<GemGuideData>()->target;
     if (!target) return CloseSelf();
     const char* const words = Data<GemGuideData>()->words;
     words_->SetText(words ? words : text_);
-    const Ref<Node> shown = Data<GemGuideData>()->shown;
-    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(shown ? shown.Get() : target->node, shown ? kTitle : kEdge);
+    Light();
     target->Click(*this, [this] { CloseSelf(); });
+  }
+  // Also while its page is still coming.
+  void Light() {
+    constexpr float kEdge = 12, kTitle = 48;
+    const auto data = Data<GemGuideData>();
+    if (!data->target) return;
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(data->shown ? data->shown.Get() : data->target->node,
+                                                     data->shown ? kTitle : kEdge);
   }
   // Time stands still while something else lies above it.
   void OnFrame() override {
+    Light();
     const Node& layer = *node->Parent();
     for (int i = node->SiblingIndex() + 1; i < layer.ChildCount(); ++i)
       if (layer.Child(i)->Active()) return;

@@ -51,7 +51,9 @@ class UIThemeWishTool : public AbstractView {
     });
   }
   void OnListenButton() override {
-    Entry->Click([this] { Slide(!isShow_); });
+    Entry->Click([this] {
+      if (!slide_) Slide(!isShow_);
+    });
     BtnInfo->Click([] { Gems().DKWishGemMain(); });
     for (int i = 0; i < items_.Count(); ++i)
       items_[i]->Find("BtnCollect")->Get<Button>()->Click([this, i] {

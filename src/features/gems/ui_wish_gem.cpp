@@ -56,7 +56,7 @@ class UIWishGem : public SystemView {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
     // Prices and times fall while he looks.
     Every(1, [this] { ShowAll(); });
-    After(0.5, [this] { Guide(); });
+    After(0, [this] { Guide(); });
   }
 
   void ShowAll() {
@@ -100,9 +100,9 @@ class UIWishGem : public SystemView {
     place.Find("Button/open/tv_diamon")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
     place.Find("Button/tv_collect")
         ->Get<Text>()
-        ->SetText(state == GemState::Ready    ? "COLLECT"
-                  : state == GemState::Locked ? "START"
-                                              : "FREE");
+        ->SetText(state == GemState::Locked                    ? "START"
+                  : gem.openType == 1 && Gems().IsAnyOpening() ? "FREE"
+                                                               : "COLLECT");
   }
 
   // First how a gem begins to open, then how it is opened at once.

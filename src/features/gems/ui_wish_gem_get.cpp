@@ -66,13 +66,12 @@ class UIWishGemGet : public PopBackView {
   bool IsTakenByItself() const { return gem_ && !mustPay_ && !WishGemSystem::IsAsked(); }
   void OnOpen() override {
     constexpr double kShortLook = 2;
-    if (IsTakenByItself()) return After(kShortLook, [this] { Answer(0); }), void();
+    if (IsTakenByItself()) After(kShortLook, [this] { Answer(0); });
     if (!gem_ || mustPay_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
-    constexpr double kLook = 0.6;
     GetModel<IWishGemModel>()->ShowGuide = true;
     Gems().SetGuided(ClientStatusType::WishGemGetGuide);
-    After(kLook, [this] {
-      if (answer_) return;  // he has found it himself
+    if (IsTakenByItself()) return;
+    After(0, [this] {
       LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet, .shown = Frame.Get()});
     });
   }

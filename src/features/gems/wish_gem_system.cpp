@@ -134,7 +134,7 @@ std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
 std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
   constexpr int kFromHours = 120;
   const std::int64_t minutes = seconds < 1 ? 0 : (seconds - 1) / 60 + 1;
-  return minutes >= kFromHours ? Words::Count(minutes / 60, "HOUR") : Words::Count(minutes, "MINUTE");
+  return minutes >= kFromHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
 }
 AssetRef<Sprite> WishGemSystem::Picture(int level) {
   return SpriteAtlasManager::Instance().GetSprite("UIWishGem", "gem_" + std::to_string(IndexOf(level)));
