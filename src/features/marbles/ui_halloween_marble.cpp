@@ -257,15 +257,13 @@ class UIHalloweenMarble : public SystemView {
   // --- The button ---
 
   void Press() {
-    if (!btn_spin->Usable()) return;
-    if (stage_ == Stage::Start) {
-      if (Count(GoodsID::HalloweenSliverMarble) < curSpinCount && !_reqSpin)
-        return void(LayerManager::OpenPanel(LayerID::UIHalloweenGift));
-      spring->StartCompression();
-      if (!_reqSpin && !_receiveSpinMsg) {
-        _reqSpin = true;
-        ReqHolidayMarbleSpin(curSpinCount);
-      }
+    if (!btn_spin->Usable() || stage_ != Stage::Start) return;
+    if (Count(GoodsID::HalloweenSliverMarble) < curSpinCount && !_reqSpin)
+      return void(LayerManager::OpenPanel(LayerID::UIHalloweenGift));
+    spring->StartCompression();
+    if (!_reqSpin && !_receiveSpinMsg) {
+      _reqSpin = true;
+      ReqHolidayMarbleSpin(curSpinCount);
     }
     _BtnPressState = true;
     PressTime = Time::Now();
@@ -338,6 +336,10 @@ class UIHalloweenMarble : public SystemView {
     awardbottom->ShowResult(hole, _spinResult->result == MarbleHoles::kBig);
     GetArchitecture().SendEvent(HalloweenBallTouchEndEvent{"point_endbottom_" + std::to_string(hole)});
     AskForReward();
+    constexpr double kLies = 1.5;
+    After(kLies, [this] {
+      if (stage_ == Stage::Running) SpinEnd();
+    });
   }
 
   // --- The reward ---
@@ -374,7 +376,7 @@ class UIHalloweenMarble : public SystemView {
     if (marble) marble->Destroy();
     PunchScale(*goldIcon_, {0.3F, 0.3F, 0}, 0.4F);
     if (stage_ != Stage::Running) co_return;
-    SpinEnd();
+    progressAwards->InitMarbelReward();
     Reset();
   }
   void Reset() {
