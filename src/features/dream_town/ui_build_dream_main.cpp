@@ -67,11 +67,11 @@ class UIBuildDreamMain : public DreamRankPage {
       btn_getDepots{*this, "btn_getDepots"};
   Elements<Button> boxes_{*this, "buildBox/box_{}", kSlots, 1};
   Element<Node> dailyTime{*this, "dailyTime"}, randomTime{*this, "randomTime"}, noneTip{*this, "noneTip"},
-      noneWildTip{*this, "noneWildTip"}, dailyTip{*this, "dailyTip"}, dailyLockTip{*this, "dailyLockTip"},
-      dailyRankTip{*this, "dailyRankTip"};
+      seanTime{*this, "seanTime"}, noneWildTip{*this, "noneWildTip"}, dailyTip{*this, "dailyTip"},
+      dailyLockTip{*this, "dailyLockTip"}, dailyRankTip{*this, "dailyRankTip"};
   Element<Text> dailyBoxTime{*this, "dailyBoxTime"}, randomBoxTime{*this, "randomBoxTime"},
       label_season{*this, "label_season"}, timeLabel{*this, "timeLabel"}, coinAward{*this, "coinAward"},
-      seanTime{*this, "seanTime"}, lDetail{*this, "lDetail"};
+      lDetail{*this, "lDetail"};
 
   OneAtATime box_{*this, OPEN_BOOK_NORMAL_BOX, {&btn_openAll, &boxes_[0], &boxes_[1], &boxes_[2], &boxes_[3]}},
       random_{*this, COLLECT_BOOK_RANDOM_BOX, {&boxes_[kRandomSlot]}},
@@ -265,10 +265,9 @@ class UIBuildDreamMain : public DreamRankPage {
     ShowGuide();
     const std::int64_t end = Model().Cfg()->endTime;
     if (end > 0)
-      seanTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      seanTime->GetOrAdd<TimeLeftUpdate>()->InitData(
           std::max(end / kMillis - 1, GetSystem<IServerClock>()->GetServerTime() + 1),
-          [this](const std::string& left, std::chrono::seconds) { seanTime->SetText(left); },
-          [end] { BuildDreamSystem::Instance().CheckSeanEnd(end); }, true);
+          [](const std::string&, std::chrono::seconds) {}, [end] { BuildDreamSystem::Instance().CheckSeanEnd(end); });
   }
   void ShowGuide() {
     constexpr int kSteps[] = {LayerID::UIBuildDreamGuide1, LayerID::UIBuildDreamGuide2, LayerID::UIBuildDreamGuide3};

@@ -114,7 +114,7 @@ TEST_F(DreamTown, WhatHePressesInVainSaysWhy) {
   EXPECT_THAT(page.Told(),
               testing::MatchesRegex("UIBuildDreamMain: there, Harbor Town NEXT STAR 0/20 40M ▼ THIS TOWN'S TAXES "
                                     "COLLECT ALL BASIC FINE MASTER LEGEND WILD FREE 1 OPEN ALL SHOP BUILD DREAM "
-                                    "SEASON [0-9]+ ≡ GRAND PRIZE 10,000,000K .* left [0-9/]+-[0-9/]+\n"));
+                                    "SEASON [0-9]+ ≡ GRAND PRIZE 10,000,000K [0-9/]+-[0-9/]+\n"));
   const auto says = [this](const std::string& pressed, const char* tip) {
     game.Tap(pressed);
     game.Until(tip);
@@ -267,7 +267,6 @@ TEST_F(DreamPages, OfTownsLookAsTheServerHasThem) {
     return std::string(text);
   };
   EXPECT_EQ(game.Text("timeLabel"), date(Cfg().startTime) + "-" + date(Cfg().endTime));
-  EXPECT_FALSE(game.Text("seanTime").empty());
   EXPECT_EQ(BuildDreamSystem::Instance().Waiting(), 3 + 1 + 4 + 2 + 3 + 1) << "boxes, taxes and the free box";
   AllLookAsTold();
   game.Tap("btn_daily");
