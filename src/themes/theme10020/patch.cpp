@@ -39,7 +39,7 @@ void Patch::Show(const Pumpkins& now) {
 
 // Several of a colour do it once.
 void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, std::function<void()> arrived) {
-  constexpr float kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
+  constexpr float kOpens = 0.3F, kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
   std::set<int> fed;
   Play("scatter_fly");
   for (const Special& candy : candies) {
@@ -49,9 +49,12 @@ void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after, 
     FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { Play("scatter_hit"); });
   }
   const int times = times_;
-  DelayManager::WaitTime(kFlies, [self = Ref(this), times, fed, after, arrived = std::move(arrived)] {
+  DelayManager::WaitTime(kOpens, [self = Ref(this), times, fed] {
     if (!self || self->times_ != times) return;
     for (const int pumpkin : fed) self->bodies[pumpkin]->Set(0, "collect", false);
+  });
+  DelayManager::WaitTime(kFlies, [self = Ref(this), times, after, arrived = std::move(arrived)] {
+    if (!self || self->times_ != times) return;
     self->ShowGoods(after);
     arrived();
   });

@@ -103,8 +103,14 @@ class FreeSpins_10020 : public FreeSpins {
     const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
     constexpr int kStrips = 1011;
     LoadReels(View().BoardAt(FreeBoard), kStrips + missing, kStrips);
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+    if (begins) Theme().patch->Dim(Theme().Played());
     co_await FreeSpins::Enter(now);
-    if (now.turn == TURN_SPIN_STATUS::Start && missing > 0) co_await Theme().ShowCuts();
+    if (begins && missing > 0) co_await Theme().ShowCuts();
+    if (begins || !now.isReEnter) co_return;
+    co_await SlotGame::Arrived();
+    SlotSound::Instance().PlayCommonBell();
+    if (now.turn == TURN_SPIN_STATUS::Do) PlayMusic();
   }
   void LandAll(Moment now) override {
     Land(now.isReEnter ? Slot().FreeGame : Covered(Slot().FreeGame, Message()->superStackPos), now);
@@ -113,7 +119,7 @@ class FreeSpins_10020 : public FreeSpins {
   // Symbols of jackpots are below the stacks, too.
   Task<> BeforeWin(Moment now) override {
     constexpr Reveal kSymbols{.sound = "jackpot_land", .heard = 0.8F, .bursts = 0.5F};
-    constexpr float kStand = 1.233F, kRings = 2;
+    constexpr float kStand = 1.233F, kRings = 2, kShines = 1.333F;
     if (now.isReEnter) co_return Theme().pots->Count(Message()->jpAccNum);
     const auto game = Slot().FreeGame;
     const auto own = Message();
@@ -129,8 +135,9 @@ class FreeSpins_10020 : public FreeSpins {
     }
     if (game->jpWin.empty()) co_return;
     RingForJackpot();
+    co_await WaitTimeAsync(kShines);  // its row has filled by then
     for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
-    co_await WaitTimeAsync(kRings);
+    co_await WaitTimeAsync(kRings - kShines);
     for (const auto& won : game->jpWin) co_await ShowPot(won);
   }
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override {
