@@ -45,17 +45,18 @@ void Fleet::Show(const Counts& now) {
 }
 
 Task<> Fleet::Collect(SlotGame& board, Counts after) {
-  constexpr float kGlows = 0.5F, kFlies = 0.3F, kSeen = 0.15F, kSize = 90;
+  constexpr float kLifts = 0.15F, kGlows = 0.35F, kFlies = 0.3F, kAhead = 0.05F, kSeen = 0.15F, kSize = 90;
   std::vector<ResultSymbol> wilds;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (Saucers::IsWild(at.SymbolId)) wilds.push_back(at);
   });
   if (wilds.empty()) co_return Show(after);
-  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
-  shade->Come(board, Saucers::IsWild);
   for (const ResultSymbol& at : wilds)
     if (Node* const wild = board.LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
-      PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
+      PunchScale(*wild, {0.3F, 0.3F, 0}, kLifts + kGlows, 2);
+  co_await WaitTimeAsync(kLifts);
+  const Ref<LateShade> shade = board.node->GetOrAdd<LateShade>();
+  shade->Come(board, Saucers::IsWild);
   Play("wild_collection");
   co_await WaitTimeAsync(kGlows);
   for (const ResultSymbol& at : wilds) {
@@ -71,8 +72,9 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
                                if (self) self->bodies[colour]->Set(0, "collect", false);
                              });
   }
-  if (shade) shade->Leave();
-  co_await WaitTimeAsync(kFlies);
+  co_await WaitTimeAsync(kFlies - kAhead);
+  if (shade) shade->Leave();  // it has gone as the lines come
+  co_await WaitTimeAsync(kAhead);
   Show(after);
   co_await WaitTimeAsync(kSeen);
 }
@@ -105,8 +107,7 @@ void Fleet::Await(bool isOn) {
   if (std::exchange(isAwaiting_, isOn) != isOn && isOn) StartRoutine(TakeTurns());
 }
 Task<> Fleet::TakeTurns() {
-  constexpr float kRests = 0.5F, kSlow = 0.5F, kFast = 0.15F, kFaster = 0.88F;
-  co_await WaitTimeAsync(kRests);
+  constexpr float kSlow = 0.5F, kFast = 0.15F, kFaster = 0.88F;
   float pause = kSlow;
   for (int i = 0; isAwaiting_; ++i, pause = std::max(kFast, pause * kFaster)) {
     const int colour = Gold - i % Gold;  // gold, red, purple

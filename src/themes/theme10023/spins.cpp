@@ -17,7 +17,6 @@ namespace Theme10023 {
 
 namespace {
 
-constexpr int kLastReel = 4;
 constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gone
 
 // Only cells that the board has, and no more of them than a saucer can serve while he waits.
@@ -63,9 +62,15 @@ class SaucerSpins : public Spins {
 // ---- The base game ----
 
 class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
-  static constexpr float kPreview = 2.5F;
+ public:
+  BaseSpins_10023() { previewDelay = 2.5F; }
+
+ private:
   std::optional<StayingWilds> wilds_;
   bool isBrought_ = false, isLate_ = false;
+
+  // The saucer comes without a word about what it will be worth.
+  bool Announces() const override { return !Message()->trBlueBonus && BaseSpins::Announces(); }
 
   // The saucer can be called back once he has seen it.
   bool MayHurry() const override {
@@ -90,7 +95,6 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
   Task<> Result(Moment now) override {
     const auto own = Message();
     isBrought_ = own->trBlueBonus && !now.isReEnter;
-    previewDelay = isBrought_ ? kUntilCalled : kPreview;
     co_await BaseSpins::Result(now);
     if (!isBrought_) co_return;
     StartRoutine(Theme().fleet->Bring(
@@ -113,8 +117,8 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     return marks;
   }
   std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
-  // Only signs are heard before a late reel, and the theme begins its sound.
-  std::string ReelSound(int reel) override { return isLate_ && reel < kLastReel ? kSilent : ""; }
+  // Only signs are heard while the last reel is late, and the theme begins its sound.
+  std::string ReelSound(int) override { return isLate_ && !View().WasHurried() && !Announces() ? kSilent : ""; }
   std::string LateSound(int) override { return kSilent; }
 
   Task<> BeforeWin(Moment now) override {
@@ -122,15 +126,15 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     Theme().fleet->CallBack();
     if (own->trBlueBonus) Wilds().Set(WildsOf(own->wildStickyPos, Blue));
     if (now.isReEnter) co_return;
+    const Grid reels = View().Board().gameResult.FinalValues;
+    const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
     if (Slot().HasFreeGame) {
       StartRoutine(Theme().fleet->Celebrate(Theme().FreeColour()));
       ShowMoving(View().Board(), [](const ResultSymbol& at) { return IsSign(at.SymbolId); });
+    } else if (std::ranges::count_if(reels.begin(), reels.end() - 1, has) >= kPromised) {
+      Play("Almost");
     }
     if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
-    const Grid reels = View().Board().gameResult.FinalValues;
-    const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
-    if (GamesOn(reels) == Blue && std::ranges::count_if(reels.begin(), reels.end() - 1, has) >= kPromised)
-      Play("Almost");
     co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
   }
   Task<> ShowWin(Moment now) override {
@@ -183,6 +187,11 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
     show("Prize", "symbol_" + std::to_string(kWilds[colour]));
     dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(Theme().CountsNow()[colour]));
   }
+  // The bell that greets who comes back rings out first.
+  Task<> Open(Moment now) override {
+    if (now.isReEnter) co_await Pass(Pause("FG_start_show"));
+    co_await StayingWildSpins::Open(now);
+  }
   Task<> Close(Moment now) override {
     constexpr float kRests = 0.5F;
     co_await Pass(kRests);
@@ -190,10 +199,10 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
   }
   bool MayHurry() const override { return false; }  // the saucer brings wilds to all spins
 
-  // Each spin begins with some more wilds.
+  // The saucer flies over each spin, also when it has no more wilds to bring.
   void LandAll(Moment now) override {
-    const std::vector<Cell> order = now.isReEnter ? std::vector<Cell>() : CellsOf(Message()->wildAddOrder);
-    isBrought_ = !order.empty();
+    const std::vector<Cell> order = CellsOf(Message()->wildAddOrder);
+    isBrought_ = !now.isReEnter;
     StayingWildSpins::LandAll(now);
     if (!isBrought_) return;
     const int wild = kWilds[Theme().FreeColour()];
@@ -204,6 +213,7 @@ class FreeSpins_10023 : public SaucerSpins<StayingWildSpins> {
   ReelMarks Marks(const Grid& reels) override {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
   }
+  std::string ReelSound(int) override { return kSilent; }  // they land as it has gone
   Task<> BeforeWin(Moment) override {
     Theme().fleet->CallBack();
     Theme().fleet->Show(Theme().CountsNow());
