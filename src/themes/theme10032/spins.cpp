@@ -21,13 +21,18 @@ using DelayManager::WaitTimeAsync;
 namespace {
 
 enum { ForScatters, ForLastCoin };  // why a reel is late
+constexpr float kBell = 3;          // rings before free games
 
 template <class Spins>
 class LinkSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
-  int landing_ = 0;  // the reel
+  int landing_ = 0;           // the reel
+  std::vector<int> reasons_;  // for each reel; -1: it isn't late
+  bool IsLateFor(int reason, int reel) const {
+    return std::size_t(reel) < reasons_.size() && reasons_[std::size_t(reel)] == reason;
+  }
   bool isFirstLit_ = false;
   virtual bool AreScattersPromised() const = 0;
   virtual int BoardOf() const = 0;
@@ -48,6 +53,7 @@ class LinkSpins : public Spins {
       marks.sound.push_back(here > 0 ? ForScatters : -1);
       scatters += here;
     }
+    reasons_ = marks.light;
     return marks;
   }
   bool IsLastCoinDue(int column) const {
@@ -66,18 +72,15 @@ class LinkSpins : public Spins {
     if (std::exchange(isFirstLit_, isOn) == isOn) return;
     SlotSound& sound = SlotSound::Instance();
     this->View().LightReel(0, ForLastCoin, isOn);
-    if (isOn) {
-      sound.DealMusic_MuteLoopMusic();
-      sound.PlaySound(LateSound(ForLastCoin));
-    } else {
-      sound.StopSound(LateSound(ForLastCoin));
-      sound.DealMusic_OutMuteLoopMusic();
-    }
+    isOn ? sound.PlaySound(LateSound(ForLastCoin)) : sound.StopSound(LateSound(ForLastCoin));
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     LightFirst(false);
     Spins::ReelLands(reel, isHurried);
+    // Only scatters silence the music.
+    if (!isHurried && !this->Announces() && IsLateFor(ForLastCoin, reel + 1))
+      SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   }
   std::string LateSound(int promise) override {
     return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
@@ -91,13 +94,13 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   int BoardOf() const override { return BaseBoard; }
 
   void LoseHearts() override { Theme().Lives().Lose(); }
-  std::string ReelSound(int) override { return Announces() ? kSilent : ""; }
-  // What the whole result promises takes the light from the first reel, and the music is silent for it.
+  // The sound of the next reel, late for scatters, begins in place of this one's.
+  std::string ReelSound(int reel) override {
+    return Announces() || (!View().WasHurried() && IsLateFor(ForScatters, reel + 1)) ? kSilent : "";
+  }
+  // What the whole result promises takes the light from the first reel.
   Task<> Result(Moment now) override {
-    if (isFirstLit_ && Announces()) {
-      LightFirst(false);
-      if (Theme().IsPreviewAlone()) SlotSound::Instance().DealMusic_MuteLoopMusic();
-    }
+    if (Announces()) LightFirst(false);
     return LinkSpins::Result(now);
   }
 
@@ -137,7 +140,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   }
   // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kRests = 0.2F, kBell = 3;
+    constexpr float kRests = 0.2F;
     if (now.isReEnter || !Slot().HasFreeGame) co_return;
     co_await WaitTimeAsync(kRests);
     SlotGame& board = View().Board();
@@ -159,6 +162,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
  private:
+  // The bonus of a fire link comes at once.
+  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
   msg::Sub<Slot2::RevavoReveFreeGame> Message() const { return Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame); }
@@ -176,7 +181,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Open(Moment now) override {
     Theme().ForgetColumnWins();
     KeepJackpots({});
-    return LinkSpins::Open(now);
+    if (now.isReEnter) co_await WaitTimeAsync(kBell);
+    co_await LinkSpins::Open(now);
   }
   Task<> Result(Moment now) override {
     if (const auto& game = Slot().FreeGame; game && !game->jpWin.empty()) KeepJackpots(game->jpWin);
