@@ -26,6 +26,7 @@ bool IsBox(int symbol) { return symbol == kBox; }
 
 class BaseSpins_10034 : public BaseSpins {
   int landing_ = 0;
+  std::vector<int> lit_;                      // as the marks say; -1: the reel isn't late
   std::vector<Ref<Node>> doubles_, singles_;  // a double scatter shows the two that it counts for
 
   ReelMarks Marks(const Grid& reels) override;
@@ -37,7 +38,12 @@ class BaseSpins_10034 : public BaseSpins {
     return (promise == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
   }
   std::string LateSound(int) override { return "th10034_round_s"; }
-  std::string ReelSound(int) override { return Announces() ? kSilent : ""; }
+  // The sound of the next reel, when that is late, begins in place of this one's.
+  std::string ReelSound(int reel) override {
+    const auto next = std::size_t(reel) + 1;
+    const bool isNextLate = !View().WasHurried() && next < lit_.size() && lit_[next] >= 0;
+    return Announces() || isNextLate ? kSilent : "";
+  }
   void SpinStart() override;
   Task<> BeforeWin(Moment now) override;
   void Divide();
@@ -76,11 +82,12 @@ ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
     }
     marks.delay[reel] += late;
   }
+  lit_ = marks.light;
   return marks;
 }
 
 Task<> BaseSpins_10034::BeforeWin(Moment now) {
-  constexpr float kLies = 1, kSeen = 0.3F;
+  constexpr float kLies = 1, kApart = 0.667F, kSeen = 0.3F;
   if (now.isReEnter) co_return;
   SlotGame& board = View().Board();
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -91,6 +98,9 @@ Task<> BaseSpins_10034::BeforeWin(Moment now) {
     co_await WaitTimeAsync(kLies);
     Divide();
   }
+  if (Slot().HasFreeGame)
+    ::After(*this, doubles_.empty() ? 0 : kApart,
+            [this] { ShowMoving(View().Board(), [](const ResultSymbol& at) { return at.SymbolId == kScatter; }); });
   co_await WaitTimeAsync(kSeen);
 }
 
@@ -123,12 +133,15 @@ void BaseSpins_10034::SpinStart() {
 
 Task<> BaseSpins_10034::ShowFeature(Moment now) {
   if (now.isReEnter) co_return;
-  const SymbolType type = Slot().HasFreeGame ? SymbolType::Scatter : SymbolType::Bonus;
+  constexpr float kRests = 0.2F;
   const float seconds = Pause("FG_start_show");
   SlotGame& board = View().Board();
-  ShowMoving(board, [type](const ResultSymbol& at) { return at.SymbolType == type && at.SymbolId != kDouble; });
-  if (type == SymbolType::Scatter)
+  if (Slot().HasFreeGame) {
+    co_await WaitTimeAsync(kRests);
     for (const Ref<Node>& single : singles_) PunchScale(*single, {0.2F, 0.2F, 0}, seconds, 3);
+  } else {
+    ShowMoving(board, [](const ResultSymbol& at) { return at.SymbolType == SymbolType::Bonus; });
+  }
   co_await LightBringers(board, seconds);
 }
 

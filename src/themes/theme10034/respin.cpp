@@ -203,6 +203,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
 
 Task<> RamRespin::Tell(WonJackpot jackpot) {
   if (jackpot.isTold) co_return;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await jackpots->Announce(jackpot->jpId);
   co_await ShowJackpot(jackpot, "UIJPDialog_10034");
 }
