@@ -206,7 +206,7 @@ class UIGrowthFundMain : public PopBackView {
     Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
     Listen<GrowthFUndPassBuyCollectEvent>([this](const GrowthFUndPassBuyCollectEvent&) {
       UpdateUI();
-      Collect();
+      StartRoutine(Begin(false));
     });
   }
 };

@@ -30,15 +30,15 @@ class MissionGuide : public SystemView {
 
   MissionGuide() { NeedStopSpin = false; }
   virtual Node* Target() = 0;  // none: there is nothing to lead to
+  // A target has its place when its own panel has grown to its size.
+  static constexpr double kGrows = 0.6;
+  virtual double Waits() const { return 0; }
 
-  // The target has its place when its own panel has grown to its size.
   void OnOpen() override {
-    constexpr double kGrows = 0.6;
     root->SetActive(false);
-    After(kGrows, [this] {
+    After(Waits(), [this] {
       Node* const target = Target();
       if (!target) return GiveUp();
-      GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
       Cut(*target);
       root->SetActive(true);
       PlaceWords(*target);
@@ -66,6 +66,7 @@ class MissionGuide : public SystemView {
 
 // To the first reward.
 class UIMissionDailyGuide : public MissionGuide {
+  double Waits() const override { return kGrows; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {
@@ -83,6 +84,7 @@ template const PanelClass& PanelOf<UIMissionDailyGuide>();
 
 // To taking it.
 class UIMissionCollectGuide : public MissionGuide {
+  double Waits() const override { return kGrows; }
   Element<Node> nFinger{*this, "nFinger"};
 
   Node* Target() override {
@@ -128,6 +130,7 @@ class UIMissionWeeklyGuide : public MissionGuide {
     return weekly ? &weekly->GuideTarget() : nullptr;
   }
   void Cut(Node& target) override {
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(&target, 10);
     mask_->GetOrAdd<GuideMask>()->SetTargetNil();
   }
@@ -166,7 +169,7 @@ class UIMissionLegendPop : public PopBackView {
     time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Legend) - 1,
         [this](const std::string& left, std::chrono::seconds) { time->SetText("Ends in " + left); },
-        [this] { CloseSelf(); });
+        [this] { CloseSelf(); }, true);
   }
   void OnListenButton() override {
     btn_close->Click([this] { CloseSelf(); });

@@ -3,9 +3,11 @@
 #include "api/challenge.h"
 #include "api/goods.h"
 #include "api/goods_ids.h"
+#include "api/mission_progress.h"
 #include "api/names.h"
 #include "api/plat_config.h"
 #include "api/seasonal.h"
+#include "api/signed.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/texts.h"
@@ -17,11 +19,10 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/missions.msg.h"
-#include "ui/coins/coins.h"
-#include "ui/coins/gold_kinds.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/row_moves.h"
+#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -35,8 +36,7 @@ void MissionRow::OnListenButton() {
 }
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
-  constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
-  constexpr int kShort = 3;
+  constexpr int kCountCoins[] = {4, 5, 10, 11, 18, 20, 22};  // their numbers would be too long
   mission_ = mission;
   node->SetActive(bool(mission));
   if (!mission) return;
@@ -55,12 +55,8 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
 
   const std::int64_t done = CountIn(mission->progress), all = CountIn(mission->target);
   Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);
-  const bool isCoins = all >= kCoins;
-  const auto text = [isCoins](std::int64_t number) {
-    const std::string digits = std::to_string(number);
-    return isCoins ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kShort) : digits;
-  };
-  Value->SetText(text(done) + "/" + text(all));
+  const bool isPercent = std::ranges::count(kCountCoins, *mission->eventID) > 0;
+  Value->SetText(isPercent ? std::to_string(PercentDone(*mission)) + "%" : FormatText("{0}/{1}", done, all));
   ShowRewards();
   ShowExtras(-1, false);
 }
@@ -112,14 +108,14 @@ void MissionRow::ShowStep(int step, int all) {
   }
   // The row of a finished one has no room for it.
   const bool isOver = mission_->status == kCollected;
-  node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : FormatText("{0}/{1}", step, all));
+  const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff9d9d\">{0}</color>/{1} )";
+  node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : Tagged(FormatText(words, step, all)));
 }
 
-std::chrono::seconds MissionRow::LeftOfWeek(std::chrono::local_seconds now) {
-  const auto today = floor<std::chrono::days>(now);
-  const unsigned day = std::chrono::weekday(today).c_encoding();  // Sunday: 0
-  if (day != 0) return std::chrono::days(7 - day);
-  return today + std::chrono::days(1) - now;
+std::string MissionRow::LeftOfWeek() {
+  const std::chrono::weekday today(floor<std::chrono::days>(ISignedSystem::GetCurServerTime()));
+  return today == std::chrono::Sunday ? Words::Left(ISignedSystem::LeftOfDay())
+                                      : FormatText("{0} Days Left", 7 - today.c_encoding());
 }
 
 void MissionRow::Lock(bool locked) {

@@ -22,8 +22,7 @@ class MissionRow : public AbstractMonoController {
 
   static void Beckon(Node& chest, bool isReady);  // one that can be opened moves
 
-  // The week ends with its Sunday. Whole days, as long as there are some.
-  static std::chrono::seconds LeftOfWeek(std::chrono::local_seconds now);
+  static std::string LeftOfWeek();  // it ends with its Sunday
 
  private:
   void OnListenButton() override;

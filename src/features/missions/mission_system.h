@@ -27,7 +27,8 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                        int plusFlag) override;
 
-  void OpenLegend();  // the page of the day, at its legendary mission
+  std::string TipOf(const PlatEvent::MissionInfo& mission);  // what to do, beside a machine's tools
+  void OpenLegend();                                         // the page of the day, at its legendary mission
 
   bool ShowNotice(PopScene);
   bool ShowLegend(PopScene);
@@ -42,6 +43,8 @@ class MissionSystem : public AbstractSystem, public IMissionSystem {
   void GoOnDaily(bool tellTool);
   void GoOnWeekly(bool tellTool);
   void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
+  std::string Describe(const PlatEvent::MissionInfo& mission, MissionText place,
+                       std::string (*shorten)(const std::string& number));
 
   bool isLevelDue_ = false;                // a new level of the pass is still to be shown
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer

@@ -42,10 +42,12 @@ const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, M
 std::string Colored(std::string_view color, std::string_view text) {
   return FormatText("<color=\"{0}\">{1}</color>", color, text);
 }
+constexpr std::size_t kLongest = 5;  // digits that stand as they are
 std::string Short(const std::string& number) {
-  constexpr std::size_t kLongest = 5;
-  constexpr int kShort = 3;
-  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, kShort) : number;
+  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, 3) : number;
+}
+std::string ShortInTip(const std::string& number) {
+  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::Default, 4) : number;
 }
 
 }  // namespace
@@ -56,6 +58,14 @@ int MissionSystem::GetIconIdx(int eventID, MissionText place) {
 }
 
 std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionText place) {
+  return Describe(mission, place, Short);
+}
+std::string MissionSystem::TipOf(const MissionInfo& mission) {
+  return Describe(mission, MissionText::Daily, ShortInTip);
+}
+
+std::string MissionSystem::Describe(const MissionInfo& mission, MissionText place,
+                                    std::string (*shorten)(const std::string& number)) {
   const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
   const int event = mission.eventID;
   const MissionTypeConfig* const row = TemplateOf(config, event, place);
@@ -72,10 +82,10 @@ std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionT
 
   const Colors colors = ColorsOf(place);
   for (std::size_t i = 0; i < places.size(); ++i) {
-    std::string value = i < mission.target.size() ? Short(mission.target[i]) : "";
+    std::string value = i < mission.target.size() ? shorten(mission.target[i]) : "";
     if (i == 2) {
       const std::int64_t missing = CountIn(mission.target, 1) - CountIn(mission.progress, 1);
-      value = Colored(colors.missing, Short(std::to_string(std::max<std::int64_t>(missing, 0))));
+      value = Colored(colors.missing, shorten(std::to_string(std::max<std::int64_t>(missing, 0))));
     } else if (i == 1 && place == MissionText::Quest && NamesSomething(event)) {
       const auto named = std::ranges::find_if(config->SpeacialDes, [&](const MissionSpeacialDes& each) {
         return each.Event == event && each.MissionID == mission.missionID;

@@ -157,7 +157,7 @@ class UIPassCollectPlus : public PassCollectPanel {
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
     Goods due = Due(isAll || !isPlus, isAll || isPlus);
-    std::ranges::reverse(due);  // the last level's gifts lead
+    if (HasTracks() || IsOf(CPassInfo::GrowthFund)) std::ranges::reverse(due);  // the last level's gifts lead
     node->GetOrAdd<PassCollectPlus>()->InitData(due,
                                                 {.collect = [this] { Collect(); }, .close = [this] { CloseSelf(); }});
   }

@@ -14,7 +14,6 @@
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -32,7 +31,7 @@ struct Wording {
 
 Wording WordsOfTimed(const PropExpireCfg& prop) {
   constexpr int kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
-  const std::string length = Words::Length(std::chrono::seconds(*prop.time));
+  const std::string length = std::to_string(prop.time / 60) + " Mins";
   if (prop.propID >= NewPassHeadID_MIN && prop.propID <= NewPassHeadID_MAX) return {"A photo for your profile"};
   if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
   if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
@@ -49,7 +48,7 @@ Wording WordsOfThing(int id, std::int64_t count) {
   constexpr std::pair<int, const char*> kThings[] = {
       {30001, " Exchange Tokens"},      {100001, " SKIP JOURNEY"},   {100010, " LOUNGE POINTS"},
       {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
-      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream Rank Points"}};
+      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " Build Dream Rank Point"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
   return thing == std::end(kThings) ? Wording() : Wording{std::to_string(count) + thing->second};
 }
@@ -61,9 +60,7 @@ Wording WordsOf(const GoodsCfg& goods) {
     case GoodsCfgType::GOLD:
       return {Coins::TransGoldValue(goods.num, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
-      return {
-          Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + (goods.num == 1 ? " diamond" : " diamonds"),
-          1};
+      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamond", 1};
     case GoodsCfgType::STAMP: {
       constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);

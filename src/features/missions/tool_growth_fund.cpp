@@ -34,7 +34,7 @@ void ToolGrowthFund::Refresh() {
 void ToolGrowthFund::ShowTime(std::int64_t end) {
   TimeTxt->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       end, [this](const std::string& left, std::chrono::seconds) { TimeTxt->SetText(left); },
-      [this] { GetModel<ILobbyModel>()->IsShowGrowthFund(false); });
+      [this] { GetModel<ILobbyModel>()->IsShowGrowthFund(false); }, true);
 }
 
 void ToolGrowthFund::ShowWay() {

@@ -7,7 +7,7 @@
 #include "engine/frame.h"
 #include "engine/ui/markup.h"
 #include "features/missions/messages.h"
-#include "features/missions/mission_model.h"
+#include "features/missions/mission_system.h"
 #include "protocol/PlatData/missions.msg.h"
 #include "ui/words.h"
 
@@ -22,7 +22,7 @@ void MissionTips::Fill(const TipsMissionEvent& news) {
                                                             : "Daily Mission\nCompleted!");
   if (isDone) return;
   const int percent = PercentDone(mission);
-  TipsProgressContent->SetText(Tagged(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily)));
+  TipsProgressContent->SetText(Tagged(MissionSystem::Instance().TipOf(mission)));
   FillImage->SetFill(float(percent) / 100);
   FillText->SetText(std::to_string(percent) + "%");
 }

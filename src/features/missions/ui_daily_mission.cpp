@@ -133,7 +133,7 @@ void UIDailyMission::ShowChests(bool moves) {
 
 void UIDailyMission::ShowTime() {
   TimeTips->SetText("Reset in " + Words::Left(ISignedSystem::LeftOfDay()));
-  DaysLeft->SetText(Words::Left(MissionRow::LeftOfWeek(ISignedSystem::GetCurServerTime()), " Left"));
+  DaysLeft->SetText(MissionRow::LeftOfWeek());
 }
 
 void UIDailyMission::ShowLegend() {

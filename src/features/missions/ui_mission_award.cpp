@@ -6,6 +6,7 @@
 #include "api/level.h"
 #include "api/mission.h"
 #include "api/notify.h"
+#include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/ui/layout.h"
 #include "features/missions/mission_panels.h"
@@ -23,7 +24,6 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/fit_picture.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -49,14 +49,17 @@ class UIMissionAward : public SystemView {
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = more ? *more->gold : 0;
     ComingDiamonds::On(*node, diamonds_);
+    for (const auto& prop : more ? more->propInfo : std::vector<Sub<PropExpireInfo>>())
+      AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
     const auto iconOf = [](const Text& value) { return value.node->Parent()->Find("Icon"); };
     if (coins_ > 0) coinIcon_ = iconOf(AddRow({.type = GoodsCfgType::GOLD, .num = coins_}));
     if (diamonds_ > 0) diamondIcon_ = iconOf(AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_}));
     if (reward->missionPoint > 0) AddRow({.type = GoodsCfgType::MissionPoint, .num = *reward->missionPoint});
     if (!more) return;
-    for (const auto& prop : more->propInfo) AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
-    for (const auto& goods : more->rewardGoods)
-      AddRow({.type = GoodsCfgType::ShiWu, .num = *goods->num, .param = msg::Serialize(*goods)});
+    for (const auto& goods : more->rewardGoods) {
+      Text& value = AddRow({.type = GoodsCfgType::ShiWu, .num = *goods->num, .param = msg::Serialize(*goods)});
+      if (goods->id == GoodsID::MissionTreasure) value.SetText(std::to_string(*goods->num) + " GOLD KEY");
+    }
     if (more->stamp) AddPack(*more->stamp);
     GetArchitecture().SendEvent<UpdateDoubleEvent>();
   }
@@ -77,13 +80,14 @@ class UIMissionAward : public SystemView {
     return value;
   }
   void AddPack(const StampPackage& pack) {
-    constexpr const char* kPacks[] = {"COMMON STAMP PACK", "ROYAL STAMP PACK", "DREAM STAMP PACK"};
+    constexpr const char* kPacks[] = {"1 COMMON STAMP", "1 ROYAL STAMP", "1 DREAM STAMP"};
     Text& value = AddRow({.type = GoodsCfgType::STAMP, .num = 1, .param = msg::Serialize(pack)});
     if (const auto kind = std::size_t(*pack.type); kind < std::size(kPacks)) value.SetText(kPacks[kind]);
   }
   void AddRow(const PropExpireCfg& prop) {
     const PropId kind{*prop.propID};
-    const std::string length = Words::Length(std::chrono::seconds(*prop.time));
+    constexpr int kHour = 3600;
+    const std::string length = FixedText(double(*prop.time) / kHour, prop.time % kHour == 0 ? 0 : 1) + "H";
     const std::string words = kind == PropId::DOUBLE_EXP      ? length + " DOUBLE XP"
                               : kind == PropId::DOUBLE_COIN   ? length + " LEVEL BURST"
                               : kind == PropId::MYSTIC_STAMPS ? "MYSTIC STAMP"
@@ -128,6 +132,8 @@ class UIMissionAward : public SystemView {
       GetSystem<INotifySystem>()->ShowStampCollectAward(
           reward->rewardInfo, [shown] { shown->Set(true); }, kFromMissions);
       co_await *shown;
+      constexpr double kRests = 0.4;
+      co_await Seconds(kRests);
     }
     GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
     co_await Fly(UICollectCoinType::Coin, coinIcon_, coins_);

@@ -249,7 +249,8 @@ void UIPass::ShowTime() {
     return;
   }
   const std::chrono::seconds rest(left);
-  countdownText->SetText((rest >= std::chrono::days(1) ? "Reset In " : "") + Words::Left(rest));
+  const auto days = floor<std::chrono::days>(rest).count();
+  countdownText->SetText(days > 0 ? FormatText("Reset In {0} Days", days) : Words::Left(rest));
 }
 
 // --- Rewards ---

@@ -4,7 +4,6 @@
 #include "api/goods_ids.h"
 #include "api/names.h"
 #include "api/notify.h"
-#include "api/signed.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/tween.h"
@@ -17,7 +16,6 @@
 #include "protocol/PlatDefine.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/row_moves.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 using namespace MissionStatus;
@@ -101,10 +99,7 @@ bool UIWeeklyMission::HasStep() {
   });
 }
 
-void UIWeeklyMission::ShowTime() {
-  const auto now = ISignedSystem::GetCurServerTime();
-  TimeValue->SetText(Words::Left(MissionRow::LeftOfWeek(now), " Left"));
-}
+void UIWeeklyMission::ShowTime() { TimeValue->SetText(MissionRow::LeftOfWeek()); }
 
 void UIWeeklyMission::ShowTip(bool show) {
   constexpr float kMoves = 0.3F, kRead = 3;

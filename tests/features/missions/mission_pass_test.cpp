@@ -110,7 +110,7 @@ TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
   const std::int64_t before = Coins();
   game.Tap("level5/right/award/cell1");  // not yet: he reads what it is
   game.Wait(0.5);
-  EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamonds");
+  EXPECT_EQ(WordsIn(game, "UIPassTip"), "5 diamond");
   const Rect gift = game.Find("level5/right/award/cell1").WorldRect(), tip = game.Find("UIPassTip").WorldRect();
   EXPECT_GE(tip.y, gift.y + gift.height);
   EXPECT_LT(tip.y, gift.y + 2 * gift.height) << "just above it";
@@ -167,7 +167,7 @@ TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
   game.Tap("UIPass/collectButton");
   game.Until("UIPassCollectPlus");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIPassCollectPlus"), "YOUR GIFTS, 900M, 90M, 450M, 90M, COLLECT");
+  EXPECT_EQ(WordsIn(game, "UIPassCollectPlus"), "YOUR GIFTS, 90M, 450M, 90M, 900M, COLLECT");
   game.Tap("UIPassCollectPlus/collect");
   game.Gone("UIPassCollectPlus");
   EXPECT_EQ(Coins(), before + 2 * kFree + (1 + 2) * kPlus);

@@ -102,9 +102,9 @@ struct Missions : WholeGame {
     EXPECT_EQ(game.Sees(row + "/Value"), mission.status == MissionStatus::kRunning);
     if (mission.status == MissionStatus::kRunning) {
       const std::int64_t done = std::stoll(mission.progress[0]), all = std::stoll(mission.target[0]);
-      const bool isCoins = MissionCounts::IsCoins(mission.eventID);
-      const auto text = [&](std::int64_t number) { return isCoins ? Short(number) : std::to_string(number); };
-      EXPECT_EQ(game.Text(row + "/Value"), text(done) + "/" + text(all));
+      EXPECT_EQ(game.Text(row + "/Value"), MissionCounts::IsCoins(mission.eventID)
+                                               ? std::to_string(done * 100 / all) + "%"
+                                               : std::to_string(done) + "/" + std::to_string(all));
       EXPECT_FLOAT_EQ(game.Find(row + "/Fill").Get<Image>()->fillAmount, float(done) / float(all));
     }
     EXPECT_EQ(game.Sees(row + "/Award"), !isCollected);
@@ -145,7 +145,8 @@ struct Missions : WholeGame {
       const bool isCollected = mission.status == MissionStatus::kCollected;
       ExpectRow(row, mission);
       pictures.insert(Shown::Picture(game.Find(row), "Content"));
-      EXPECT_EQ(WordsIn(game, row + "/ProgressTxt"), isCollected ? "" : std::to_string(*mission.depth) + "/3") << row;
+      EXPECT_EQ(WordsIn(game, row + "/ProgressTxt"), isCollected ? "" : "( " + std::to_string(*mission.depth) + "/3 )")
+          << row;
       done += mission.depth - 1 + isCollected;
       waits |= mission.status == MissionStatus::kDone;
     }
@@ -170,7 +171,7 @@ TEST_F(Missions, PagesShowWhatTheServerKeeps) {
   game.Wait(4);  // the cover of the great one goes
   EXPECT_EQ(game.Text("LabelDaily/RedNum"), "3");
   ExpectDaily();
-  EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, ROYAL STAMP PACK, COLLECT");
+  EXPECT_EQ(Collect("legendItem/Btn"), "MISSION COMPLETE, 450,000,000, 20 CHEST POINTS, 1 ROYAL STAMP, COLLECT");
   ExpectDaily();
   EXPECT_EQ(Collect("Award1"), "CHEST OPENED, 150,000,000, COLLECT");
   ExpectDaily();
@@ -292,8 +293,7 @@ TEST_F(Missions, TheOneOfTheDayBringsTheGoldKeyThatItShows) {
   game.Tap("bigItem/Btn");
   game.Until("UIMissionAward");
   game.Wait(1);
-  EXPECT_EQ(WordsIn(game, "UIMissionAward"),
-            "MISSION COMPLETE, 300,000,000, 20 CHEST POINTS, 30 Mins DOUBLE XP, COLLECT");
+  EXPECT_EQ(WordsIn(game, "UIMissionAward"), "MISSION COMPLETE, 0.5H DOUBLE XP, 300,000,000, 20 CHEST POINTS, COLLECT");
   game.Tap("CollectBtn");
   game.Until("UITreasureFirstGet");
   game.Wait(0.5);
@@ -342,10 +342,10 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
             "item2/Btn: gone\n"
             "Process: 0/18 -> 1/18\n"
             "Track/Fill: 0% -> 6%\n"
-            "item2/ProgressTxt: 1/3 -> 2/3\n"
+            "item2/ProgressTxt: ( <color=#ff9d9d>1</color>/3 ) -> ( <color=#ff9d9d>2</color>/3 )\n"
             "item2/Confidition: Win <color=#9df05a>3B</color> coins in total -> Win <color=#9df05a>9B</color> coins in "
             "total\n"
-            "Bar: there, 0/9B\n"
+            "Bar: there, 0%\n"
             "item2/nItemList/goods0/Info: 150M -> 300M\n"
             "LabelPass/RedTips: there, 1\n"
             "LabelWeekly/RedTips/RedNum/Text: 6 -> 5\n");
@@ -391,6 +391,7 @@ TEST_F(Missions, HeMayLeaveAPageWhileItsStarsFly) {
 }
 
 TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
+  const Hears all{"common_guide_pop"};
   LogIn("");
   int& step = Model<IClientState>()->MissionGude();
   step = 1;
@@ -404,7 +405,6 @@ TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   step = 1;
   game.Tap("Mission/BtnItem");
   game.Until("UIMissionDailyGuide/root");
-  EXPECT_TRUE(IsHeard("common_guide_pop"));
   EXPECT_TRUE(game.Sees("UIMissionDailyGuide/nFinger"));
   game.Wait(1);
   game.Tap("item0/Btn");
@@ -484,7 +484,7 @@ TEST_F(Missions, ATipTellsHowFarTheDaysMissionIs) {
     Spin("win 5 10");
     EXPECT_FALSE(game.Sees("MissionTips")) << percent();
   }
-  const std::string half = "Win 1B coins in total, " + std::to_string(percent()) + "%";
+  const std::string half = "Win 1,000M coins in total, " + std::to_string(percent()) + "%";
   Spin("nothing");
   game.Until("MissionTips");
   EXPECT_EQ(WordsIn(game, "MissionTips"), half);
