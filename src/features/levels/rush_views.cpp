@@ -12,7 +12,6 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -39,7 +38,7 @@ void RushMain::ShowTasks(const Tasks& tasks, int level) {
     box.SetActive(std::size_t(i) < tasks.size());
     if (!box.ActiveSelf()) continue;
     const auto& task = *tasks[std::size_t(i)];
-    box.Find("lLevel")->Get<Text>()->SetText("REACH " + Words::Level(task.reachLevel));
+    box.Find("lLevel")->Get<Text>()->SetText(aim_ + std::to_string(*task.reachLevel));
     for (int place = 0; place < 2; ++place) {
       Node& goods = *box.Find("Tip/Goods/Gold" + std::to_string(place));
       goods.SetActive(std::size_t(place) < task.awards.size());

@@ -28,7 +28,8 @@ class RushMain : public PopBackView {
 
   virtual int Rules() const = 0;  // the panel that explains it
 
-  float tipStays_ = 2;       // seconds
+  float tipStays_ = 2;  // seconds
+  const char* aim_ = "REACH LV";
   bool tellsOfOpen_ = true;  // a press on an open box says what was in it
 
   Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};

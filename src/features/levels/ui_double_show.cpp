@@ -47,7 +47,7 @@ std::int64_t EndOf(const IProductModel& products, const Boost& boost) {
   return *(entry == found->second.end() ? found->second.begin() : entry)->second->expireTime;
 }
 
-std::string DaysLeft(std::int64_t days) { return Words::Count(days, "DAY") + " LEFT"; }
+std::string DaysLeft(std::int64_t days) { return FormatText("{0} DAYS LEFT", days); }
 
 }  // namespace
 
@@ -150,7 +150,7 @@ std::string UIDoubleShow::TextOf(ShowType type) {
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   if (type == NEW_LEVEL_RUSH) {
     const int levels = GetSystem<ICLevelSystem>()->GetNextLevelRush(rush);
-    return levels > 0 ? Words::Count(levels, "LEVEL") + " LEFT" : "";
+    return levels > 0 ? std::to_string(levels) + " LEVEL LEFT" : "";
   }
   const auto levelRushInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserLevelRushInfo>();
   const std::int64_t end = type == NEW_LEVEL_RUSH_TIME ? (rush ? std::int64_t(rush->expireTime) : 0)

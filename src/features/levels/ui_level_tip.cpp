@@ -17,7 +17,6 @@
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
-#include "ui/words.h"
 
 using namespace std::chrono_literals;
 using Define::C_Common::PropId;
@@ -111,7 +110,7 @@ void UILevelTip::UpdateLevelRush() {
   const int left = info ? activities->GetNextLevelRush(info) : 0;
   rush->Show(left > 0);
   if (left < 1) return;
-  lTarget->SetText(Words::Count(left, "LEVEL") + " LEFT");
+  lTarget->SetText(std::to_string(left) + " LEVEL LEFT");
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       info->expireTime, [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
       [this] { rush->Show(false); });

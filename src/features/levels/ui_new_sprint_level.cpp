@@ -41,7 +41,7 @@ class UINewSprintLevel : public RushMain {
   void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
-    tipStays_ = 3, tellsOfOpen_ = false;
+    tipStays_ = 3, aim_ = "REACH LV.", tellsOfOpen_ = false;
     const auto data = Data<UINewSprintLevelData>();
     GetSystem<ISoundSystem>()->PlaySound("level_razovo_pop");
     BtnSkip->Show(false);
@@ -57,6 +57,7 @@ class UINewSprintLevel : public RushMain {
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
     ShowTasks(rush->tasks, level);
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
+    NameAims(reachIndex_ + 1);
     CountDown(rush->expireTime, [this] {
       lEndTime->SetText("Ends In 00:00:00");
       GetModel<IClientState>()->ClearLevelRushInfo();
@@ -69,6 +70,10 @@ class UINewSprintLevel : public RushMain {
   void OnOpen() override {
     if (!Rush()) return;
     Data<UINewSprintLevelData>()->bPlayAnim ? PlayBox() : TellOfClosedBoxes();
+  }
+
+  void NameAims(int last) {
+    for (int i = 0; i < kBoxes; ++i) boxes_[i]->Find("lLevel")->SetActive(i <= last);
   }
 
   // At the beginning the first box shows itself; later the one that was reached shakes and opens.
@@ -97,6 +102,7 @@ class UINewSprintLevel : public RushMain {
     }
     constexpr float kShakes = 2.3F, kFlyOut = 3.3F, kOpens = 3.6F;
     OpenBox(reachIndex_, false);
+    NameAims(reachIndex_);  // the next one when this is open
     sound(kShown, "level_box_fly");
     sound(kShakes, "level_box_shake");
     turn(kShakes, reachIndex_);
@@ -126,6 +132,7 @@ class UINewSprintLevel : public RushMain {
     BtnClose->SetInteractable(true);
     if (reachIndex_ < 0) return;
     OpenBox(reachIndex_, true);
+    NameAims(reachIndex_ + 1);
     ShowAwardBox();
   }
   void ShowAwardBox() {
