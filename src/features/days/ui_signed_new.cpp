@@ -97,11 +97,14 @@ class UISigned_New : public SignInPanel {
       co_await FlyToLastDay(day);
       ShowMulti(award.multi);
       multEff->SetActive(true);
-      co_await Seconds(0.4);
     }
+    StartRoutine(MarkAsSigned(day, isLast ? 0 : 0.4));  // the day's key doesn't wait for it
+  }
+  Task<> MarkAsSigned(ProgramDay& day, double after) {
+    co_await Seconds(after);
     GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
     day.ChangeState(SignedState::Signed);
-    co_await SetMark(*day.FinshImg)->Finished();
+    SetMark(*day.FinshImg);
   }
 
   Task<> ShowAward(const Rsp_ReceiveSignAward& award, const ProgramDay& day, bool isLast) {

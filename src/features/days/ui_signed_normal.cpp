@@ -1,4 +1,5 @@
 #include "api/goods.h"
+#include "api/goods_ids.h"
 #include "api/level.h"
 #include "api/moments.h"
 #include "api/notify.h"
@@ -14,6 +15,7 @@
 #include "protocol/PlatData/days.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
+#include "protocol/PlatData/timed_props.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/words.h"
 
@@ -29,6 +31,15 @@ std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int ty
     for (const auto& group : cfg->sgGroupCfg)
       if (group->type == type) rows = group->cfg;
   return rows;
+}
+
+// Of what doubles for a time; empty: it isn't such a thing.
+std::string HoursOf(const GoodsCfg& goods) {
+  using Define::C_Common::PropId;
+  const auto prop =
+      goods.type == Define::C_Common::GoodsCfgType::Prop ? msg::Parse<PropExpireCfg>(*goods.param) : nullptr;
+  if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return {};
+  return TextOf(float(*prop->time) / 3600) + "H";
 }
 
 enum class SignedState { UnSigned, Signing, SigningToSigned, Signed };
@@ -113,11 +124,11 @@ class UISigned_Normal : public SignInPanel {
     for (std::size_t i = 0; i < count; ++i) {
       Node* const goods = contentPrefab.Make(&place);
       goods->anchoredPosition = {(float(i) - float(count - 1) / 2) * goods->Size().x, 0};
+      Text* const count = goods->GetBelow<Text>(Inactive::Include);  // a chest's are still closed
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(
           *rewards[i],
-          {.image = goods->GetBelow<Image>(Inactive::Include),  // a chest's are still closed
-           .lCount = goods->GetBelow<Text>(Inactive::Include),
-           .type = UIGoodsDataType::Sign});
+          {.image = goods->GetBelow<Image>(Inactive::Include), .lCount = count, .type = UIGoodsDataType::Sign});
+      if (const std::string hours = HoursOf(*rewards[i]); !hours.empty()) count->SetText(hours);
     }
   }
 

@@ -158,6 +158,7 @@ TEST_F(SignIn, ADayOfANewAccountAddsToWhatTheLastOneBrings) {
   EXPECT_EQ(Shown::Picture(game.Find("UISigned_Award"), "SurfaceImg"), Shown::Picture(game.Find("Day4"), "Content"));
   EXPECT_FALSE(game.Sees("Mult"));
   game.Until("UISigned_New/CloseBtn");
+  game.Wait(1);
   EXPECT_EQ(week.Told(),
             "Anim: gone\n"
             "CloseBtn: there\n"
