@@ -10,6 +10,6 @@ int Waiting(int tier);  // gifts of that tier
 int Waiting();          // of all of them
 
 // Each dollar brings 100 points. So many are enough for those that he lacks.
-constexpr int DollarsFor(int points) { return (points + 99) / 100; }
+constexpr int DollarsFor(int points) { return points / 100; }
 
 }  // namespace VipGifts
