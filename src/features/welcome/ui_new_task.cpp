@@ -144,10 +144,10 @@ class UINewTask : public PopBackView {
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         week->endTime,
         [this](const std::string& left, std::chrono::seconds) {
-          TimeText->SetText("Ends in " + left);
+          TimeText->SetText(left);
           if (Tasks().GetCurDay() != today_) ShowDays();
         },
-        [this] { CloseSelf(); });
+        {}, true);
     for (int day = 0; day < NewTaskSystem::kDays; ++day) {
       auto* const tab = pbItemDay.Make(nAllDays.Get())->GetOrAdd<NewTaskDay>();
       tab->Name(day + 1);
@@ -198,7 +198,6 @@ class UINewTask : public PopBackView {
     selected_ = day;
     ShowDays();
     ShowTasks();
-    if (auto* const view = list_->GetAbove<ScrollView>()) view->SetVerticalPosition(1);
   }
 
   void ShowTip(const Node& above, const std::string& text) {
@@ -229,9 +228,12 @@ class UINewTask : public PopBackView {
       rows_[i]->node->SetActive(i < tasks.size());
       if (i < tasks.size()) rows_[i]->Show(tasks[i]);
     }
+    ShowPoints();
+  }
+  void ShowPoints() {
     const auto week = Tasks().Week();
     pass->GetOrAdd<NewTaskPass>()->UpdateUI();
-    lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
+    lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0));
   }
 
   void Collect(NewTaskRow& row) {
@@ -276,9 +278,9 @@ class UINewTask : public PopBackView {
     const auto shown = std::make_shared<Promised<bool>>(*this);
     if (row && reward && std::ranges::count(reward->rewardGoods, kPoints, [](const auto& each) { return *each->id; })) {
       GetSystem<ISoundSystem>()->PlaySound("newtask_newweek_collec");
-      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->Reward(), .coins = *reward->coin}, *node,
-                                  [shown] { shown->Set(true); });
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->Reward(), .coins = *reward->coin}, *node);
       co_await FlyPoints(*row->Reward());
+      shown->Set(true);
     } else if (reward) {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [shown] { shown->Set(true); });
     } else {
@@ -323,7 +325,10 @@ class UINewTask : public PopBackView {
     for (int i = 0; i < kCount; ++i) {
       const Ref<Node> point = nPointEffect.Make(node);
       point->SetPosition(start);
-      MoveTo(*point, nPoint->Position(), kFly)->SetEase(Ease::InQuad)->OnComplete([point] { point->DestroyLater(); });
+      MoveTo(*point, nPoint->Position(), kFly)->SetEase(Ease::InQuad)->OnComplete([this, point, i] {
+        point->DestroyLater();
+        if (i == 0) ShowPoints();
+      });
       co_await Seconds(kApart);
     }
     co_await Seconds(kFly);

@@ -62,7 +62,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
     game.Wait(6);
     if (task == 0)
       EXPECT_EQ(page.Told(),
-                "lPoint: 0 points -> 10 points\n"
+                "lPoint: 0 -> 10\n"
                 "FillValueEx: 0% -> 6%\n"
                 "pbItemDay#2/RedTips/RedNum/Text: 5 -> 4\n"
                 "pbItemTask/Confidition: Spin <color=#ffe27a>40</color> times -> Win <color=#ffe27a>1B</color> coins "
@@ -89,7 +89,7 @@ TEST_F(Welcome, PointsOfTasksBringAGift) {
   EXPECT_EQ(page.Told(),
             "level1/RedTips: gone\n"
             "Finshed: there\n");
-  EXPECT_EQ(game.Text("lPoint"), "30 points");
+  EXPECT_EQ(game.Text("lPoint"), "30");
   EXPECT_NEAR(game.Find("UINewTask/FillValueEx").Get<Image>()->fillAmount, 1 / 6.F, 0.01) << "one of six levels";
   for (int level = 1; level <= 6; ++level)
     EXPECT_EQ(Shown::Is(game.Find("UINewTask/level" + std::to_string(level)), "Finshed"), level == 1);
@@ -117,7 +117,7 @@ TEST_F(Welcome, TheGreatPrizeIsPaidAndLeavesHimOnThePage) {
   game.Tap("NewTask/BtnItem");
   game.Until("UINewTask");
   game.Wait(1);
-  EXPECT_EQ(game.Text("lPoint"), "350 points");
+  EXPECT_EQ(game.Text("lPoint"), "350");
   EXPECT_EQ(game.Text("pass/Gold0"), "1,800,000,000");
   const std::int64_t before = Coins();
   game.Tap("UINewTask/level6");
@@ -224,7 +224,7 @@ TEST_F(Welcome, ThePageShowsTheTasksOfEachDay) {
     EXPECT_EQ(Shown::Words(gift, "Goal"), points);
     EXPECT_EQ(Shown::Words(gift, "Cell"), coins);
   }
-  EXPECT_EQ(game.Text("lPoint"), "0 points");
+  EXPECT_EQ(game.Text("lPoint"), "0");
   game.Tap("UINewTask/BtnGo");  // to where he can spin
   game.Until("ButtonSpin");
   EXPECT_FALSE(game.Sees("UINewTask"));
