@@ -2,12 +2,11 @@
 #include "api/lobby_modules.h"
 #include "api/panels/features.h"
 #include "api/server_clock.h"
-#include "base/numbers.h"
+#include "base/texts.h"
 #include "features/lounge/lounge_system.h"
 #include "protocol/PlatData/props.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/words.h"
 
 // The player has become a member. He is led into the lounge if he may enter it.
 class UILoungeFull : public PopBackView {
@@ -22,10 +21,11 @@ class UILoungeFull : public PopBackView {
 
   void OnInit() override {
     using namespace std::chrono;
-    // A card that has just come for 30 days says so.
-    if (const auto pass = LoungePass())
-      lLeftTime->SetText(
-          Words::Left(ceil<minutes>(seconds(pass->expireTime - GetSystem<IServerClock>()->GetServerTime()))));
+    if (const auto pass = LoungePass()) {
+      const seconds left(pass->expireTime - GetSystem<IServerClock>()->GetServerTime());
+      const auto begun = ceil<days>(left).count();
+      lLeftTime->SetText(begun >= 2 ? FormatText("{0} Days", begun) : "24:00:00");
+    }
     BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");
   }
   void OnListenButton() override {

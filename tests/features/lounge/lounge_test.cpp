@@ -141,7 +141,7 @@ TEST_F(Lounge, AFullBarFillsTheSecondPlace) {
   LogIn("lounge 36\npoints 1100\n");
   game.Until("UILoungeFull");
   game.Wait(0.5);
-  EXPECT_EQ(game.Text("UILoungeFull/lLeftTime"), "2 Days");
+  EXPECT_EQ(game.Text("UILoungeFull/lLeftTime"), "3 Days");
   game.Tap("UILoungeFull/BtnGo");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("UILoungeMain/fillTx"), "100/1000");
