@@ -14,6 +14,7 @@
 #include "protocol/PlatData/holiday.msg.h"
 #include "protocol/PlatData/shop.msg.h"
 #include "protocol/PlatDefine.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/comings.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/one_at_a_time.h"
@@ -49,7 +50,12 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
     left_ = left;
     canBuy_ = GoldMarbles() >= offer->point && left != 0;
     upto->SetActive(offer->random == 1);
-    if (!offer->cfg.empty()) ShowMarbleGoods(*offer->cfg.front(), *type, goodsCount.Get());
+    if (!offer->cfg.empty()) {
+      const std::string count = CountOf(*offer->cfg.front());
+      ShowMarbleGoods(*offer->cfg.front(), *type);
+      goodsCount->SetText(count);
+      goodsCount->Show(!count.empty());
+    }
     countBg->SetActive(offer->limitNum != kNoLimit);
     info->SetText(std::to_string(left) + "/" + std::to_string(*offer->limitNum));
     info->SetColor(left < 1 ? kRed : kWhite);
@@ -64,6 +70,13 @@ class UIHalloweenEXShopItem : public AbstractMonoController {
   }
 
  private:
+  // Of coins, diamonds and several equal things.
+  static std::string CountOf(const GoodsCfg& goods) {
+    constexpr int kDigits = 3;
+    if (goods.type == GoodsCfgType::GOLD) return Coins::TransGoldValue(goods.num, kDigits);
+    if (goods.type == GoodsCfgType::DIAMOND) return std::to_string(*goods.num);
+    return goods.type == GoodsCfgType::ShiWu && goods.num > 1 ? "x" + std::to_string(*goods.num) : "";
+  }
   void OnListenButton() override {
     buy->Click([this] {
       if (canBuy_)
