@@ -108,7 +108,7 @@ void MissionRow::ShowStep(int step, int all) {
   }
   // The row of a finished one has no room for it.
   const bool isOver = mission_->status == kCollected;
-  const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff9d9d\">{0}</color>/{1} )";
+  const char* const words = step == all ? "( {0}/{1} )" : "( <color=\"#ff93a5\">{0}</color>/{1} )";
   node->Find("ProgressTxt")->Get<Text>()->SetText(isOver ? "" : Tagged(FormatText(words, step, all)));
 }
 

@@ -195,7 +195,7 @@ class UIPassBuyPlus : public SystemView {
     buy.SetInteractable(bool(now));
     price.SetText(now ? "$" + TextOf(*now->price) : "SOON");
     oldPrice.Show(bool(last));
-    if (last) oldPrice.SetText("instead of $" + TextOf(*last->price));
+    if (last) oldPrice.SetText("$" + TextOf(*last->price));
     return now;
   }
 

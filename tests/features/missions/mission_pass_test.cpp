@@ -291,8 +291,8 @@ TEST_F(MissionPassPage, SellsNoMoreLevelsThanThereAre) {
   game.Tap("UIPass/unlockButton");
   game.Until("UIPassBuyPlus");
   EXPECT_EQ(His().lv, 25);
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, instead of $9.99, $4.99");
-  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, instead of $19.99, $9.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Top"), "PLUS PASS, $9.99, $4.99");
+  EXPECT_EQ(WordsIn(game, "UIPassBuyPlus/Bottom"), "+ 5 LEVELS, $19.99, $9.99");
   EXPECT_TRUE(game.Sees("UIPass/buyLevelButton"));
   LetHappen("missions stars 400\n");
   game.Until([] { return His().lv == 30; });

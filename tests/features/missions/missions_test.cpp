@@ -342,7 +342,7 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
             "item2/Btn: gone\n"
             "Process: 0/18 -> 1/18\n"
             "Track/Fill: 0% -> 6%\n"
-            "item2/ProgressTxt: ( <color=#ff9d9d>1</color>/3 ) -> ( <color=#ff9d9d>2</color>/3 )\n"
+            "item2/ProgressTxt: ( <color=#ff93a5>1</color>/3 ) -> ( <color=#ff93a5>2</color>/3 )\n"
             "item2/Confidition: Win <color=#9df05a>3B</color> coins in total -> Win <color=#9df05a>9B</color> coins in "
             "total\n"
             "Bar: there, 0%\n"
