@@ -233,5 +233,5 @@ void ExpectPipesAsTold(Driver& game) {
     if (part->name != "Key") parts += part->name + " ";
   const bool hasWilds = Count(GoodsID::MergeProp2) >= multi;
   EXPECT_EQ(parts, std::string("Lane1 Lane2 Lane3 ReelBed Slot ") + (hasWilds ? "wildEffect " : "") + "lNews ");
-  EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::HasSubstr(" Days Left"));
+  EXPECT_THAT(Shown::Words(page, "lLeftTime"), testing::MatchesRegex("[0-9]+ Days"));
 }

@@ -34,7 +34,7 @@
 #include "ui/popup/untold.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/goods_cell.h"
-#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
 #include "ui/words.h"
@@ -97,11 +97,9 @@ class UIWaterPipeMain : public BLevelView {
     for (const auto& [part, place] :
          {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
       LoadPrefabSync(part, place);
-    if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0) {
-      auto* const clock = lLeftTime->node->GetOrAdd<TimeTxtCountdown>();
-      clock->countdownTime = end;
-      clock->UpdateDay();
-    }
+    if (const std::int64_t end = BLevelSystem::Instance().PeriodEnd(); end > 0)
+      lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+          end + 1, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText(left); }, {});
     ShowLevel();
   }
   void OnOpen() override { StartRoutine(Begin()); }
