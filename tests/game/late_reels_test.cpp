@@ -1,6 +1,7 @@
 // A reel that is late sounds like what it may bring, and the music waits for it.
 
 #include "engine/audio.h"
+#include "engine/time.h"
 #include "framework/audio_kit.h"
 #include "machines.h"
 #include "slot/board/slot_game.h"
@@ -39,25 +40,68 @@ INSTANTIATE_TEST_SUITE_P(, LateReels,
 TEST_P(LateReels, SoundLikeWhatTheyMayBring) {
   constexpr int kSpins = 5;  // more may come than he has wished for, and be heard instead
   std::string heard;
-  bool hopes = false;
   for (int spin = 0; spin < kSpins && heard != GetParam().sound; ++spin) {
     FinishTurn(false);
-    heard.clear(), hopes = false;
+    heard.clear();
     Wish(GetParam().wish);
     game.Tap("ButtonSpin");
     game.Until([&] {
       heard = heard.empty() ? Heard() : heard;
-      for (const auto* const landed : SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>())
-        hopes = hopes || (!Heard().empty() && landed->CurAniName == "expect");
       if (!Heard().empty()) EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
       return !SlotGame::instance->InSpin;
     });
   }
   EXPECT_EQ(heard, GetParam().sound);
-  if (machine != "1001") EXPECT_TRUE(hopes) << "what has landed waits with him";  // its coins move in their own way
   game.Wait(0.1);
   EXPECT_EQ(Heard(), "") << "after all have landed";
   EXPECT_TRUE(AudioKit::MusicPlayer()->volume > 0 || AudioKit::MusicName().empty());
+}
+
+// What has landed may stir with a late reel, in each machine after a while of its own.
+struct Stirring {
+  std::string machine, wish;
+  std::optional<double> after;  // seconds behind the light; none: it stays calm
+  friend void PrintTo(const Stirring& row, std::ostream* out) { *out << row.machine << " " << row.wish; }
+};
+constexpr double kFromFirst = -1;  // counted from the first that has landed, and not from the light
+
+struct Landed : Spins, testing::WithParamInterface<Stirring> {
+  Landed() : Spins(GetParam().machine) {}
+  static bool DoAnyStir() {
+    const auto all = SlotGame::instance->node->GetAllBelow<AbstractSlotSymbolAnim>();
+    return std::ranges::any_of(all, [](const auto* landed) { return landed->CurAniName == "expect"; });
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, Landed,
+                         testing::Values(Stirring{"1006", "free game", {}}, Stirring{"1018", "free game", 0},
+                                         Stirring{"1029", "free game", 0.77}, Stirring{"1035", "free game", 0.6},
+                                         Stirring{"1053", "free game", 0.22},
+                                         Stirring{"1032", "free game", kFromFirst}),
+                         [](const auto& row) { return FolderNumber(row.param.machine); });
+
+TEST_P(Landed, StirsFromItsTimeUntilTheLastReelLands) {
+  constexpr int kSpins = 8;
+  constexpr double kFrames = 0.06;
+  std::optional<double> lit, stirs;
+  for (int spin = 0; spin < kSpins && !lit; ++spin) {
+    FinishTurn(false);
+    stirs = {};
+    Wish(GetParam().wish);
+    game.Tap("ButtonSpin");
+    game.Until([&] {
+      if (!lit && SlotGame::instance->LineAnim()->node->FindDeep("LateShade")) lit = Time::Now();
+      if (!stirs && DoAnyStir()) stirs = Time::Now();
+      return !SlotGame::instance->InSpin;
+    });
+  }
+  ASSERT_TRUE(lit) << "no reel was late";
+  EXPECT_FALSE(DoAnyStir()) << "after all have landed";
+  ASSERT_EQ(stirs.has_value(), GetParam().after.has_value());
+  constexpr double kFromLight = 0.77;
+  if (GetParam().after == kFromFirst)
+    EXPECT_LT(*stirs - *lit, kFromLight - 2 * kFrames);
+  else if (stirs)
+    EXPECT_NEAR(*stirs - *lit, *GetParam().after, kFrames);
 }
 
 struct NiceWins : Spins {};

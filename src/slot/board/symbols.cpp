@@ -23,7 +23,7 @@ void AbstractSlotSymbol::TagMask(int mask) {
 
 // --- Moving symbols ---
 
-static constexpr const char* kAlive = "loop";
+static constexpr const char *kAlive = "loop", *kStirs = "expect";
 
 void AbstractSlotSymbolAnim::OnWake() {
   skeleton = node->GetBelow<Skeleton>(Inactive::Include);
@@ -49,7 +49,7 @@ void AbstractSlotSymbolAnim::OnShowFirstStop() {
   isAlive_ = true;
 }
 void AbstractSlotSymbolAnim::Await(bool isOn) {
-  if (isAlive_) ShowSymbolAnim(isOn ? "expect" : kAlive, true);
+  if (isAlive_ && (CurAniName == kStirs) != isOn) ShowSymbolAnim(isOn ? kStirs : kAlive, true);
 }
 
 void AbstractSlotSymbolAnim::OnShowWin() { ShowSymbolAnim("play", true); }

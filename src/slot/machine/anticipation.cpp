@@ -13,7 +13,7 @@ ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const
 
   ReelMarks marks{std::vector<float>(reels.size()), std::vector<int>(reels.size(), -1),
                   std::vector<int>(reels.size(), -1)};
-  for (const Promise& promise : promises) marks.counts.push_back(promise.counts);
+  marks.promises.assign(promises.begin(), promises.end());
   std::vector<int> landed(promises.size());
   float delay = 0;
   for (const int number : order) {

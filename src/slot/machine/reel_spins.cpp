@@ -73,6 +73,7 @@ int ReelSpins::After(int reel) const {
 }
 
 void ReelSpins::SpinStart() {
+  Calm();
   marks_ = {};
   isMuted_ = hasDisplay_ = false;
   heardTogether_.clear();
@@ -87,43 +88,73 @@ void ReelSpins::SpinStart() {
     if (!layers->Layer(type).isKept) layers->ClearType(type, false);
 }
 
-// Those that have landed wait with the player.
-void ReelSpins::Await(bool on) {
-  UILineAnim* const layers = View().Board().LineAnim();
+// --- What has landed hopes with the player ---
+
+void ReelSpins::Hope(int landed) {
+  constexpr float kJumps = 1;
+  if (const Promise* const next = marks_.PromiseOf(After(landed))) hopedFor_ = next;
+  for (int reel = 0; !hopedFor_ && reel < std::ssize(marks_.light); ++reel)
+    if (const Promise* const later = marks_.PromiseOf(reel); later && later->stirsEarly) hopedFor_ = later;
+  if (!hopedFor_ || !hopedFor_->stirs) return;
+  const bool isAtOnce = *hopedFor_->stirs == kWithLight;
+  if (isAtOnce) Stir(landed);
+  const float rests = StopOf(landed, 0).downBounceTime;
+  stirring_.push_back(
+      ::After(*this, rests + (isAtOnce ? kJumps : *hopedFor_->stirs), [this, landed] { Stir(landed); }));
+}
+
+// Those that it isn't late for may lie below the shade.
+static void ForEachLanded(const SlotGame& board, const std::function<void(AbstractSlotSymbolAnim&)>& call) {
+  UILineAnim* const layers = board.LineAnim();
   if (!layers) return;
-  layers->IterAnimSymbol(UILineAnimType::Symbol, [on](Node& landed) {
-    if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) moving->Await(on);
+  for (const UILineAnimType layer : {UILineAnimType::SymbolBefore, UILineAnimType::Symbol})
+    layers->IterAnimSymbol(layer, [&](Node& landed) {
+      if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) call(*moving);
+    });
+}
+// Who lands meanwhile still jumps.
+void ReelSpins::Stir(int lastReel) {
+  const SlotGame& board = View().Board();
+  ForEachLanded(board, [&](AbstractSlotSymbolAnim& landed) {
+    const int reel = board.OnReel({landed.x, landed.y}).x;
+    if (PlaceOf(reel) <= PlaceOf(lastReel) && MayStir(reel) && hopedFor_->counts(landed.symbolID)) landed.Await(true);
   });
+}
+void ReelSpins::Calm() {
+  for (TimerId& timer : stirring_) Cancel(timer);
+  stirring_.clear();
+  if (std::exchange(hopedFor_, nullptr))
+    ForEachLanded(View().Board(), [](AbstractSlotSymbolAnim& landed) { landed.Await(false); });
 }
 
 void ReelSpins::Darken(bool on) {
   auto* const shade = View().node->GetOrAdd<LateShade>();
   if (!on) return shade->Leave();
-  const auto promise = std::size_t(marks_.light[std::size_t(lit_)]);
-  if (promise < marks_.counts.size()) shade->Come(View().Board(), marks_.counts[promise]);
+  if (const Promise* const promise = marks_.PromiseOf(lit_)) shade->Come(View().Board(), promise->counts);
 }
 
 static std::string OrUsual(std::string lateSound) { return lateSound.empty() ? "Regular_slot_speed" : lateSound; }
 static bool IsHeard(const std::string& sound) { return sound != kSilent; }
 
 void ReelSpins::Light(int reel, bool on) {
-  SlotSound& sound = SlotSound::Instance();
   if (!on) {
-    if (lit_ < 0) return;
-    const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
-    Await(false);
-    View().LightReel(reel, promise, false);
-    if (const std::string late = OrUsual(LateSound(promise)); IsHeard(late)) sound.StopSound(late);
+    if (lit_ >= 0) View().LightReel(reel, marks_.light[std::size_t(std::exchange(lit_, -1))], false);
     return;
   }
   lit_ = reel;
   Darken(true);
-  Await(true);
   const int promise = marks_.light[std::size_t(reel)];
   View().LightReel(reel, promise, true);
   isMuted_ = true;
+  SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_MuteLoopMusic();
-  if (const std::string late = OrUsual(LateSound(promise)); IsHeard(late)) sound.PlaySound(late);
+  EndLateSound();
+  lateSound_ = OrUsual(LateSound(promise));
+  if (IsHeard(lateSound_)) sound.PlaySound(lateSound_);
+}
+void ReelSpins::EndLateSound() {
+  if (const std::string late = std::exchange(lateSound_, {}); !late.empty() && IsHeard(late))
+    SlotSound::Instance().StopSound(late);
 }
 
 // A figure at its end says on which reel it is heard, or how many have come by then.
@@ -134,11 +165,13 @@ static std::string WithoutNumber(std::string sound) {
 
 // Reels that land together are heard once, and so is what has come on them.
 void ReelSpins::ReelLands(int reel, bool isHurried) {
-  const bool wasLit = lit_ >= 0;
+  const bool wasLit = lit_ >= 0, isOver = isHurried || IsLast(reel);
   Light(reel, false);
+  if (isOver) EndLateSound();
   if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) Darken(false);
+  isOver ? Calm() : Hope(reel);
   if (IsLast(reel) && std::exchange(isMuted_, false)) sound.DealMusic_OutMuteLoopMusic();
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);

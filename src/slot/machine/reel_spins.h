@@ -13,6 +13,7 @@
 
 #include <optional>
 
+#include "engine/frame.h"
 #include "slot/machine/anticipation.h"
 #include "slot/machine/machine_view.h"
 
@@ -39,8 +40,11 @@ class ReelSpins : public MachineState {
   virtual ReelStopCfg StopOf(int reel, float late) const;           // `late`: by the marks, or for a preview
   virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
   virtual std::string ReelSound(int /*reel*/) { return {}; }        // of any other one; none: the house's
-  virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns; none: the house's
-  virtual Task<> BeforeWin(Moment) { co_return; }                   // what landed acts: coins fly, symbols change
+  virtual std::string LateSound(int /*promise*/) { return {}; }     // from a late reel to the last; none: the house's
+  void EndLateSound();
+  virtual bool IsLast(int reel) const;                       // what hoped is calm, and the music back
+  virtual bool MayStir(int /*reel*/) const { return true; }  // what has landed there, while a later one is late
+  virtual Task<> BeforeWin(Moment) { co_return; }            // what landed acts: coins fly, symbols change
   virtual Task<> AfterLines(Moment) { co_return; }
   // Of what was won, so much joins the total in a step of its own, at the end of the free games.
   virtual std::int64_t PaidLater(Moment) { return 0; }
@@ -54,14 +58,18 @@ class ReelSpins : public MachineState {
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
   int PlaceOf(int reel) const;  // in the order of the stops
-  bool IsLast(int reel) const;
-  int After(int reel) const;  // the one that stops next; behind the last one it is none of them
+  int After(int reel) const;    // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
-  void Await(bool on);
+  void Hope(int landed);
+  void Stir(int lastReel);
+  void Calm();
   void Darken(bool on);  // all but what is waited for
   ReelMarks marks_;
-  std::int64_t won_ = 0;  // by the spin
-  int lit_ = -1;          // the reel that is being waited for
+  std::int64_t won_ = 0;               // by the spin
+  int lit_ = -1;                       // the reel that is being waited for
+  const Promise* hopedFor_ = nullptr;  // of these marks
+  std::vector<TimerId> stirring_;
+  std::string lateSound_;  // is heard
   bool isMuted_ = false, hasDisplay_ = false;
   std::set<std::string> heardTogether_;
 };

@@ -58,7 +58,8 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
   constexpr std::ptrdiff_t kPromise = 3, kMany = 6;
   const std::vector<int> none(reels.size(), -1);
-  ReelMarks marks{.delay = {}, .light = none, .sound = none, .counts = {IsCoin, IsJackpotSymbol}};
+  ReelMarks marks{
+      .delay = {}, .light = none, .sound = none, .promises = {{.counts = IsCoin}, {.counts = IsJackpotSymbol}}};
   const auto keys = reels.empty() ? 0 : std::ranges::count(reels.front(), kJackpotKey);
   const bool mayCoinsPromise = !isFree && keys == 0;
   std::ptrdiff_t coins = 0, coinsAndPiggies = 0, waits = 0;

@@ -10,11 +10,14 @@ ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
   };
   const auto isSiren = [](int symbol) { return symbol == kScatter; };
   const bool areTwoLocks = has(1, kSafe) && has(2, kSafe);
-  const Promise promises[] = {
-      {.counts = isSiren, .reels = 0b00110, .seconds = seconds},
-      {.counts = isSiren, .reels = 0b01000, .seconds = seconds},
-      {.counts = isSiren, .reels = 0b10000, .seconds = seconds},
-      {.counts = [](int symbol) { return symbol == kSafe; }, .reels = areTwoLocks ? 0b01000U : 0, .seconds = seconds}};
+  constexpr float kStirs = 0.67F;
+  const Promise promises[] = {{.counts = isSiren, .reels = 0b00110, .seconds = seconds, .stirs = kStirs},
+                              {.counts = isSiren, .reels = 0b01000, .seconds = seconds, .stirs = kStirs},
+                              {.counts = isSiren, .reels = 0b10000, .seconds = seconds, .stirs = kStirs},
+                              {.counts = [](int symbol) { return symbol == kSafe; },
+                               .reels = areTwoLocks ? 0b01000U : 0,
+                               .seconds = seconds,
+                               .stirs = kStirs}};
   ReelMarks marks = Anticipate(reels, promises);
   // The last sirens are celebrated only when there was an early one; the locks, as long as none is missing.
   constexpr std::size_t kEarly = 3;

@@ -50,7 +50,8 @@ class PrincessSpins : public Spins {
     constexpr float kPrincessComes = 4;
     const Promise lamps{.counts = [](int symbol) { return symbol == kScatter; },
                         .reels = 0b10000,
-                        .seconds = this->Pause("MG_ting_wheel_scatter")};
+                        .seconds = this->Pause("MG_ting_wheel_scatter"),
+                        .stirs = 0.84F};
     ReelMarks marks = Anticipate(reels, std::span(&lamps, 1));
     marks.sound = SoundsOf(reels);
     if (reels.empty() || !HasPrincess(reels.front())) return marks;

@@ -28,7 +28,9 @@ constexpr int kCoinLands = 0;  // and a scatter sounds like its reel, from 1
 ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
   const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                .reels = seconds ? ~0U : 0,
-                               .seconds = seconds.value_or(0)},
+                               .seconds = seconds.value_or(0),
+                               .stirs = 0.88F,
+                               .stirsEarly = true},
                               {.counts = [](int symbol) { return Dolls::IsCoin(symbol); }, .reels = 0}};
   ReelMarks marks = Anticipate(reels, promises);
   for (int promise = Scatters; promise <= Coins; ++promise) {

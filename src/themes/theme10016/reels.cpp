@@ -18,7 +18,7 @@ class BaseSpins_10016 : public BaseSpins {
 
  private:
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter")},
+    const Promise promises[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter"), .stirs = 0.433F},
                                 {.counts = IsTicket, .reels = 0}};
     return Anticipate(reels, promises);
   }

@@ -28,7 +28,8 @@ class ScarabSpins : public Spins {
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const Promise scatters{.counts = [](int symbol) { return symbol == kScatter; },
                            .reels = 0b10100,
-                           .seconds = this->Pause("MG_ting_scatter")};
+                           .seconds = this->Pause("MG_ting_scatter"),
+                           .stirs = kWithLight};
     return Anticipate(reels, std::span(&scatters, 1));
   }
   void ReelLands(int reel, bool isHurried) override {

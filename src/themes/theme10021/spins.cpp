@@ -40,7 +40,7 @@ class MineSpins : public Spins {
   // A wheel is greeted as long as three of them may come; later, what lands beside it is.
   ReelMarks Marks(const Grid& reels) override {
     const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
-    const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2},
+    const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2, .stirs = 0.417F},
                                 {.counts = is(kTunnel), .reels = 0},
                                 {.counts = is(kTicket), .reels = 0},
                                 {.counts = [](int symbol) { return MineCoinOf(symbol).IsCoin(); }, .reels = 0}};

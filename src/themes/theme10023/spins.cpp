@@ -107,7 +107,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     constexpr float kLast = 8, kOthers = 0.5F;
     isLate_ = false;
     if (isBrought_) return {.delay = std::vector(reels.size(), kUntilCalled)};
-    const Promise signs{.counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast};
+    const Promise signs{.counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast, .stirs = kWithLight};
     ReelMarks marks = Anticipate(reels, std::span(&signs, 1));
     isLate_ = marks.Lit(int(reels.size()) - 1);
     for (std::size_t reel = 0; reel < reels.size(); ++reel) {

@@ -154,7 +154,7 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     if (std::ranges::count(marks.sound, int(LandedCoin)) < kWaits) return marks;
     marks.delay[kCentreReel] = Pause("MG_ting_scatter");
     marks.light[kCentreReel] = 0;
-    marks.counts = {[](int symbol) { return IsCoin(symbol) || symbol == kSnake; }};
+    marks.promises = {{.counts = [](int symbol) { return IsCoin(symbol) || symbol == kSnake; }}};
     return marks;
   }
   std::string LateSound(int) override { return "th10024_round_middle"; }

@@ -33,11 +33,15 @@ class FeastSpins : public Spins {
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
       const Grid own(first, first + std::min(kReels, int(reels.end() - first)));
-      const Promise promises[] = {
-          {.counts = IsBasket, .from = 2, .to = 2, .reels = isSettled ? 0 : ~0U, .seconds = seconds},
-          {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
+      const Promise promises[] = {{.counts = IsBasket,
+                                   .from = 2,
+                                   .to = 2,
+                                   .reels = isSettled ? 0 : ~0U,
+                                   .seconds = seconds,
+                                   .stirs = kWithLight},
+                                  {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
       const ReelMarks marks = Anticipate(own, promises);
-      all.counts = marks.counts;
+      all.promises = marks.promises;
       const float before = all.delay.empty() ? 0 : all.delay.back();
       for (const float delay : marks.delay) all.delay.push_back(before + delay);
       all.light.insert(all.light.end(), marks.light.begin(), marks.light.end());
@@ -48,10 +52,15 @@ class FeastSpins : public Spins {
     }
     return all;
   }
+  // Each board is calm once it has landed.
+  bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
+  bool MayStir(int reel) const override { return reel / kReels == landing_ / kReels; }
   std::string LandingSound(int promise) override { return promise == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string LateSound(int) override { return "th10028_speed_up"; }
+  int landing_ = 0;
   // Coins beside a basket are heard, too.
   void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
     Spins::ReelLands(reel, isHurried);
     const auto& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
     if (!isHurried && std::ranges::any_of(symbols, IsBasket) && std::ranges::any_of(symbols, IsCoin)) Play("scatter");

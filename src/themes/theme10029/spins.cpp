@@ -32,7 +32,7 @@ Vec3 MiddleOn(const SlotGame& board, const std::vector<Cell>& group) {
 UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(view); }
 
 class BaseSpins_10029 : public BaseSpins {
-  int landing_ = 0;
+  int landing_ = 0, firstLate_ = 0;
 
   // Only a third tree counts, and only on the reels that often have it.
   ReelMarks Marks(const Grid& reels) override {
@@ -40,8 +40,10 @@ class BaseSpins_10029 : public BaseSpins {
                           .from = 2,
                           .to = 2,
                           .reels = 0b10101,
-                          .seconds = Pause("MG_ting_scatter")};
+                          .seconds = Pause("MG_ting_scatter"),
+                          .stirs = 0.6F};
     ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
+    firstLate_ = int(std::ranges::find(marks.light, 0) - marks.light.begin());
     if (View().Board().GetResultCount(SymbolType::Scatter) <= promise.to)
       marks.sound.back() = -1;  // it came to nothing
     return marks;
@@ -52,6 +54,7 @@ class BaseSpins_10029 : public BaseSpins {
   }
   std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
   std::string LateSound(int) override { return "th10029_speed_up"; }
+  bool MayStir(int reel) const override { return reel + 1 < firstLate_; }  // the tree that made it late stays calm
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;

@@ -47,7 +47,7 @@ class ClassicSpins : public Spins {
   // One kind at a time: scatters go before bonus symbols, and those before rapid ones.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = IsScatter, .seconds = seconds},
+    const Promise promises[] = {{.counts = IsScatter, .seconds = seconds, .stirs = 0.5F},
                                 {.counts = IsBonus, .seconds = seconds},
                                 {.counts = IsRapid, .from = 4, .seconds = seconds}};
     ReelMarks marks;

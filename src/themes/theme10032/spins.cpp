@@ -41,7 +41,9 @@ class LinkSpins : public Spins {
   // From the second scatter on, and where one coin makes a column full.
   ReelMarks Marks(const typename Spins::Grid& reels) override {
     const float seconds = this->Pause("MG_ting_scatter");
-    ReelMarks marks{.counts = {[](int symbol) { return symbol == kScatter; }, Stays}};
+    ReelMarks marks{
+        .promises = {{.counts = [](int symbol) { return symbol == kScatter; }, .stirs = 0.6F, .stirsEarly = true},
+                     {.counts = Stays}}};
     int scatters = 0;
     float delay = 0;
     for (int x = 0; x < int(reels.size()) && x < kColumns; ++x) {
@@ -77,6 +79,7 @@ class LinkSpins : public Spins {
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     LightFirst(false);
+    this->EndLateSound();
     Spins::ReelLands(reel, isHurried);
     // Only scatters silence the music.
     if (!isHurried && !this->Announces() && IsLateFor(ForLastCoin, reel + 1))

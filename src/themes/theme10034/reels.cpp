@@ -32,6 +32,7 @@ class BaseSpins_10034 : public BaseSpins {
   ReelMarks Marks(const Grid& reels) override;
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
+    EndLateSound();
     BaseSpins::ReelLands(reel, isHurried);
   }
   std::string LandingSound(int promise) override {
@@ -65,8 +66,8 @@ class BaseSpins_10034 : public BaseSpins {
 ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
   constexpr int kCounting = 4;
   const float seconds = Pause("MG_ting_scatter");
-  const Promise promises[] = {{.counts = [](int symbol) { return ScattersOf(symbol) > 0; }, .reels = 0},
-                              {.counts = IsBox, .from = 5, .seconds = seconds}};
+  const Promise promises[] = {{.counts = [](int symbol) { return ScattersOf(symbol) > 0; }, .reels = 0, .stirs = 0.5F},
+                              {.counts = IsBox, .from = 5, .seconds = seconds, .stirs = 0.567F}};
   ReelMarks marks = Anticipate(reels, promises);
   int scatters = 0, first = kCounting;
   for (int reel = 0; reel < std::min(kCounting, int(reels.size())); ++reel)

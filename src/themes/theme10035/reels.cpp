@@ -29,8 +29,12 @@ class BaseSpins_10035 : public BaseSpins {
   bool isReturn_ = false;
 
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promise{
-        .counts = IsScatter, .from = 2, .to = 2, .reels = 1U << kDecides, .seconds = Pause("MG_ting_scatter")};
+    const Promise promise{.counts = IsScatter,
+                          .from = 2,
+                          .to = 2,
+                          .reels = 1U << kDecides,
+                          .seconds = Pause("MG_ting_scatter"),
+                          .stirs = 0.43F};
     return Anticipate(reels, std::span(&promise, 1));
   }
   void ReelLands(int reel, bool isHurried) override {

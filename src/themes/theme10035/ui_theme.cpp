@@ -120,21 +120,6 @@ Task<> UITheme_10035::DropLions() {
 
 // ---- Shows ----
 
-void UITheme_10035::LetMangosHope(bool doThey) {
-  Board().LineAnim()->IterAnimSymbol(UILineAnimType::Symbol, [doThey](Node& landed) {
-    if (auto* const mango = landed.Get<AbstractSlotSymbolAnim>()) mango->Await(doThey);
-  });
-}
-// Mangos stir a moment after the light, and so does the one that has just landed.
-void UITheme_10035::LightReel(int reel, int promise, bool isOn) {
-  constexpr float kLater = 0.6F;
-  MachineView::LightReel(reel, promise, isOn);
-  Cancel(hoping_);
-  if (!isOn || State() == FeatureFreeGame) return;
-  LetMangosHope(false);
-  hoping_ = After(kLater, [this] { LetMangosHope(true); });
-}
-
 // The reels of free games are only late.
 void UITheme_10035::AwardEffect() {
   if (State() != FeatureFreeGame) MachineView::AwardEffect();

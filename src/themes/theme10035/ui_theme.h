@@ -18,7 +18,6 @@ class UITheme_10035 : public MachineView {
   void Dim(bool isDark, float seconds);  // all on the free board that is no lion
   Task<> DropLions();                    // down its first reel
   Task<> BigWinEffect() override;
-  void LightReel(int reel, int promise, bool isOn) override;
 
  private:
   Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
@@ -37,9 +36,7 @@ class UITheme_10035 : public MachineView {
   void BoardShown(int board) override;  // the free games have emptied a basket
   void AwardEffect() override;
   void Shade(int darkness);
-  void LetMangosHope(bool doThey);
   float darkness_ = 0;
-  TimerId hoping_;
 };
 
 MachineState* AddBaseSpins(Node& on);

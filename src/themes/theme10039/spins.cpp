@@ -135,7 +135,9 @@ class BaseSpins_10039 : public CloverSpins<BaseSpins> {
     const auto isBag = [](int symbol) { return symbol == kBag; };
     const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
                                  .reels = 0b10101,
-                                 .seconds = Pause("MG_ting_scatter")},
+                                 .seconds = Pause("MG_ting_scatter"),
+                                 .stirs = 0.6F,
+                                 .stirsEarly = true},
                                 {.counts = isBag, .reels = 0}};
     ReelMarks marks = Anticipate(reels, promises);
     // Without one on the first reel rainbows bring nothing.

@@ -49,11 +49,14 @@ class TrainSpins : public Spins {
   // Two scatters make the reels after them late, and so do four coins. The others are only heard.
   enum Heard { Train, Ticket, Coins, Stays };
   ReelMarks Marks(const Grid& reels) override {
+    constexpr float kOnceThere = 0.05F;
+    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
-                                {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
-                                {.counts = [](int symbol) { return IsCoin(symbol); }, .from = 4, .seconds = seconds},
-                                {.counts = [](int symbol) { return symbol == kStays; }, .reels = 0}};
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
+        {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds, .stirs = stirs},
+        {.counts = [](int symbol) { return IsCoin(symbol); }, .from = 4, .seconds = seconds},
+        {.counts = [](int symbol) { return symbol == kStays; }, .reels = 0}};
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {

@@ -10,7 +10,7 @@ namespace Theme10056 {
 
 ReelMarks MarksOf(const Grid& reels, int least, float seconds) {
   const std::vector<bool> isLate = LateReels(reels, least);
-  ReelMarks marks{.counts = {[](int symbol) { return IsRosette(symbol) || IsWild(symbol); }}};
+  ReelMarks marks{.promises = {{.counts = [](int symbol) { return IsRosette(symbol) || IsWild(symbol); }}}};
   float late = 0;
   bool isOpen = true;
   for (std::size_t reel = 0; reel < reels.size(); ++reel) {

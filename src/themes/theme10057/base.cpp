@@ -30,7 +30,8 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
 
   // Four quick hits make all reels after them late.
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {{.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter")}};
+    const Promise promises[] = {
+        {.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter"), .stirs = 0.667F, .stirsEarly = true}};
     ReelMarks marks = Anticipate(reels, promises);
     MarkQuickHits(reels, marks);
     return marks;

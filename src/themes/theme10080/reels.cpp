@@ -25,9 +25,11 @@ class CargoSpins : public Spins {
   // completes nothing isn't heard, only a bonus symbol beside it.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kLast = 4, kEnough = 3;
+    constexpr float kOnceThere = 0.05F;
     const float seconds = this->Pause("MG_ting_scatter");
     const auto isScatter = [](int symbol) { return symbol == kScatter; };
-    const Promise promises[] = {{.counts = isScatter, .seconds = seconds},
+    const auto stirs = std::same_as<Spins, BaseSpins> ? std::optional(kOnceThere) : std::nullopt;
+    const Promise promises[] = {{.counts = isScatter, .seconds = seconds, .stirs = stirs},
                                 {.counts = [](int symbol) { return IsBonus(symbol); }, .from = 4, .seconds = seconds}};
     ReelMarks marks = Anticipate(reels, promises);
     std::ptrdiff_t scatters = 0;
