@@ -155,7 +155,7 @@ void Respins::ShowSpins(int spinning) {
 }
 
 Task<> Respins::Walk(bool isReEnter) {
-  constexpr float kBegins = 2, kSeen = 0.667F;
+  constexpr float kBegins = 2, kCell = 0.05F, kSeen = 0.667F;
   frame->Add(StateBet() * PaidByPower(boards_, helped_.Get() - 1) / 10);
   if (!isReEnter) co_await WaitTimeAsync(kBegins);
   for (;;) {
@@ -173,7 +173,7 @@ Task<> Respins::Walk(bool isReEnter) {
     place_.Set(place_.Get() + 1);
     if (cells->OpenCells() == 0) break;  // the last board only has the coin of the fruits
     ShowSpins(1);
-    co_await cells->Spin(Shown(), {.first = 0, .column = 0, .cell = 0.05F});
+    co_await cells->Spin(Shown(), {.first = kCell, .column = 0, .cell = kCell});
     ShowSpins(0);
     co_await WaitTimeAsync(kSeen);
   }
