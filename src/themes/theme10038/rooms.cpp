@@ -131,6 +131,7 @@ Task<> Rooms::Visit(std::function<void()> paid) {
   sound.StopMusic();
   Play("wheel feature_end");
   co_await WaitTimeAsync(kRests);
+  theme.beavers->TakeOff();
   Light(false);
   co_await WaitTimeAsync(kDusk);
   const auto own = Message();
