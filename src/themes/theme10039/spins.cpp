@@ -177,7 +177,8 @@ class FreeSpins_10039 : public CloverSpins<FreeSpins> {
         .begin = {"freegame_star"},
         .end = {"freegame_end", "Congrats!"},
         .plays = kBegins - kCovers,
-        .begins = kBegins - kCovers};
+        .begins = kBegins - kCovers,
+        .paysAtPress = true};
     lines = {.won = 0, .none = 0};
   }
 

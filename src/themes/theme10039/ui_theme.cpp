@@ -72,10 +72,11 @@ void UITheme_10039::AwardEffect() {
 }
 
 Task<> UITheme_10039::BigWinEffect() {
-  constexpr float kSeen = 3;
+  constexpr float kSeen = 3, kShakes = 1;
   Sound().DealMusic_MuteLoopMusic();
   Sound().PlaySound("th10039_reward_transition");
   bigPrize->SetActive(true);
+  ShakePosition(*node, kShakes, {10, 10, 0});
   Dance();
   co_await MachineState::Pass(kSeen);
   bigPrize->SetActive(false);
