@@ -23,6 +23,7 @@
 #include "themes/theme10045/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/comings.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -230,7 +231,7 @@ Task<> KeepersBonus::ComeIn() {
 Task<> KeepersBonus::Spin(int next) {
   hasRefilled_ = false;
   ShowSpins(std::max(SpinsLeft(boards_, next - 1) - 1, 0));
-  co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .column = 0.25F});
+  co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.1F, .column = 0.25F});
   ShowSpins(SpinsLeft(boards_, next));
 }
 
@@ -306,13 +307,15 @@ Task<> KeepersBonus::Act(std::vector<Cell> acting) {
 
 // One prize after the other is seen, until the coin's own comes. The next koi goes on from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
-  constexpr float kJumps = 1.5F, kSeen = 1, kFades = 0.3F, kFlies = 0.5F, kRests = 1;
+  constexpr float kJumps = 0.75F, kSeen = 1, kFades = 0.3F, kFlies = 0.5F, kLeaves = 0.5F, kRests = 1;
   Node& prize = *textPrize->node;
   prize.SetPosition(Keepers().At(0).Position());
   for (const int symbol : KoiDraws(coins_.SymbolOf(at), std::exchange(drawn_, coins_.SymbolOf(at)))) {
     const ActingCoins::Coin shown = ActingCoins::Read(symbol);
     Play("coin_one");
     Keepers().Act(0);
+    co_await WaitTimeAsync(kJumps);
+    FadeOut(prize, kFades);  // the last one's
     co_await WaitTimeAsync(kJumps);
     textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
                                           : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
@@ -326,7 +329,7 @@ Task<> KeepersBonus::ActKoi(Cell at) {
   co_await WaitTimeAsync(kSeen);
   Pay(prize.Position(), at).Detach();
   co_await WaitTimeAsync(kFlies);
-  prize.SetActive(false);
+  FadeOut(prize, kLeaves);
   co_await WaitTimeAsync(kRests);
 }
 Task<> KeepersBonus::Pay(Vec3 from, Cell koi) {
