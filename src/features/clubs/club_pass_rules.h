@@ -7,11 +7,6 @@
 
 namespace ClubPass {
 
-// What is beyond the aim isn't counted.
-inline std::string ProgressText(std::int64_t points, std::int64_t aim) {
-  return std::to_string(std::min(points, aim)) + "/" + std::to_string(aim);
-}
-
 // Where the steps lie on the bar.
 inline constexpr std::array<float, 6> kPlaces{0, 0.24F, 0.42F, 0.6F, 0.782F, 1};
 

@@ -49,7 +49,7 @@ void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
   ClubSystem::ShowClubIconImg(club.icon, *row.FindDeep("clubIcon")->Get<Image>());
   TextIn(row, "name").SetText(*club.name);
   TextIn(row, "tv_point").SetText(Score(club.score));
-  TextIn(row, "humanCount").SetText(FormatText("{0}/{1}", *club.online, *club.total));
+  TextIn(row, "humanCount").SetText(FormatText(":{0}/{1}", *club.online, *club.total));
   // The first band that reaches down to this place.
   const auto cfg = Clubs::Cfg();
   std::vector<msg::Sub<GoodsCfg>> goods;

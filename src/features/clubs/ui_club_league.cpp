@@ -64,7 +64,8 @@ class UIClubRankMain : public SystemView {
         [this] {
           LayerManager::CloseAllPanel({"UIClubRankHistory", "UIClubRankLevelInfo", "UIClubRulePop"});
           CloseSelf();
-        });
+        },
+        true);
   }
 
   void ShowContent(bool clubs) {

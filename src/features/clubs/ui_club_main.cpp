@@ -5,9 +5,9 @@
 #include "api/panels/game.h"
 #include "api/server_clock.h"
 #include "api/util.h"
+#include "base/texts.h"
 #include "features/clubs/club_chat.h"
 #include "features/clubs/club_panels.h"
-#include "features/clubs/club_pass_rules.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
 #include "features/clubs/panel_ids.h"
@@ -129,7 +129,7 @@ class UIClubMain : public PopBackView {
     const ClubSystem& clubs = Clubs::System();
     const auto fill = [](Image& bar, Text& label, std::int64_t points, std::int64_t aim) {
       bar.SetFill(aim > 0 ? std::min(1.F, float(double(points) / double(aim))) : 1);
-      label.SetText(ClubPass::ProgressText(points, aim));
+      label.SetText(FormatText("{0}/{1}", points, aim));
     };
     const auto section = clubs.GetPassSectionCfg();
     fill(*spClubPro, *lClubPro, club.curPoint, section ? *section->keyPoint : *club.curPoint);
@@ -139,7 +139,7 @@ class UIClubMain : public PopBackView {
     if (club.endTime <= GetSystem<IServerClock>()->GetServerTime()) return;
     lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         club.endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); },
-        [] { Clubs::Net().ReqGetClubInfo(); });
+        [] { Clubs::Net().ReqGetClubInfo(); }, true);
   }
 
   void ShowMembers(const PlatEvent::ClubInfo& club) {

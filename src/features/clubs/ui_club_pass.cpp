@@ -5,6 +5,7 @@
 #include "api/notify.h"
 #include "api/server_clock.h"
 #include "api/sound.h"
+#include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/club_pass_rules.h"
 #include "features/clubs/clubs.h"
@@ -35,7 +36,7 @@ class UIClubPassLevel : public SystemView {
     const auto& club = Clubs::Model().SelfClubInfo();
     const auto section = Clubs::System().GetPassSectionCfg();
     if (!club || !section) return;
-    lClubPro->SetText(ClubPass::ProgressText(club->curPoint, section->keyPoint));
+    lClubPro->SetText(FormatText("{0}/{1}", *club->curPoint, *section->keyPoint));
     spClubPro->SetFill(
         std::min(1.F, float(double(club->curPoint) / double(std::max<std::int64_t>(1, section->keyPoint)))));
     const std::int64_t points = Clubs::System().GetSelfPassPoint();
@@ -48,7 +49,8 @@ class UIClubPassLevel : public SystemView {
     spSelfPro->SetFill(ClubPass::FillAt(points, steps));
     if (club->endTime > GetSystem<IServerClock>()->GetServerTime())
       lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-          club->endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); }, {});
+          club->endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); }, {},
+          true);
   }
 
   void ShowStep(int place, const PlatEvent::ClubPassLevelCfg& step, bool isCurrent) {

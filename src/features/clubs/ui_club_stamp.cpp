@@ -58,27 +58,24 @@ class UIClubStamp : public SystemView {
     int shown = 0;
     for (int book = 0; cfg && (book + 1) * kInBook <= std::min(int(album.size()), int(cfg->stampCfg.size())); ++book) {
       std::vector<int> missing;
-      int owned = 0;
       for (int place = book * kInBook; place < (book + 1) * kInBook; ++place)
-        if (album[std::size_t(place)]->totalNum > 0)
-          ++owned;
-        else if (cfg->stampCfg[std::size_t(place)]->type != kShiny)
+        if (album[std::size_t(place)]->totalNum == 0 && cfg->stampCfg[std::size_t(place)]->type != kShiny)
           missing.push_back(place);
       if (missing.empty()) continue;
       if (shown++ >= kAtOnce) co_await NextFrame();
-      ShowBook(*cfg, season, book, owned, missing);
+      ShowBook(*cfg, season, book, missing);
     }
     nNothing->SetActive(shown == 0);
   }
 
-  void ShowBook(const StampSeasonCfg& cfg, int season, int book, int owned, const std::vector<int>& missing) {
+  void ShowBook(const StampSeasonCfg& cfg, int season, int book, const std::vector<int>& missing) {
     const Ref<Node> row = mResLoader->Instantiate("UIClubStampItemTitle", Rows.Get());
     if (!row) return;
     if (const auto picture = GetSystem<IStampSystem>()->GetStampEntry(season, book + 1))
       row->FindDeep("spIcon")->Get<Image>()->SetSprite(picture);
     const std::int64_t coins =
         std::size_t(book) < cfg.albumAward.size() ? cfg.baseCoin * cfg.albumAward[std::size_t(book)] : 0;
-    row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", owned, kInBook));
+    row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", kInBook - std::ssize(missing), kInBook));
     row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(coins, 3));
     constexpr int kInRow = 3;
     constexpr float kHead = 80, kHeight = 262;
@@ -118,7 +115,8 @@ class UIClubStamp : public SystemView {
           until, [label](const std::string& left, std::chrono::seconds) { label->SetText(left); },
           [badge = Ref(&badge)] {
             if (badge) badge->SetActive(false);
-          });
+          },
+          true);
   }
 };
 template const PanelClass& PanelOf<UIClubStamp>();

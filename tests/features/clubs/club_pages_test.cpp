@@ -196,7 +196,7 @@ TEST_F(ClubPages, TellHowTheLeagueStands) {
     const char* const diamonds = i == 0 ? "40" : i < 3 ? "20" : i < 10 ? "10" : "";
     if (i == 3) expected.emplace_back("MOVING UP");
     if (i == 12) expected.emplace_back("MOVING DOWN");
-    expected.push_back(FormatText("{0} {1} {2}/{3} {4} {5}", i < 3 ? "" : std::to_string(i + 1), *club.name,
+    expected.push_back(FormatText("{0} {1} :{2}/{3} {4} {5}", i < 3 ? "" : std::to_string(i + 1), *club.name,
                                   *club.online, *club.total, LeagueRows::Score(club.score), diamonds));
     if (i > 0) EXPECT_LE(club.score, clubs[i - 1]->score);
   }
@@ -254,7 +254,7 @@ TEST_F(ClubPages, TellWhatASeasonBrought) {
   Open("club 2 0\n");
   const std::string season = Text("leagueTime");
   Happens("club points 100000\n");
-  EXPECT_EQ(Text("lSelfPro"), "2000/2000") << "no more can be reached";
+  EXPECT_EQ(Text("lSelfPro"), "100000/2000") << "all of his points, also beyond the last step";
   Happens("club season\n");
   game.Until("UIClubRankEnd");
   game.Wait(3);
@@ -607,7 +607,8 @@ TEST_F(ClubPages, ShowWhatIsSaidAskedAndGiven) {
   Tap("BtnRequest");
   Tap("BtnStamp", 1);
   const Strings books = Read(game.Find("UIClubStamp/Rows"), {"lLevel", "lCoinNum"});
-  EXPECT_EQ(Strings(books.begin(), books.begin() + 3), (Strings{"0/9 500M", "8/9 600M", "0/9 700M"}));
+  EXPECT_EQ(Strings(books.begin(), books.begin() + 3), (Strings{"1/9 500M", "8/9 600M", "1/9 700M"}))
+      << "a shiny one, which nobody can ask for, doesn't count as missing";
   EXPECT_EQ(Shown::Rows(game.Find("UIClubStamp/Rows"))[1]->FindDeep("Tiles")->ChildCount(), 1);
   EXPECT_FALSE(game.Find("UIClubStamp/BtnSure").Get<Button>()->Usable());
   const Node& tiles = game.Find("UIClubStamp/Tiles");

@@ -144,7 +144,7 @@ TEST_F(InClubs, OneRoyalStampAWeekCanBeAskedForByTheSecondVipTier) {
   game.Tap("BtnStamp");
   game.Until("UIClubStamp");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days") << "until he may ask for a royal one again";
+  EXPECT_EQ(game.Text("UIClubStamp/Needs"), "6 Days left") << "until he may ask for a royal one again";
   game.Tap("UIClubStamp/BtnClose");
   EXPECT_TRUE(isRefused(8)) << "that was this week's";
   EXPECT_FALSE(isRefused(1)) << "others he may ask for";
