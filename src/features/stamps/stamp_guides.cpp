@@ -41,10 +41,13 @@ class StampGuide : public SystemView {
   void Explain(const char* text) {
     words_->SetText(text);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
-    if (running_) running_->Kill();
     line->node->Parent()->SetActive(time_ > 0);
+    if (time_ <= 0 || running_) return;  // who presses before it is over has what is left of it
     line->SetFill(1);
-    if (time_ > 0) running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] { Next(); });
+    running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] {
+      running_ = nullptr;
+      Next();
+    });
   }
 
   void PointAt() {

@@ -50,12 +50,10 @@ class UIStamp : public SystemView {
     AddRedPoint(*BtnShiny->node, [] { return int(Stamps().UserStampInfo().shinyCollect); }, {60, 60});
     ShowCurrentSeason();
   }
-  void ShowCurrentSeason() {
-    BGMSound = "stamp_bgm_" + std::to_string(Stamps().CurSeason());
-    UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
-  }
+  void ShowCurrentSeason() { UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason()); }
   void UpdateSeason(int section, int season) {
     curSeasonChoose = season, curSection = section;
+    BGMSound = "stamp_bgm_" + std::to_string(season);
     Menu->season = season;
     while (nEffect->ChildCount() > 0) nEffect->Child(0)->Destroy();
     const StampSystem& stamps = StampSystem::Instance();
@@ -72,13 +70,12 @@ class UIStamp : public SystemView {
       book_->UpdateUI(curSeasonChoose, *cfg);
   }
 
-  static constexpr double kLook = 0.4;  // at the album itself
   void OnOpen() override {
     UpdateUI();
     // Who knows the last season's album is told what is new.
     if (StampSystem::Instance().CheckIsNewStamp() &&
         !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
-      After(kLook, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
+      After(0, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
   }
   // Who holds magic stamps is asked what they shall become.
   void UpdateUI() {
@@ -96,7 +93,7 @@ class UIStamp : public SystemView {
   }
   // What is new in the album, new stamps, and the book that they have filled, are seen before.
   Task<> AskForMagic() {
-    co_await Seconds(2 * kLook);
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !Turn::IsOn(Comes::Stamps) && !IsCovered(node); });
     for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
       if (StampSystem::Instance().MagicCount(prop) > 0) co_return StampSystem::Instance().SelectMagicStamp(prop);
@@ -159,11 +156,13 @@ class UIStamp : public SystemView {
     Menu->Show(bResume);
     Menu->Open(false);
     _history = bResume ? nullptr : history;
+    const std::string played = BGMSound;
     ShowMagic();
     if (bResume)
       ShowCurrentSeason();
     else if (history)
       UpdateSeason(history->section, history->season);
+    if (BGMSound != played) GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
   }
 };
 template const PanelClass& PanelOf<UIStamp>();

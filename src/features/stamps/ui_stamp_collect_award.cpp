@@ -166,8 +166,8 @@ class UIStampCollectAward : public SystemView {
     Play("awesome_bag");
     Pack->scale = {0, 0, 1};
     ScaleTo(*Pack, 1, kLook / 2)->SetEase(Ease::OutBack);
-    co_await Seconds(kLook);
     co_await Guide();
+    co_await Seconds(kLook);
     Play("awesome_open");
     co_await ShakePosition(*Pack, kShakes, {16, 6, 0}, 16)->Finished();
     Play(HasShiny() ? "stamps_gold" : "stamps_get");
@@ -189,14 +189,17 @@ class UIStampCollectAward : public SystemView {
     co_await *closed;
   }
 
+  // Their kinds are told first.
   Task<> ShowList() {
+    constexpr double kLook = 0.8, kKinds = 1;
     Play("awesome_bag");
-    View->SetActive(true);
     for (int kind = 0; kind < kinds_.Count(); ++kind)
       kinds_[kind]->SetActive(std::ranges::any_of(stamps_, [kind](const auto& stamp) {
         const auto cfg = StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
         return cfg && cfg->type == kind;
       }));
+    co_await Seconds(kLook + kKinds);
+    View->SetActive(true);
     FillList();
     const auto collected = std::make_shared<Promised<bool>>(*this);
     btn->Show(true);

@@ -2,6 +2,7 @@
 #include "api/notify.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "engine/ui/markup.h"
 #include "features/stamps/messages.h"
 #include "features/stamps/stamp_parts.h"
 #include "protocol/PlatData/rewards.msg.h"
@@ -13,7 +14,6 @@
 #include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/popup/untold.h"
-#include "ui/words.h"
 
 using namespace PlatEvent;
 
@@ -54,7 +54,7 @@ class UIStampSlots : public SystemView {
 
   void Refresh() {
     const UserStampInfo& his = StampModel::Instance().UserStampInfo();
-    RemainTimes->SetText(Words::Count(his.shinyCollect, "SPIN") + " LEFT");
+    RemainTimes->SetText(Tagged(FormatText("<color=red>{0}</color> SPIN LEFT", *his.shinyCollect)));
     const bool canSpin = !isBusy_ && his.shinyCollect > 0;
     SpinButton->SetInteractable(canSpin);
     SpinAllBtn->SetInteractable(canSpin);
@@ -131,7 +131,7 @@ class UIStampSlots : public SystemView {
     ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kRead);
-    if (!unseen_ && prize > 0) co_await FlyToCollect(prize);
+    if (prize > 0) co_await FlyToCollect(prize);
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
@@ -158,7 +158,6 @@ class UIStampSlots : public SystemView {
   void ShowPrize(int prize, const msg::Sub<RewardInfo>& reward) {
     constexpr const char* kTexts[] = {"", "", "", "A COMMON STAMP PACK", "A ROYAL STAMP PACK", "SUPER SHINY BONUS"};
     constexpr int kDigits = 12;
-    if (unseen_) return void(TipsTxt->SetText("LOOK WHAT YOU HAVE WON!"));
     if (!reward || prize > kDiamonds) return void(TipsTxt->SetText(kTexts[prize]));
     ShowIcon(prize);
     if (prize == kCoins)

@@ -3,6 +3,7 @@
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/panels/features.h"
+#include "api/plat.h"
 #include "api/slot.h"
 #include "api/stamp.h"
 #include "api/user.h"
@@ -14,6 +15,7 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "heard.h"
+#include "protocol/PlatData/independent.msg.h"
 #include "protocol/PlatDefine.msg.h"
 #include "spin_once.h"
 #include "ui/panels/layer_manager.h"
@@ -260,6 +262,9 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
   constexpr std::int64_t kNewYear = 1'798'761'600'000, kBefore = 30'000;
   Time::SetWallMillis(kNewYear - kBefore);
   LogIn("age 100\n");
+  constexpr std::int64_t kAlbumGuide = std::int64_t(1) << 25;
+  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
+  seen = seen | kAlbumGuide;  // until the server tells all about him anew
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
   game.Tap("Stamp/BtnItem");
   game.Until("UIStamp/Des");
@@ -452,7 +457,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   EXPECT_TRUE(game.Find("UIStampSlots/CloseBtn").Get<Button>()->Interactable());
   game.Tap("SpinButton");
   game.Wait(9);
-  game.Expect("RemainTimes", "3 SPINS LEFT");
+  game.Expect("RemainTimes", "<color=red>3</color> SPIN LEFT");
   EXPECT_EQ(Coins(), before);
   collect("CollectButton");
   game.Wait(1);
@@ -463,7 +468,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
     game.Tap("SpinButton");
     game.Wait(9);
   }
-  game.Expect("RemainTimes", "1 SPIN LEFT");
+  game.Expect("RemainTimes", "<color=red>1</color> SPIN LEFT");
   collect("UIStampSlots/CloseBtn");
   game.Gone("UIStampSlots");
 }
@@ -479,7 +484,7 @@ TEST_F(Stamps, ThatAllSpinsOfTheShinySlotWinBringItNewOnes) {
   game.Wait(9);  // he takes his time
   game.Tap("UIStampChallenge/KeepBtn");
   game.Gone("UIStampChallenge");
-  game.Expect("RemainTimes", "9 SPINS LEFT");
+  game.Expect("RemainTimes", "<color=red>9</color> SPIN LEFT");
 }
 
 }  // namespace
