@@ -91,15 +91,15 @@ class UIRazovoPop : public SystemView {
 
   // All lines pay more for who buys.
   void OnOpen() override {
-    constexpr double kLook = 1;
+    constexpr double kLook = 0.5, kChanges = 0.5;
     GetSystem<ISoundSystem>()->PlaySound("razovo_buy");
-    After(kLook, [this] {
+    After(kLook, [] { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("razovo_refresh"); });
+    After(kLook + kChanges, [this] {
       if (buyArea->ActiveSelf()) ShowMore();
     });
   }
   void ShowMore() {
     const BingoPrizes now = BingoPrizes::Of(Pool(), BingoPrizes::kNotBought), more = BingoPrizes::Of(Pool(), paid_);
-    GetSystem<ISoundSystem>()->PlaySound("razovo_refresh");
     topInfo->Get<BingoLadder>()->Raise(now, more);
     coinTxt->SetText(Coins::TransGoldValue(more.Top(), kDigits));
     bought->SetActive(true);

@@ -114,9 +114,9 @@ Task<> BingoStrip::Spin(Ref<SlotGame> board, std::vector<int> drawn) {
   }));
   const Ref<ISoundSystem> sounds = GameApp::Interface().GetSystem<ISoundSystem>();
   co_await DelayManager::WaitTimeAsync(kFirst);
-  for (const int each : drawn) {
+  for (std::size_t reel = 0; reel < drawn.size(); ++reel) {
+    if (reel > 0) co_await DelayManager::WaitTimeAsync(kApart);
     sounds->PlaySound("razovo_stop");
-    if (each == Bingo::kWild || each == Bingo::kGoldWild) sounds->PlaySound("razovo_wild");
-    co_await DelayManager::WaitTimeAsync(kApart);
+    if (drawn[reel] == Bingo::kWild || drawn[reel] == Bingo::kGoldWild) sounds->PlaySound("razovo_wild");
   }
 }

@@ -321,7 +321,7 @@ class UIRazovo : public SystemView {
     co_await ShowSkipped();
   }
   Task<> ShowSkipped() {
-    constexpr float kLook = 1;
+    constexpr float kLook = 0.5F;
     const auto card = std::exchange(skipped_, nullptr);
     isSkipping_ = false;
     step_ = Step::Begins;
@@ -333,7 +333,10 @@ class UIRazovo : public SystemView {
         if (!atServer.empty() && Bingo::At(atServer, cell) == 0 && Bingo::At(Card(), cell) != 0) Mark(cell);
     co_await Celebrate();
     co_await Seconds(kLook);
-    co_await Settle();
+    if (spins_ > 0 && !Bingo::IsFull(Card()))
+      co_await Settle();
+    else
+      End();
   }
 
   // The lines that are new.
@@ -345,7 +348,7 @@ class UIRazovo : public SystemView {
       isWon_[i] = true;
       Play("razovo_full");
       for (const Cell cell : Bingo::kLines[i]) cells_[cell.x][cell.y]->ShowLineAnim();
-      co_await Seconds(kEach);
+      if (i < 2 * kSize) co_await Seconds(kEach);  // a diagonal is seen with what follows
     }
     const int now = Bingo::Won(Card());
     if (now == before) co_return;
@@ -358,14 +361,13 @@ class UIRazovo : public SystemView {
     FadeOut(*lineTip);
     topInfo->Get<BingoLadder>()->Climb(before, now);
     co_await Seconds(kClimbs * float(now - before));
-    if (Bingo::IsFull(Card())) co_await ShowFullCard();
+    if (Bingo::IsFull(Card())) ShowFullCard();
   }
   // It pays the prize above all steps.
-  Task<> ShowFullCard() {
+  void ShowFullCard() {
     constexpr float kSeen = 1;
     fullshuaxin->SetActive(true);
     PunchScale(*coinTxt->node, {0.2F, 0.2F, 0}, kSeen);
-    co_await Seconds(kSeen);
   }
 
   // --- Wilds ---
@@ -380,9 +382,15 @@ class UIRazovo : public SystemView {
       for (const auto& cell : cells_[std::size_t(x)]) cell->Offer(isOpen);
     }
     const Ref<IRazovoModel> model = GetModel<IRazovoModel>();
-    if (isGold)
-      return Guide(ClientStatusType::RAZOVOGOLDWILD, model->ShowSpecialGuide, LayerID::UIRazovoWildGuide,
-                   UIRazovoWildGuideData{.isSpecial = true});
+    if (isGold) {
+      constexpr double kAfterTheOther = 0.25;
+      const auto guide = [this, model] {
+        if (step_ == Step::Places)
+          Guide(ClientStatusType::RAZOVOGOLDWILD, model->ShowSpecialGuide, LayerID::UIRazovoWildGuide,
+                UIRazovoWildGuideData{.isSpecial = true});
+      };
+      return LayerManager::FindPanel("UIRazovoWildGuide") ? void(After(kAfterTheOther, guide)) : guide();
+    }
     Guide(ClientStatusType::RAZOVOWILD, model->ShowNormalGuide, LayerID::UIRazovoWildGuide, UIRazovoWildGuideData{});
   }
   void Withdraw() {
@@ -413,16 +421,14 @@ class UIRazovo : public SystemView {
     Tell(GoOn());
   }
   Task<> GoOn() {
-    constexpr float kLook = 0.25F;
     co_await Celebrate();
-    co_await Seconds(kLook);
     co_await Settle();
   }
 
   // --- What comes next: a wild to be placed, another spin, or the end ---
 
   Task<> Settle() {
-    constexpr float kPause = 0.5F;
+    constexpr float kLook = 0.25F, kPause = 0.5F;
     const int wild = Bingo::NextWild(Card(), drawn_);
     for (int x = 0; x < kSize && x < int(drawn_.size()); ++x)
       shades_[x]->SetActive(wild < 0 || (drawn_[std::size_t(x)] != kWild && drawn_[std::size_t(x)] != kGoldWild));
@@ -437,7 +443,7 @@ class UIRazovo : public SystemView {
         Server()->SelectRazovoItem(Index(), x, 0, kNormal, x);
         drawn_[std::size_t(x)] *= -1;
       }
-    const bool isBought = GetModel<IRazovoModel>()->RushRecv->purchase > 0;
+    if (!drawn_.empty()) co_await Seconds(kLook);
     if (spins_ > 0 && !Bingo::IsFull(Card())) {
       step_ = Step::Idle;
       ShowSpin();
@@ -446,17 +452,22 @@ class UIRazovo : public SystemView {
       if (isAuto_) Spin();
       co_return;
     }
+    if (!IsPaidOut()) co_await ShowLast();
+    End();
+  }
+  // There is nothing left that he could buy spins for.
+  bool IsPaidOut() { return GetModel<IRazovoModel>()->RushRecv->purchase > 0 || Bingo::IsFull(Card()); }
+  void End() {
     step_ = Step::Over;
     SetAuto(false);
-    if (isBought || Bingo::IsFull(Card())) {
-      LayerManager::OpenPanel(LayerID::UIRazovoEndPop,
-                              UIRazovoEndPopData{.coinPool = pool_, .callBack = [self = Ref(this)] {
-                                                   if (self) self->Leave();
-                                                 }});
-      co_return;
+    if (!IsPaidOut()) {
+      LayerManager::OpenPanel(LayerID::UIRazovoPop, UIRazovoPopData{.coin = pool_, .lines = Bingo::Won(Card())});
+      return;
     }
-    co_await ShowLast();
-    LayerManager::OpenPanel(LayerID::UIRazovoPop, UIRazovoPopData{.coin = pool_, .lines = Bingo::Won(Card())});
+    LayerManager::OpenPanel(LayerID::UIRazovoEndPop,
+                            UIRazovoEndPopData{.coinPool = pool_, .callBack = [self = Ref(this)] {
+                                                 if (self) self->Leave();
+                                               }});
   }
 
   // The cells that are all that a line needs.
