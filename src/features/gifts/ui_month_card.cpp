@@ -42,7 +42,12 @@ class MonthCardView : public Component {
   // Only towards the future: one that is over would end at once, again and again.
   void CountTo(Element<Text>& text, std::int64_t end, const char* before, const std::function<void()>& ended) {
     text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        end, [&text, before](const std::string& left, std::chrono::seconds) { text->SetText(before + left); }, ended);
+        end,
+        [&text, before](const std::string& clock, std::chrono::seconds left) {
+          const auto days = std::chrono::floor<std::chrono::days>(left).count();
+          text->SetText(before + (days > 0 ? Words::Count(days, "day") : clock));
+        },
+        ended);
   }
 
  public:
@@ -56,7 +61,7 @@ class MonthCardView : public Component {
     BtnCollect->Show(isBought);
     BtnCollect->SetInteractable(isBought && !isCollected);
     for (Element<Text>* const clock : {&lEndTime, &lCollectTime}) (*clock)->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
-    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : Words::Length(std::chrono::days(30)));
+    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : "30 days");
     if (isRunning) CountTo(lEndTime, end, "Ends In: ", changed);
     lCollectTime->Show(isCollected && isRunning);
     if (isCollected && isRunning)

@@ -542,7 +542,7 @@ TEST_F(Gifts, AMonthCardPaysOnceADay) {
   ReqColMonthCard(0);
   game.Wait(1);
   EXPECT_EQ(AtGateway(), kBefore + kTimes * 5'000'000);
-  EXPECT_THAT(game.Text("nCard0/lEndTime"), testing::StartsWith("Ends In: 29 Days"));
+  EXPECT_THAT(game.Text("nCard0/lEndTime"), testing::StartsWith("Ends In: 29 days"));
   EXPECT_TRUE(game.Sees("nCard0/lCollectTime"));
   EXPECT_FALSE(game.Sees("nCard1/lCollectTime"));
   game.Tap("nCard1/BtnInfo");
