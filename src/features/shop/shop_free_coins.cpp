@@ -1,6 +1,7 @@
 #include "api/plat_config.h"
 #include "api/server_clock.h"
 #include "api/shop.h"
+#include "base/texts.h"
 #include "engine/tween.h"
 #include "features/shop/messages.h"
 #include "features/shop/shop_parts.h"
@@ -9,7 +10,6 @@
 #include "ui/coins/coins.h"
 #include "ui/popup/untold.h"
 #include "ui/widgets/ui_collect_coin.h"
-#include "ui/words.h"
 
 using PlatEvent::RewardInfo, PlatEvent::StoreFreeCoinInfo;
 
@@ -51,7 +51,7 @@ void ShopFreeCoins::ShowState() {
   const bool isReady = left <= 0;
   BtnFree->SetInteractable(isReady && !free_);
   FreeCoin->SetText(Coins::TransGoldValue(free->coin, 3));
-  FreeTime->SetText(isReady ? "COLLECT" : Words::Left(std::chrono::seconds(left)));
+  FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:00}:{1:00}:{2:00}", left / 3600, left / 60 % 60, left % 60));
 }
 
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {

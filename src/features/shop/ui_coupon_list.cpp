@@ -7,8 +7,6 @@
 #include "features/shop/messages.h"
 #include "protocol/PlatData/props.msg.h"
 #include "protocol/PlatData/shop.msg.h"
-#include "protocol/PlatDefine.msg.h"
-#include "ui/panels/one_at_a_time.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -51,8 +49,6 @@ class UICouponList : public SystemView {
 
   int chosen_ = 0;
   std::vector<Ref<UICouponListItem>> items_;
-  // The list closes when the packs show what they bring with another one.
-  OneAtATime change_{*this, CHANGE_COUPON_TAKE_EFFECT, {&BtnClose}};
 
  public:
   UICouponList() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
@@ -61,11 +57,9 @@ class UICouponList : public SystemView {
   void OnInit() override { ShowCoupons(); }
   void OnListenButton() override {
     BtnClose->Click([this] { ClickCloseButton(); });
-    change_.lost = [this] { CloseSelf(); };
   }
   void OnListenEvent() override {
-    Listen<RspChangeCouponTakeEffectEvent>(
-        [this](const RspChangeCouponTakeEffectEvent&) { change_.End() ? CloseSelf() : Choose(InEffect()); });
+    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { Choose(InEffect()); });
     Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { ShowCoupons(); });
   }
 
@@ -83,12 +77,7 @@ class UICouponList : public SystemView {
     });
     for (const auto& coupon : coupons) {
       UICouponListItem* const item = pbItem.Make(&*Rows);
-      item->UpdateItem(
-          *coupon,
-          [this](int subPropID) {
-            if (!change_) Choose(subPropID);
-          },
-          [this] { ShowCoupons(); });
+      item->UpdateItem(*coupon, [this](int subPropID) { Choose(subPropID); }, [this] { ShowCoupons(); });
       items_.emplace_back(item);
     }
     lTIp->SetText(std::to_string(coupons.size()) + " AVAILABLE");
@@ -102,13 +91,13 @@ class UICouponList : public SystemView {
 
   void CloseButton() override {
     const int before = InEffect();
-    if (chosen_ == before) return CloseSelf();
+    CloseSelf();
+    if (chosen_ == before) return;
     const auto percent = [this](int subPropID) {
       const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(kKind, subPropID);
       return coupon ? *coupon->extInt : 0;
     };
     if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;
-    change_.Begin();
     ReqChangeCouponTakeEffect(chosen_);
   }
 };

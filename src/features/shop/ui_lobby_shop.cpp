@@ -219,7 +219,7 @@ class UILobbyShop : public PopBackView {
   void ShowPiggyGain() {
     const double rate = PiggyBank::BestRate();
     percent->SetActive(rate > 0);
-    lPercent->SetText("+" + std::to_string(std::lround(rate * 100)) + "%");
+    lPercent->SetText(std::to_string(std::lround(rate * 100)) + "%");
   }
 
   void OnClose() override {

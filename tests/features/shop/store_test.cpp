@@ -530,7 +530,7 @@ TEST_F(Store, ASaleOfThePigsSaysWhatTheyBringMore) {
     EXPECT_FALSE(game.Sees(std::string(pig) + "/Percent/Text"));
     EXPECT_EQ(game.Sees(std::string(pig) + "/Best"), saved > 100'000'000);
   }
-  EXPECT_EQ(game.Text("lPercent"), "+100%");
+  EXPECT_EQ(game.Text("lPercent"), "100%");
 }
 
 // What his first pig says it brings, with the coupon, comes; then it begins anew, and brings no more than others.
@@ -592,7 +592,7 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
             "item/has/Button: off -> usable\n"
             "item#1/has/used: there\n"
             "item#1/has/Button: usable -> off\n"
-            "lPercent: +70% -> +60%\n");
+            "lPercent: 70% -> 60%\n");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 172'800'000);
@@ -611,7 +611,7 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "183,600,000,000"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "172,800,000,000"; }, 20);
-  EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
+  EXPECT_EQ(game.Text("Coupon/item/has/Text"), "10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 172'800'000);

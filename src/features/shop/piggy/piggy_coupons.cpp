@@ -45,7 +45,7 @@ void PiggyCoupon::Show(const ExpireProp& coupon, bool isNew, std::function<void(
   has->SetActive(true);
   none->SetActive(false);
   red->SetActive(isNew);
-  more->SetText("+" + std::to_string(*coupon.extInt) + "%");
+  more->SetText(std::to_string(*coupon.extInt) + "%");
   timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       coupon.expireTime, [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText(text); },
       std::move(ended));
