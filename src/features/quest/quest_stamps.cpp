@@ -28,7 +28,7 @@ void UIQuestCollectCardItem::Show(int stampID, bool isHeld) {
 void UIQuestCollectCardItem::ShowSplinters(int count) {
   constexpr float kGrows = 0.4F;
   splinters->SetActive(true);
-  lCount->SetText("+" + std::to_string(count));
+  lCount->SetText("X" + std::to_string(count));
   PunchScale(*splinters, {0.4F, 0.4F, 0}, kGrows);
 }
 void UIQuestCollectCardItem::OnListenButton() {

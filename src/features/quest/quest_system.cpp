@@ -104,7 +104,8 @@ void QuestSystem::OnInit() {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
     ParseMissionState();
-    if (!Turn::IsAwaited(Comes::AfterSpin)) TellNews().Detach();
+    constexpr double kLook = 0.5;
+    if (!Turn::IsAwaited(Comes::AfterSpin)) After(*this, kLook, [this] { TellNews().Detach(); });
   };
   Listen<UpdateMissionEvent>([goOn](const UpdateMissionEvent&) { goOn(); });
   Listen<IslandSkipEvent>([this, goOn](const IslandSkipEvent&) {
@@ -206,7 +207,7 @@ void QuestSystem::StartAnew() {
 }
 
 void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
-  if (wanted_ != Wanted::Nothing) return;
+  if (wanted_ != Wanted::Nothing || isOpening_) return;
   sceneID_ = sceneID;
   Journey().TabelParamsSave = {.islandID = islandID, .cityID = cityID};
   Ask(Wanted::City, islandID, cityID);
@@ -220,25 +221,30 @@ void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
   const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
-  LayerManager::HidePanel("UILoading");
-  if (wanted == Wanted::City) return EnterMachine();
-  if (wanted == Wanted::Island) {
-    // What a city has brought is shown on its own island, not on the one that has taken its place.
-    if (answer.islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
-    Journey().CurOpenIslandID = *answer.islandID;
-    LayerManager::OpenPanel(LayerID::UIQuestIsland);
-    return;
+  constexpr double kClouds = 2, kLoads = 0.5;
+  double until = CheckIsNew() ? 0 : kLoads;
+  if (wanted == Wanted::Chapter && !std::exchange(isOnTheWay_, false)) {
+    until += kClouds;
+    LayerManager::HidePanel("UILoading");
+    GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
+    clouds_ = QuestClouds::Draw(*loader_);
   }
-  if (std::exchange(isOnTheWay_, false)) return OpenMap();
-  const double clouds = CheckIsNew() ? 2 : 2.5;
-  GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
-  clouds_ = QuestClouds::Draw(*loader_);
   isOpening_ = true;
-  After(*this, clouds, [this] { OpenMap(); });
+  After(*this, until, [this, wanted, islandID = int(answer.islandID)] {
+    isOpening_ = false;
+    LayerManager::HidePanel("UILoading");
+    if (wanted == Wanted::City) return EnterMachine();
+    wanted == Wanted::Island ? OpenIsland(islandID) : OpenMap();
+  });
 }
 
+void QuestSystem::OpenIsland(int islandID) {
+  // What a city has brought is shown on its own island, not on the one that has taken its place.
+  if (islandID != Journey().TabelParamsSave.islandID) Journey().CityunLock = {};
+  Journey().CurOpenIslandID = islandID;
+  LayerManager::OpenPanel(LayerID::UIQuestIsland);
+}
 void QuestSystem::OpenMap() {
-  isOpening_ = false;
   LayerManager::OpenPanel(CheckIsNew() ? LayerID::UIQuestNewPlayer : LayerID::UIQuestChapter);
   if (clouds_) clouds_->Lift();
 }

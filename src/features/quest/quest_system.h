@@ -52,6 +52,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   void OnInit() override;
   void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
   void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
+  void OpenIsland(int islandID);
   void OpenMap();
   void EnterMachine();
   void ShowMissions();
@@ -67,6 +68,6 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   Ref<QuestClouds> clouds_;
   bool isOnTheWay_ = false;  // back from a machine: the clouds are there already
-  bool isOpening_ = false;   // the map, as soon as they have drawn together
+  bool isOpening_ = false;   // the answer is there, and what it leads to comes in a moment
 };
 QuestSystem& JourneyGuide();

@@ -121,7 +121,7 @@ class UIQuestChapter : public SystemView {
 
   bool HasNews() const { return Journey().Unseen > 0 && std::size_t(Journey().Unseen) < items_.size(); }
   Task<> FlyToNewIsland() {
-    constexpr float kLook = 0.5F, kFlies = 1.5F, kRest = 0.4F;
+    constexpr float kLook = 0.5F, kFlies = 1.5F, kUntilLight = 0.5F;
     const auto place = std::size_t(std::exchange(Journey().Unseen, QuestModel::kNone));
     co_await Seconds(kLook);
     Node& plane = *pbItemPlane.Make(Islands.Get());
@@ -130,8 +130,8 @@ class UIQuestChapter : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound("Quest_maps_airplan");
     co_await MoveTo(plane, items_[place]->node->Position(), kFlies)->Finished();
     plane.DestroyLater();
+    co_await Seconds(kUntilLight);
     items_[place]->ShowUnlock();
-    co_await Seconds(kRest);
   }
 
   // --- On to where he was ---

@@ -26,6 +26,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // One island: its six cities, and its wheel. What a city has brought is shown here when he comes back.
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
+  static constexpr double kLook = 1.167;  // before anything happens
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
   Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, nodegress{*this, "nodegress"},
       extraText{*this, "ExtarAward/Text"};
@@ -101,8 +102,13 @@ class UIQuestIsland : public PopBackView {
   Task<> ShowGain() {
     constexpr double kUntilChest = 0.2;
     const QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
-    addStarMask->SetActive(true);
-    if (QuestThemeItem* const city = gain.addStar > 0 ? ItemOf(gain.cityID) : nullptr) co_await ShowStars(*city, gain);
+    const bool hasChest = WaitingChest() != QuestCityUnLock::kNone;
+    QuestThemeItem* const city = gain.addStar > 0 ? ItemOf(gain.cityID) : nullptr;
+    addStarMask->SetActive(city || hasChest);
+    if (city)
+      co_await ShowStars(*city, gain);
+    else if (hasChest || HasWheelSpin())
+      co_await Seconds(kLook);
     if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) {
       co_await ShowPassLevel();
       co_await Seconds(kUntilChest);
@@ -116,7 +122,6 @@ class UIQuestIsland : public PopBackView {
     if (!CheckWheelLock()) ShowGuide();
   }
   Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
-    constexpr double kLook = 1.167;
     constexpr int kMost = 20;
     const int now = CityStars(gain.cityID), added = std::min({gain.addStar, now, kMost});
     foot->ShowPass(gain.addStar);
@@ -163,6 +168,7 @@ class UIQuestIsland : public PopBackView {
   // False: the server gave nothing.
   Task<bool> OpenChest(int cityID) {
     constexpr int kChest = 1;
+    constexpr double kUntilAward = 0.5;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
     const Sub<NewCity> city = *place;
     const int index = int(place - Cities().begin());
@@ -173,6 +179,7 @@ class UIQuestIsland : public PopBackView {
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
     city->isCollect = 1;
+    co_await Seconds(kUntilAward);
     const auto seen = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
     co_await *seen;
@@ -204,13 +211,14 @@ class UIQuestIsland : public PopBackView {
     nodegress->SetText(FormatText("{0}/{1}", way.reached, way.all));
     btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
   }
+  static bool HasWheelSpin() { return Journey().IsIslandPlayed() && JourneyGuide().GetQuestWheelSpinState() > 0; }
   // True: it has a spin for him, and opens.
   bool CheckWheelLock() {
-    constexpr double kLook = 0.5;
-    if (!Journey().IsIslandPlayed() || JourneyGuide().GetQuestWheelSpinState() < 1) return false;
+    constexpr double kOpens = 0.5;
+    if (!HasWheelSpin()) return false;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_enter");
-    PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kLook));
-    After(kLook, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+    PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kOpens));
+    After(kOpens, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
     return true;
   }
 

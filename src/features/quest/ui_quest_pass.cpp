@@ -162,7 +162,7 @@ class UIQuestPassInfo : public SystemView {
     }
     CollectBtn->Show(isWaiting);
     BuyBtn->Show(!HasTrack(kGold) || !HasTrack(kDiamond));
-    StartLv->SetText(std::to_string(Level()));
+    StartLv->SetText(std::to_string(rows.empty() ? 0 : std::min(Level() + 1, int(*rows.back()->lv))));
     const QuestPassBar bar{*startProgress, *StarValue};
     isLevelDue_ ? bar.ShowFull() : bar.Show();
   }
@@ -281,7 +281,7 @@ class UIQuestPassBuy : public SystemView {
     CloseSelf();
   }
   static void ShowGoods(const Product& product, Track track) {
-    ShowPackContents(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, !HasTrack(track));
+    ShowPackContents(product, "QuestPass", Define::C_Report::ZFSceneID::HallPass, !HasTrack(track));
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });

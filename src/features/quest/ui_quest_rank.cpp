@@ -13,6 +13,7 @@
 #include "protocol/Rank.msg.h"
 #include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/rank_prize.h"
@@ -66,7 +67,7 @@ class UIQuestRank : public PopBackView {
     TimeTv->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         *cfg->newIslandPassInfo->cfg->endTime,
         [this](const std::string& left, std::chrono::seconds) { TimeTv->SetText("Ends in " + left); },
-        [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+        [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
   }
   std::int64_t Pool() {
     const auto more = IsEnd() ? msg::Parse<RankIslandAttachMsg>(*Journey().EndMsg->attachMsg) : nullptr;
@@ -96,7 +97,9 @@ class UIQuestRank : public PopBackView {
   void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place, bool isOwn) {
     ShowPlace(row, place, std::to_string(place));
     GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
-    row.Find("points")->Get<Text>()->SetText(std::to_string(*player.score));
+    constexpr int kDigits = 4;
+    row.Find("points")->Get<Text>()->SetText(
+        Coins::TransGoldByType(std::to_string(*player.score), EGoldShowType::NotScale, kDigits));
     row.Find("di")->SetActive(isOwn);
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
   }

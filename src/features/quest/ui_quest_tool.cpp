@@ -125,16 +125,14 @@ void UIQuestTool::Refresh() {
   constexpr float kGrows = 0.5F;
   const auto missions = Journey().CurMissions();
   int done = 0;
-  int way = 0;  // of all missions together
   for (int i = 0; i < kRows; ++i) {
     const bool isThere = std::size_t(i) < missions.size();
     rows_[i]->SetActive(isThere);
     if (!isThere) continue;
     ShowRow(*rows_[i], *missions[std::size_t(i)]);
     done += missions[std::size_t(i)]->status != MissionStatus::kRunning;
-    way += PercentOf(*missions[std::size_t(i)]);
   }
-  FillTo(*Fill, missions.empty() ? 0 : float(way) / 100 / float(missions.size()), kGrows);
+  FillTo(*Fill, missions.empty() ? 0 : float(done) / float(missions.size()), kGrows);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
   ShowProps();
   Prop->SetActive(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
@@ -174,12 +172,12 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
 // Tickets and spins that count double, in turn.
 void UIQuestTool::ShowProps() {
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
-  const auto write = [&goods](Text& text, int prop) {
+  const auto write = [&goods](Text& text, int prop, const char* unit) {
     const int held = goods->GetNormalPropNum(prop);
-    text.SetText(held > 0 ? std::to_string(held) : "BUY");
+    text.SetText(held > 0 ? std::to_string(held) + unit : "BUY");
   };
-  write(*Tickets, GoodsID::Skip);
-  write(*Doubles, GoodsID::DoubleSpin);
+  write(*Tickets, GoodsID::Skip, "");
+  write(*Doubles, GoodsID::DoubleSpin, " SPINS");
   for (int i = 0; i < faces_.Count(); ++i) faces_[i]->SetActive(i == face_);
 }
 

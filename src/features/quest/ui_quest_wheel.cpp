@@ -42,6 +42,7 @@ class UIQuestWheel : public SystemView {
   OneAtATime asking_{*this, COLLECT_NEW_ISLAND_REWARD};
   bool isSpinning_ = false;
   TimerId hint_;
+  bool isHintDue_ = false;
 
  public:
   UIQuestWheel() {
@@ -118,11 +119,13 @@ class UIQuestWheel : public SystemView {
     const bool hasMore =
         IsLocked() || std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsReached(level); });
     btn_showSpinTip->Show(hasMore);
+    isHintDue_ = hasMore;
     if (hasMore) hint_ = After(kLook, [this] { ShowTip(); });
   }
   void ShowTip() {
     Cancel(hint_);
     if (InfoPop->ActiveSelf()) return;
+    isHintDue_ = false;
     goSpinTv->SetText("Win more stars with missions in this island's cities. They turn the wheel for you!");
     (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
   }
@@ -251,7 +254,13 @@ class UIQuestWheel : public SystemView {
   }
   void OnListenButton() override {
     btn_info->Click([this] { InfoPop->SetActive(true); });
-    closeInfo->Click([this] { InfoPop->SetActive(false); });
+    closeInfo->Click([this] {
+      constexpr double kUntilHint = 0.5;
+      InfoPop->SetActive(false);
+      if (!isHintDue_) return;
+      Cancel(hint_);
+      hint_ = After(kUntilHint, [this] { ShowTip(); });
+    });
     btn_close->Click([this] { ClickCloseButton(); });
     btn_showSpinTip->Click([this] { ShowTip(); });
     closeLock->Click([this] { LockPop->SetActive(false); });

@@ -175,7 +175,7 @@ TEST_F(JourneyPanels, ThePassShowsWhatIsHisAndTicketsMakeItCheaper) {
     }
   };
   expectLevels("due ", "lock ");
-  EXPECT_EQ(game.Text("UIQuestPassInfo/StartLv"), "3");
+  EXPECT_EQ(game.Text("UIQuestPassInfo/StartLv"), "4") << "the level that his stars count for";
   const auto& levels = GameApp::Interface().GetModel<IPlatConfig>()->PlatCfg()->newIslandPassInfo->levelCfgs;
   for (const auto& level : levels)
     for (std::size_t track = 0; track < level->allRewardCfg.size(); ++track) {
@@ -507,7 +507,7 @@ TEST_F(JourneyPanels, ACityShowsItsMissionsAndTicketsSkipThem) {
   game.Tap("UIQuestTool/Btn");
   EXPECT_EQ(game.Text("UIQuestTool/Count"), "1/2");
   game.Wait(0.6);
-  EXPECT_NEAR(double(Shown::Fill(game.Find("UIQuestTool/Entry"), "Fill")), (93 + 100) / 2., 1) << "of both missions";
+  EXPECT_NEAR(double(Shown::Fill(game.Find("UIQuestTool/Entry"), "Fill")), 50, 1) << "one of both missions is done";
   game.Tap("UIQuestTool/Entry");
   game.Wait(1);
   game.Expect("UIQuestTool/Tickets", "BUY");
@@ -656,7 +656,7 @@ TEST_F(JourneyPanels, HisFourthStarOpensTheFirstLevelOfThePass) {
   EXPECT_EQ(all.Told(),
             "CloseBtn: there\n"
             "LevelRays: there\n"
-            "StartLv: 0 -> 1\n"
+            "StartLv: 1 -> 2\n"
             "startProgress: 100% -> 0%\n"
             "StarValue: 4/4 -> 0/4\n"
             "reached: there\n"
