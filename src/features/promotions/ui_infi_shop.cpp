@@ -29,12 +29,16 @@ constexpr auto kName = "InfiShop";
 constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;  // of the first offer
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShown = 3;
 
+IShopSystem::Products AllProducts() {
+  return GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr(
+      [](const ProductInfo& product) { return product.scene == int(ItemSceneID::InfiShop) && product.showType == 1; });
+}
 // What sells an offer; none: it is free.
 IShopSystem::Product ProductOf(const EndlessCfg& offer) {
-  const auto found = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {
-    return product.scene == int(ItemSceneID::InfiShop) && product.showType == 1 && product.itemID == offer.productID;
-  });
-  return found.empty() ? nullptr : found.front();
+  const auto all = AllProducts();
+  const auto found =
+      std::ranges::find_if(all, [&offer](const auto& product) { return product->itemID == offer.productID; });
+  return found == all.end() ? nullptr : *found;
 }
 
 // Each has another colour than those beside it, and keeps it on its way up.
@@ -103,7 +107,7 @@ class UIInfiShop : public PopBackView {
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
     ShowChain();
-    ReportGiftAction(kGift, 0, {}, 0);
+    ReportGiftAction(kGift, 0, AllProducts(), 0);
   }
   void ShowChain() {
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCEndLessCfg>(kKind);
