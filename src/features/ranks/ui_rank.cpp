@@ -38,7 +38,7 @@ using Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
 void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, int dan) {
-  constexpr int kMedals = 3, kDigits = 6;
+  constexpr int kMedals = 3, kDigits = 4;
   const IArchitecture& game = GameApp::Interface();
   const bool isOwn = player.userID == game.GetModel<IAccountModel>()->UserID();
   for (int i = 0; i < kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
@@ -129,8 +129,10 @@ class UIRank : public PopBackView {
   }
   void OnOpen() override {
     ShowContent(!IsLocked());
-    constexpr double kLook = 2.5;
+    constexpr double kLook = 2.5, kUntilClose = 0.5;
     if (Ranks().EndInfo()) return BeginSettlement(kLook);
+    btn_close->SetInteractable(false);
+    After(kUntilClose, [this] { btn_close->SetInteractable(true); });
     if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty()) list_.Ask();
   }
 

@@ -38,7 +38,7 @@ class UIRankAdd : public AbstractMonoController {
     if (more <= 0) return;
     GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
     lAdd->SetText(Tagged("<color=#FFFBFF>" + RankModel::Instance().GetLocalRanksCfg(dan).name +
-                         " = </color><color=#FFEC00>" + Divisions::Percent(1 + more) +
+                         " = </color><color=#FFEC00>" + Divisions::Percent(1 + more).substr(1) +
                          "</color><color=#FFFBFF> MORE COINS! </color>"));
   }
 };

@@ -11,6 +11,8 @@
 #include "game_fixture.h"
 #include "gateway/player.h"
 #include "shown.h"
+#include "ui/coins/coins.h"
+#include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
 #include "words_in.h"
 
@@ -49,8 +51,9 @@ TEST_F(RankPages, TellHowHisGroupStandsAndWhatItBrings) {
     if (i == 5) expected.emplace_back("rise to II");
     if (i == 15) expected.emplace_back("fall to I");
     const std::string prize = i < 6 ? kPrizes[i] : i < 15 ? std::to_string(1'500 - 100 * i) + "M" : "";
-    expected.push_back(FormatText("{0} {1} {2} {3}", i < 3 ? "" : std::to_string(i + 1), *group[i]->nickName,
-                                  GroupedText(10 * group[i]->score), prize));
+    expected.push_back(
+        FormatText("{0} {1} {2} {3}", i < 3 ? "" : std::to_string(i + 1), *group[i]->nickName,
+                   Coins::TransGoldByType(std::to_string(10 * group[i]->score), EGoldShowType::NotScale, 4), prize));
   }
   const auto rows = Shown::Rows(game.Find("UIRank/Rows"));
   for (const Node* const row : rows) {

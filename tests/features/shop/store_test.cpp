@@ -433,7 +433,7 @@ TEST_F(Store, HisLeagueAddsToEachPack) {
   Player::newcomer.level = 30;
   LogIn("vip 4 8000\nleague 3 9\n");
   OpenStore();
-  EXPECT_EQ(WordsIn(game, "UIRankAdd"), "I, Gold I = +8% MORE COINS! ");
+  EXPECT_EQ(WordsIn(game, "UIRankAdd"), "I, Gold I = 8% MORE COINS! ");
   EXPECT_LE(game.Find("ShopItem/root").WorldRect().Top(), game.Find("UIRankAdd").WorldRect().y);
   game.Tap("BtnBonus");
   EXPECT_EQ(WordsIn(game, "BonusBox"), "Your VIP tier, Your league, Sale, 1.2X, 0.08X, 1X");
