@@ -95,7 +95,10 @@ class UIThreeDRank : public SystemView {
     TimeText->Show(true);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
-        [this] { CloseSelf(); });
+        [this] {
+          list_.Ask();  // the next season's
+          CloseSelf();
+        });
     for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
     int place = 0;
     own_ = nullptr;
@@ -140,7 +143,7 @@ class UIThreeDRank : public SystemView {
       const bool isOne = award->rank == last + 1;
       const std::string first = std::to_string(last + 1);
       ShowPlace(row, isOne ? *award->rank : kMedals + 1,
-                award->rank == kAllBelow ? first + "+"
+                award->rank == kAllBelow ? std::to_string(last) + "+"
                 : isOne                  ? first
                                          : first + "-" + std::to_string(*award->rank));
       std::int64_t coins = 0;

@@ -42,6 +42,16 @@ msg::Sub<PlatEvent::RisingFortuneInfo> Fortune() {
   return GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
 }
 
+// "3 Days Left"; the last day is a clock.
+void CountDown(Text& text, std::function<void()> end) {
+  text.node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
+      [&text](const std::string& left, std::chrono::seconds time) {
+        text.SetText(time < std::chrono::days(1) ? left : left + " Left");
+      },
+      std::move(end));
+}
+
 }  // namespace
 
 class UIThreeDExtraBetSlot : public SystemView {
@@ -77,12 +87,9 @@ class UIThreeDExtraBetSlot : public SystemView {
     ShowLines(Fortune() ? *Fortune()->sLevel : 0);
     ShowStakes();
     ShowPoints();
-    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
-        [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
-        [this] {
-          if (!spin_ && !result_) CloseSelf();
-        });
+    CountDown(*lLeftTime, [this] {
+      if (!spin_ && !result_) CloseSelf();
+    });
     Play("extra3D_enter");
     // A frame later: the panel makes all boards pause that are there when it opens.
     StartRoutine(Begin());
@@ -352,10 +359,7 @@ class UIThreeDExtraBetPop : public PopBackView {
   Element<Button> anniu{*this, "anniu"}, cha{*this, "cha"};
 
   void OnInit() override {
-    left_->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
-        [this](const std::string& left, std::chrono::seconds) { left_->SetText("Ends in " + left); },
-        [this] { CloseSelf(); });
+    CountDown(*left_, [this] { CloseSelf(); });
   }
   void OnListenButton() override {
     cha->Click([this] { ClickCloseButton(); });

@@ -3,7 +3,6 @@
 #include "api/panels/features.h"
 #include "api/plat_net.h"
 #include "api/plat_system.h"
-#include "api/server_clock.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/frame.h"
@@ -12,6 +11,7 @@
 #include "features/hunts/ui_world_hunt_open.h"
 #include "features/hunts/world_cards.h"
 #include "features/hunts/world_hunt_system.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData/hunts.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -84,9 +84,10 @@ class UIWorldHuntMain : public PopBackView {
       if (!LayerManager::FindPanel("UIWorldHuntOpen")) ShowAward();  // he hasn't waited for his cards
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { SetPage(page_); });
+    // The next week has begun, with other books.
     Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
-      if (WeekEnd() > GetSystem<IServerClock>()->GetServerTime()) CountDown();  // perhaps the next week has begun
-      SetPage(page_);
+      for (const char* const above : {"UIWorldHuntLuckyTip", "UIWorldHuntOpen"}) UIKit::ClosePanel(above);
+      CloseSelf();
     });
   }
   void CloseButton() override {
@@ -102,10 +103,9 @@ class UIWorldHuntMain : public PopBackView {
     SetPage(0);
     PointAtCards();
   }
-  std::int64_t WeekEnd() { return GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000; }
   void CountDown() {
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-        WeekEnd(),
+        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000,
         [this](const std::string& text, std::chrono::seconds left) {
           lLeftTime->SetText((left < std::chrono::days(1) ? "END TIME: " : "") + text);
         },

@@ -253,15 +253,17 @@ TEST_F(HuntPanels, TheInvitationLeadsToAMachine) {
   game.Wait(0.5);
   Changes slot(game, "UIThreeDExtraBetSlot"), offer(game, "UIThreeDExtraBetPop");
   Open(LayerID::UIThreeDExtraBetSlot, "UIThreeDExtraBetSlot");
-  EXPECT_THAT(slot.Told(), testing::MatchesRegex(
-                               "UIThreeDExtraBetSlot: there, GOLDEN SLOT Ends in .* ANY 30M x3 60M x3 90M x3 120M "
-                               "x3 150M x3 180M x3 240M x3 360M x3 450M x3 540M 0/100 points Each spin .* "
-                               "Take part\\? Spins in all machines will cost 25% more and earn points. TAKE PART\n"));
+  EXPECT_THAT(slot.Told(),
+              testing::MatchesRegex(
+                  "UIThreeDExtraBetSlot: there, GOLDEN SLOT ([1-6] Days? Left|[0-9:]+) ANY 30M x3 60M x3 90M x3 120M "
+                  "x3 150M x3 180M x3 240M x3 360M x3 450M x3 540M 0/100 points Each spin .* "
+                  "Take part\\? Spins in all machines will cost 25% more and earn points. TAKE PART\n"));
   game.Tap("UIThreeDExtraBetSlot/btn_close");
   game.Gone("UIThreeDExtraBetSlot");
   Open(LayerID::UIThreeDExtraBetPop, "UIThreeDExtraBetPop");
-  EXPECT_THAT(offer.Told(),
-              testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT Ends in .* Play it .* PLAY\n"));
+  EXPECT_THAT(
+      offer.Told(),
+      testing::MatchesRegex("UIThreeDExtraBetPop: there, GOLDEN SLOT ([1-6] Days? Left|[0-9:]+) Play it .* PLAY\n"));
   game.Tap("anniu");
   game.Until("ButtonSpin", 60);
 }

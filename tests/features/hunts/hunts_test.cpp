@@ -353,7 +353,7 @@ TEST_F(Hunts, CardsOfSeveralSpinsComeByThemselvesOnceThereAreEnough) {
   game.Until("UIWorldHuntMain", 20);
 }
 
-TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
+TEST_F(Hunts, AnOpenBookClosesWithItsWeek) {
   Enter(10);
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain);
   game.Until("UIWorldHuntMain/lLeftTime");
@@ -364,8 +364,7 @@ TEST_F(Hunts, AnOpenBookCountsOnIntoTheNextWeek) {
   constexpr std::int64_t kWeek = 7 * 24 * 3'600'000, kFirstMonday = kWeek * 4 / 7;
   const std::int64_t end = (Time::WallMillis() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
   Time::SetWallMillis(end - 3'000);
-  game.Wait(6);
-  EXPECT_EQ(game.Text("lLeftTime"), "6 Days left");
+  game.Gone("UIWorldHuntMain", 10);
 }
 
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
