@@ -144,7 +144,7 @@ class UIEmail : public PopBackView {
     collectAllGrey->SetActive(!canCollect);
     deleteAllRead->Show(canDelete);
     deleteAllReadGrey->SetActive(!canDelete);
-    tipText->SetText("Number of mail: " + std::to_string(mails.size()) + "/300");
+    tipText->SetText("Number of mail: " + std::to_string(model->MailNum()) + "/300");
   }
 
   Ref<NormalEmail> RowOf(int id) {
