@@ -35,7 +35,7 @@ void WorldHuntTips::OnListenButton() {
 
 void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
   constexpr float kFirst = 3, kAgain = 2;
-  closeTime = node->ActiveSelf() ? kAgain : kFirst;
+  closeTime = hunt == HuntOffers::Hunt::WorldHunt && !node->ActiveSelf() ? kFirst : kAgain;
   const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
   const int gear = bets->GetBetIndex();
   const std::size_t count = bets->BetList().size();
