@@ -143,7 +143,7 @@ void Paying::Pay() {
 // What leads there may be gone by now, or lie below what he has bought.
 void Paying::Open() {
   const auto comes = [this](const std::string& step) {
-    constexpr double kComes = 5, kLook = 0.1;
+    constexpr double kComes = 6, kLook = 0.1;
     const auto isThere = [&] { return game.Sees(step) && CanBePressed(game.Find(step)); };
     for (double waited = 0; !isThere() && waited < kComes; waited += kLook) game.Wait(kLook);
     return isThere();

@@ -192,6 +192,7 @@ class UIQuestChapter : public SystemView {
       return GetNet<IPlatNet>()->ReqGetPlatInfo();
     auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
     clock->countdownTime = end;
+    clock->SetPlusDes("");
     clock->callback = [] {
       LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::End});
     };

@@ -81,6 +81,7 @@ class UIQuestPassInfo : public SystemView {
     if (cfg && cfg->newIslandPassInfo && cfg->newIslandPassInfo->cfg) {
       auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
       clock->countdownTime = *cfg->newIslandPassInfo->cfg->endTime;
+      clock->SetPlusDes("");
       clock->UpdateDay();
     }
     Refresh();
