@@ -34,7 +34,7 @@ class DinosaurBonus : public BlockBonus {
     sounds = "th10065_";
     gemLands = "freegame_diamon", throws = "coin_get", grows = "icon_change", added = "extra_spin";
     eats = "coin_collection_diamond";
-    pace = {.spin = {.first = 0.6F, .column = 0.25F},
+    pace = {.spin = {.first = 0.1F, .column = 0.25F},
             .appears = 1,
             .takes = 0.2F,
             .coinsJackpot = 0.5F,

@@ -214,7 +214,7 @@ Task<> GenieBonus::Spin(int next) {
   ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   Grow(landing);
-  co_await Cells().Spin(Open(landing), {.first = 0.6F, .column = 0, .open = 0.1F});
+  co_await Cells().Spin(Open(landing), {.first = 0.7F, .column = 0, .open = 0.1F});
   SlotSound::Instance().DealMusic_FadeLoopMusic(kLowers, kLowered);
   now_ = landing;
   for (std::vector<int>& column : now_)
