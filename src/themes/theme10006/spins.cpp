@@ -135,6 +135,10 @@ class FreeSpins_10006 : public KeepingSpins {
     if (now.from == FeatureBonusGame && !now.isReEnter) co_await CelebrateBonus();
     co_await KeepingSpins::Open(now);
   }
+  Task<> Close(Moment now) override {
+    if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
+    co_await KeepingSpins::Close(now);
+  }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
