@@ -37,6 +37,7 @@ void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result)
 }
 
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
+  constexpr float kRests = 0.1F;  // once a machine's own display has gone
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   co_await OnceHeIsBack();
@@ -47,14 +48,15 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
     uILevel = UILevel::Common;
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
-  const bool hasStyle = cfg && type >= UIBigWinType::BIG;
+  std::optional<BigWinStyle> style = cfg && type >= UIBigWinType::BIG ? cfg->BigWins() : std::nullopt;
+  if (style) style->rests = std::max(style->rests, kRests);
   // The callback keeps it until its call is over: this task may end within that.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,
                                    .extraMsg = message,
                                    .closeBack = [closed] { closed->Set(true); },
                                    .BCheckIsFinish = bCheckIsFinish,
-                                   .style = hasStyle ? cfg->BigWins() : std::nullopt});
+                                   .style = std::move(style)});
   co_await *closed;
 }
 

@@ -9,10 +9,10 @@ namespace Theme10038 {
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    constexpr float kLeaves = 2.1F;
+    constexpr float kLeaves = 2;
     return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F},
                        .stands = 1.2F,
-                       .cut = 2.267F,
+                       .cut = 2.167F,
                        .leaves = kLeaves,
                        .leavesLargest = kLeaves};
   }

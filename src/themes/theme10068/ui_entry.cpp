@@ -56,7 +56,13 @@ class Wild : public AbstractSlotSymbolAnim {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10068", .sounds = "th10068_", .end = "th10068_Big_win_end", .stands = 0.667F};
+    return BigWinStyle{.panel = "UIBigWin_10068",
+                       .sounds = "th10068_",
+                       .end = "th10068_Big_win_end",
+                       .stands = 0.667F,
+                       .cut = 1.1F,
+                       .leaves = 0,
+                       .leavesLargest = 0};
   }
 };
 
