@@ -41,7 +41,8 @@ struct RulePanels : World {
       const std::string& shown = texts[i]->GetText();
       const Rect at = texts[i]->node->WorldRect();
       EXPECT_FALSE(std::regex_search(shown, std::regex("_|\\b(btn|txt|lbl|img|ui)\\b", std::regex::icase))) << shown;
-      EXPECT_EQ(texts[i]->VisibleCharacters(), int(shown.size())) << shown;
+      const std::string seen = std::regex_replace(shown, std::regex("<[^>]*>"), "");  // without its colours
+      EXPECT_EQ(texts[i]->VisibleCharacters(), int(seen.size())) << shown;
       EXPECT_TRUE(IsWithin(at, screen)) << shown;
       if (Node* const caption = texts[i]->node->Find("Caption"); caption && shown == kNumber)
         EXPECT_NE(caption->Get<Text>()->GetText(), "") << texts[i]->node->name;
