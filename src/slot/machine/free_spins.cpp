@@ -165,10 +165,7 @@ Task<> FreeSpins::SpinEnd(Moment now) {
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
   co_await ShowWin(now);
   co_await Lines(now);
-  if (now.isReEnter) {
-    co_await SlotGame::Arrived();
-    if (usual.returns > 0) co_await WaitTimeAsync(usual.returns);
-  }
+  if (now.isReEnter) co_await SlotGame::Arrived();
   co_await AfterLines(now);
   TakeTime();  // a press of STOP before it was no answer to what follows
   if (added > 0) {

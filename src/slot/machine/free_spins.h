@@ -31,7 +31,6 @@ class FreeSpins : public ReelSpins {
     std::function<void(Node& dialog)> fill;     // writes what only this machine tells
     float moreStands = 2;                       // seconds; 0: until he presses
     float plays = 0, begins = 0;                // from the board's change until the music, and until the first spin
-    float returns = 0;                          // he sees how his last spin ended, before they go on
     bool opensAgain = true;                     // for who left before he pressed START
     bool paysAtPress = false;                   // the last dialog leaves once the server has paid
   } usual;
