@@ -180,7 +180,8 @@ bool Pass::Rules::Take(UserPassInfo& his, RewardInfo& reward, std::int32_t level
   bool isThere = false;
   for (std::int32_t each = kFree; each < tracks; ++each) {
     const bool isHis = each == kFree || HasBit(his.plusFlag, each - 1);
-    if (!isHis || (level != kAll && track != kAll && track != each)) continue;
+    const bool isAsked = track == kAll || track == each || (level == kAll && track != kFree);
+    if (!isHis || !isAsked) continue;
     std::int64_t& collected = Collected(type, his, each);
     for (std::int32_t reached = 1; reached <= std::min(*his.lv, levels); ++reached) {
       if ((level != kAll && level != reached) || HasBit(collected, reached)) continue;

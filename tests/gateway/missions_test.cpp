@@ -279,7 +279,7 @@ TEST_F(Passes, TheFundPaysForThePlayersOwnLevels) {
     if (row->lv > 0)
       gold = {gold.coins + Sum(row->allRewardCfg[1]->goodsCfg).coins,
               gold.diamonds + Sum(row->allRewardCfg[1]->goodsCfg).diamonds};
-  EXPECT_EQ(CollectLevel(kFund, kAll, 0), gold);
+  EXPECT_EQ(CollectLevel(kFund, kAll, 1), gold);
 }
 
 }  // namespace

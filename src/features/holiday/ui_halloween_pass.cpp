@@ -150,12 +150,13 @@ class UIHalloweenPassInfo : public SystemView {
   }
 
   void OnMenuCollect() {
-    constexpr int kAllTracks = 3;
+    constexpr int kAllTracks = 3, kOwned = -1;
     if (_isShowAnim) return;
     const HolidayPass pass = HolidayPass::Now();
     const bool hasAll = pass.his->plusFlag == kAllTracks;
     LayerManager::OpenPanel(hasAll ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
-                            UIPassCollectData{.userPassInfo = pass.his, .IsPlus = hasAll, .type = HolidayPass::kType});
+                            UIPassCollectData{
+                                .userPassInfo = pass.his, .IsPlus = hasAll ? 1 : kOwned, .type = HolidayPass::kType});
   }
 
   // --- The free box ---

@@ -177,10 +177,11 @@ class UIQuestPassInfo : public SystemView {
   // He sees what is due, and what the tracks that he lacks would add.
   static void Collect(int level, int track) {
     LayerManager::OpenPanel(
-        HasTrack(kGold) && HasTrack(kDiamond) ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+        HasAllTracks() ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
         UIPassCollectData{
             .userPassInfo = Journey().UserPassInfo(), .CollectLevel = level, .IsPlus = track, .type = kPassType});
   }
+  static bool HasAllTracks() { return HasTrack(kGold) && HasTrack(kDiamond); }
 
   void OnListenEvent() override {
     Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) { ShowGuide(); });
@@ -192,11 +193,11 @@ class UIQuestPassInfo : public SystemView {
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
   void OnListenButton() override {
-    constexpr int kAll = -1;  // levels
+    constexpr int kAll = -1, kOwned = -1;  // levels, tracks
     CloseBtn->Click([this] { ClickCloseButton(); });
     Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
     BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
-    CollectBtn->Click([] { Collect(kAll, kFree); });
+    CollectBtn->Click([] { Collect(kAll, HasAllTracks() ? kGold : kOwned); });
   }
   void CloseButton() override { CloseSelf(); }
 };

@@ -108,7 +108,7 @@ TEST_F(GrowthFund, NamesItsCoinsOnceBesideGiftsOfTheSameMoment) {
   game.Until("UIGrowthFundPassCollect");
   game.Until([&] { return AtGateway("paid") > paid; });
   game.Find("UIGrowthFundPassCollect/collectButton").Get<Button>()->FireClick();
-  for (const char* const coins : {"18,000,000,000", "18,300,000,000"}) {
+  for (const char* const coins : {"18,000,000,000", "300,000,000"}) {
     game.Until([] {  // a key of the week comes with it, and thanks
       for (const char* const page : {"UITreasureFirstGet", "UIGrowthFundPassBuyCollect"})
         if (const Ref<UIPanel> open = LayerManager::FindPanel(page)) open->CloseSelf();
