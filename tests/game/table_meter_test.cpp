@@ -1,5 +1,7 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
+#include <filesystem>
+
 #include "api/bets.h"
 #include "api/constants.h"
 #include "api/slot.h"
@@ -167,6 +169,35 @@ TEST_P(CalledAwayFromHisSpin, FinishesItWhenHeIsBack) {
       kLongest);
   ASSERT_TRUE(Model<ISlotGameModel>()->SpinResult);
   EXPECT_EQ(*Model<ISlotGameModel>()->SpinResult->curMill, spin);
+  FinishTurn();
+  EXPECT_EQ(Coins(), AtGateway());
+}
+
+struct UnderAStorm_10011 : Spins {
+  UnderAStorm_10011() : Spins("1011") {}
+};
+
+// The storm has the same curtain.
+TEST_F(UnderAStorm_10011, FreeGamesBeginAlsoWhenItComesAmidTheirCurtain) {
+  constexpr double kUntilHeard = 1, kAmidIt = 0.95, kLongest = 400;
+  Wish("free game\nnothing\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIFreeDialog_10011/ButtonCollect", 60);
+  game.Wait(1);
+  LetHappen("\n");
+  game.Until([this] { return !std::filesystem::exists(folder + "/next_events.txt"); });
+  LetHappen("table game other\n");
+  game.Wait(kUntilHeard - kAmidIt);
+  game.Tap("UIFreeDialog_10011/ButtonCollect");
+  game.Until([] { return bool(Model<ISlotGameModel>()->CBGameResult); });
+  ASSERT_TRUE(game.Sees("UIFreeChange_10011"));
+  PressOnUntil("UISocialWheel_10011");
+  PressOnUntil(
+      [&] {
+        if (game.Sees("OkBtn")) game.Tap("OkBtn");
+        return !Model<ISlotGameModel>()->WaitingSocial;
+      },
+      kLongest);
   FinishTurn();
   EXPECT_EQ(Coins(), AtGateway());
 }

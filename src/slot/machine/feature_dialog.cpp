@@ -151,7 +151,7 @@ class UICurtain : public AbstractView {
 // One at a time: a curtain that comes while the last one still leaves would go with it.
 Task<> Cover(Transition transition) {
   constexpr float kGone = 0.1F;
-  if (coveredUntil > Time::RealNow()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
+  if (!IsScreenFree()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
   UICurtainData data;
   data.transition = transition;
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
@@ -166,4 +166,5 @@ Task<> ShowDialog(FeatureDialog dialog) {
   return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
 }
 
+bool IsScreenFree() { return coveredUntil <= Time::RealNow(); }
 Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::RealNow())); }

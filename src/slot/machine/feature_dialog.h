@@ -43,3 +43,4 @@ struct FeatureDialog {
 };
 Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one
 Task<> ScreenIsFree();                    // the transition has gone
+bool IsScreenFree();

@@ -279,7 +279,8 @@ bool TableMeter::IsIdle() const {
 }
 
 bool TableMeter::MayInterrupt() const {
-  return setup_.comesAtOnce && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult && !IsCovered();
+  return setup_.comesAtOnce && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
+         !IsCovered() && IsScreenFree();
 }
 
 // Not under a finger that is about to press something else: no other way leads out of the game.
