@@ -38,12 +38,7 @@ void FBInviteSystem::OnInit() {
   Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
     shown_.reset();  // the server has just said it
     coin_ = 0;       // what he hasn't seen comes by itself
-    isDue_ = GetFBInvite();
-  });
-  // What is asked for before that isn't asked again when the line has lost it. The first gift's answer begins the
-  // pop-ups, and what the link has brought is one of them.
-  Moments::At(Moment::Lobby, AtLobby::FirstGift - 1, *this, [this] {
-    if (std::exchange(isDue_, false)) ReqLimitLinkAward(std::exchange(linkId_, ""));
+    if (GetFBInvite()) ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
 }
 

@@ -36,7 +36,6 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool ShowVVipInvite();
 
   std::string linkId_;        // to be redeemed at the next login
-  bool isDue_ = false;        // as soon as the lobby is there
   std::int64_t coin_ = 0;     // that the last link has brought, until it was shown
   std::optional<int> shown_;  // how often, when that has changed since the login
 };
