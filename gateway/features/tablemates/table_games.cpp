@@ -173,7 +173,8 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
   Visit& visit = visits_[&client] = KeptAt(client, machine);
   visit.number = ++visitors_;
   WaitForNeighbours(client, visit.number);
-  if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // he was gone when the meter was full
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);      // he was gone when the meter was full
+  if (visit.credits.cbResult) visit.credits.cbResult->end = 1;  // the others have finished it
 }
 
 void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
@@ -308,7 +309,8 @@ std::int64_t TableGames::Settle(GatewayClient& client, Visit& visit, std::int64_
 }
 
 void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {
-  const std::int64_t won = Settle(client, visit, triggerTime);
+  const bool isOn = visit.credits.cbResult && visit.credits.cbResult->end == 0;
+  const std::int64_t won = isOn ? 0 : Settle(client, visit, triggerTime);
   host_.players.Win(client, won, Players::Why::ShownLater);
   client.Send(AtTable(CMD_CB_COLLECT_COIN),
               Rsp_CbCollectCoin{

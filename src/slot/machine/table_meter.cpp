@@ -122,6 +122,9 @@ void TableMeter::OnListenEvent() {
     if (asked_) asked_();
   });
   Listen<NotifyRefreshCBDataEvent>([this](const NotifyRefreshCBDataEvent&) { ReadAnswer(); });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) {
+    if (const auto meter = Told()) TakeMissed(meter->cbResult);
+  });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { isIn_ = true; });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { ShowTip(false); });
   Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
@@ -142,8 +145,9 @@ void TableMeter::OnListenEvent() {
     ShowTip(true);
   });
   Listen<NotifyCbEndEvent>([this](const NotifyCbEndEvent& event) {
+    othersPlay_ = event.end != 1 && !isPlaying_;
+    if (othersPlay_) ShowTip(true);
     if (event.end != 1) return;
-    othersPlay_ = false;
     filled_ = 0, credits_ = 0;
     Show(false);
   });
@@ -151,7 +155,11 @@ void TableMeter::OnListenEvent() {
     if (!event.pickResult || !event.pickResult->cbResult) return;
     answers_.push_back(event.pickResult->cbResult);
   });
-  Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) { paid_ = event.totalWin; });
+  Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) {
+    paid_ = event.totalWin;
+    filled_ = event.curProcess;
+    Show(false);
+  });
   Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
     isRefused_ = isRefused_ || event.errCode != int(E_ERROR_CODE::ReEnter);  // after which he is asked again
   });
@@ -176,13 +184,17 @@ void TableMeter::ShowTip(bool isShown) {
   tip->FindDeep("OthersPlay")->SetActive(othersPlay_);
 }
 
-void TableMeter::ReadAnswer() {
+msg::Sub<Slot2::TCbType1Game> TableMeter::Told() const {
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
-  const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr;
+  return told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr;
+}
+
+void TableMeter::ReadAnswer() {
+  const auto meter = Told();
   if (!meter) return;
   needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
   Show(false);
-  Take(meter->cbResult, true);
+  TakeMissed(meter->cbResult);
 }
 
 void TableMeter::Show(bool isSeen) {
@@ -243,8 +255,7 @@ Task<> TableMeter::Rise(std::vector<Ref<Node>> landed) {
   co_await WaitTimeAsync(setup_.way);
   play(setup_.arrives);
   co_await WaitTimeAsync(setup_.rises - setup_.rests - setup_.way);
-  const auto& told = GetModel<ISlotGameModel>()->CBGame;
-  if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
+  if (const auto meter = Told()) {
     needed_ = meter->needCredits, credits_ = meter->credits;
     filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
   }
@@ -271,6 +282,11 @@ void TableMeter::Take(const Result& game, bool isBack) {
   if (!game || isPlaying_ || game->triggerTime == lastGame_ || PlaceOf(*game) < 0) return;
   if (!game_) isBack_ = isBack;
   game_ = game;
+}
+
+// Takes a game only once it is over: while the table still plays, nobody is paid.
+void TableMeter::TakeMissed(const Result& game) {
+  if (game && game->end == 1) Take(game, true);
 }
 
 bool TableMeter::IsIdle() const {
@@ -336,15 +352,21 @@ Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   } else {
     won_ = SocialSystem::Current().GetSocailTotalWin(*game);  // none: he left before he chose
   }
-  if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
+  if (isShown || setup_.endsMissed) TellEnd();
   filled_ = 0, credits_ = 0;  // the others fill it again as soon as he is paid
   Show(false);
   // His press pays: who is torn away before it finds the dialog here again.
   const bool isKnown = won_ > 0;
   if (isKnown) co_await TellWin(won_);
   const std::optional<std::int64_t> paid = co_await Pay(*game);
+  if (!paid) lastGame_ = 0;  // it is offered again, like one that was missed
   won_ = paid ? std::max(won_, *paid) : 0;
   if (!isKnown && won_ > 0) co_await TellWin(won_);
+}
+
+void TableMeter::TellEnd() const {
+  if (!setup_.tellsProgress) return SlotGameNet::Instance->ReqPlayerCbFish();
+  SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IAccountModel>()->UserID(), filled_);
 }
 
 // The ranking may still be leaving: the dialog is heard when it comes.

@@ -19,6 +19,7 @@
 
 namespace Slot2 {
 struct TCbResult;
+struct TCbType1Game;
 struct TCbUser;
 }  // namespace Slot2
 
@@ -33,6 +34,8 @@ class TableMeter : public AbstractMonoController {
     FeatureDialog collect;              // what he has won
     bool comesAtOnce = false;           // amid his spin, when another player has filled the meter
     bool endsAutoSpin = false;          // he begins it anew after the game
+    bool endsMissed = false;            // the player's end is also told for a game that was missed
+    bool tellsProgress = false;         // and the meter's progress with it
     std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it
     // Seconds: what has landed swells, and flies. The spin goes on so long after its end, and the bar rises.
     float rests = 0.3F, way = 0.6F, goesOn = 0.8F, rises = 1.6F;
@@ -64,6 +67,8 @@ class TableMeter : public AbstractMonoController {
 
  private:
   void Take(const Result& game, bool isBack);  // he takes part in it, and has not been paid for it
+  void TakeMissed(const Result& game);         // takes one that is over and not paid yet
+  msg::Sub<Slot2::TCbType1Game> Told() const;  // by the last answer
   void ReadAnswer();
   void Show(bool isSeen);
   void ShowNeighbour(const Slot2::TCbUser& who);
@@ -72,6 +77,7 @@ class TableMeter : public AbstractMonoController {
   Task<> Rise(std::vector<Ref<Node>> landed);
   Task<> Play(Result game, bool isAmidSpin);
   Task<> ShowAndPay(Result game, bool isShown);
+  void TellEnd() const;
   Task<> TellWin(std::int64_t won);
   Task<> WaitForAll(const Slot2::TCbResult& game);
   Task<bool> Hears(std::function<bool()> hasCome);

@@ -43,6 +43,7 @@ void UITheme_10007::OnInit() {
                .collect = {.panel = "theme10007_collect"},
                .comesAtOnce = true,
                .endsAutoSpin = true,
+               .endsMissed = true,
                .arrives = "collection_hit",
                .won = {"th10007_bonus_end"},
                .play = PlayContest,

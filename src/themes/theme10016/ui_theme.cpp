@@ -27,6 +27,7 @@ void UITheme_10016::OnInit() {
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = {.panel = "UICbCollect_10016"},
+               .tellsProgress = true,
                .rests = 0.1F,
                .way = 0.8F,
                .goesOn = 1.4F,
