@@ -367,7 +367,7 @@ class UIThreeDExtraBetPop : public PopBackView {
       const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
       const int machine = lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
       if (machine < 1) return CloseSelf();
-      LeadTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); });
+      LeadTo([machine] { GameApp::Interface().SendEvent(EnterThreeDSpinEvent{.playID = machine}); }, false);
     });
   }
   void CloseButton() override { CloseSelf(); }

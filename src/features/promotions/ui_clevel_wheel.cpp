@@ -85,11 +85,12 @@ class UIClevel_wheel : public PopBackView {
     };
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
     Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      if (IsAside()) return;
       Untold::Saw(kUntold);
       if (hasSpun_ && Spins() < 1) CloseSelf();
     });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
-      if (event.award->type != int(kWheel)) return;
+      if (event.award->type != int(kWheel) || IsAside()) return;
       spin_.End();
       isSpinning_ = hasSpun_ = true;
       btn_spin->SetInteractable(false);

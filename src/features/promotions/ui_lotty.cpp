@@ -144,10 +144,12 @@ class UILotty : public PopBackView {
       return ShowNumbers();
     }
     if (his->spin >= Cfg()->freeSpin) return LeadTo([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
-    LeadTo([lobby = GetSystem<ILobbySystem>()] {
-      const auto machines = lobby->GetHallPlayModuleCfg().playResolveLst;
-      if (machines && !machines->empty()) lobby->EnterToTheme(machines->front().playID);
-    });
+    LeadTo(
+        [lobby = GetSystem<ILobbySystem>()] {
+          const auto machines = lobby->GetHallPlayModuleCfg().playResolveLst;
+          if (machines && !machines->empty()) lobby->EnterToTheme(machines->front().playID);
+        },
+        false);
   }
 
   // --- Where he picks ---

@@ -48,7 +48,7 @@ class StarRoad : public PopBackView {
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  protected:
-  virtual void GoOn() {}                                 // behind the button
+  virtual void GoOn() { CloseSelf(); }                   // behind the button
   virtual int SeenOf(int /*stars*/) const { return 0; }  // from there the bar grows
 
  private:
@@ -126,12 +126,14 @@ class StarRoad : public PopBackView {
         ClickCloseButton();
     });
     Button->Click([this] {
-      if (!isBusy_) LeadTo([this] { GoOn(); });
+      if (!isBusy_) GoOn();
     });
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) { Refresh(); });
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      if (!IsAside()) Refresh();
+    });
     // The line may have lost the answer to what he has collected.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_)) ShowCollected(*his);
@@ -144,7 +146,9 @@ class UIStarJounery : public StarRoad {
   UIStarJounery() : StarRoad(CLevel::Star_Jounery) {}
 
  private:
-  void GoOn() override { GetSystem<IQuestSystem>()->OpenQuestChapter(); }
+  void GoOn() override {
+    LeadTo([this] { GetSystem<IQuestSystem>()->OpenQuestChapter(); });
+  }
   // Those that he has seen the last time; a new journey begins with fewer.
   int SeenOf(int stars) const override {
     constexpr auto kSeen = "StarJourneySeen";

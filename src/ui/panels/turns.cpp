@@ -8,6 +8,7 @@
 #include "engine/input.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/open_panels.h"
+#include "ui/popup/pop_back_view.h"
 
 struct Turn::Entry final : Follower {
   Entry(Comes what, Object& place, bool isOn);
@@ -113,5 +114,10 @@ Task<Turn> MyTurn(Comes what, Object& place) {
 }
 
 Task<> Closed(Ref<UIPanel> panel) {
-  co_await Until([panel] { return !panel || panel->Leaving() || panel->State() == PanelState::Closed; });
+  const auto isAside = [](const UIPanel& each) {
+    const auto* const popUp = dynamic_cast<const PopBackView*>(&each);
+    return popUp && popUp->IsAside();
+  };
+  co_await Until(
+      [=] { return !panel || panel->State() == PanelState::Closed || (panel->Leaving() && !isAside(*panel)); });
 }

@@ -7,10 +7,10 @@
 #include "ui/panels/open_panels.h"
 #include "ui/popup/pop_scene_manager.h"
 
-void PopBackView::LeadTo(const std::function<void()>& place) {
+void PopBackView::LeadTo(const std::function<void()>& place, bool isInLobby) {
   SetSeen(false);
   place();
-  StartRoutine(CloseOnceHeIsBack());
+  StartRoutine(CloseOnceHeIsBack(isInLobby));
 }
 
 // Switched off it would count as gone.
@@ -18,14 +18,15 @@ void PopBackView::SetSeen(bool isSeen) {
   Tweens::Kill(node);  // he may press while it is still coming
   canvasGroup->Set(isSeen);
   NeedStopSpin = isSeen;
+  isAside_ = !isSeen;
 }
 
 // That place may ask the server before it opens, and lead on to the next one.
-Task<> PopBackView::CloseOnceHeIsBack() {
+Task<> PopBackView::CloseOnceHeIsBack(bool isInLobby) {
   constexpr int kLeadsOn = 3;  // frames
   const double late = Time::RealNow() + kLatestAnswer;
   co_await Until([late] { return IsCovered() || Time::RealNow() > late; });
-  if (!IsCovered()) co_return SetSeen(true);
+  if (!IsCovered() && isInLobby) co_return SetSeen(true);
   for (int free = 0; free < kLeadsOn; co_await NextFrame()) free = IsCovered() ? 0 : free + 1;
   CloseSelf();
 }

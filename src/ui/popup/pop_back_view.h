@@ -11,13 +11,18 @@ class PopBackView : public SystemView {
   int SceneID = -1;               // its key in that series
   bool mIsWaitNextFrame = false;  // the next one follows a frame later
 
+  bool IsAside() const { return isAside_; }  // unseen, while the player is at the place it led to
+  bool Leaving() const override { return isAside_ || SystemView::Leaving(); }  // whoever opens its kind gets a new one
+
  protected:
   // The player goes where he is invited to, and this is unseen. It closes once nothing covers the game any more, and
-  // the next one follows. When that place doesn't open, this is seen again.
-  void LeadTo(const std::function<void()>& place);
+  // the next one follows. When that place doesn't open, this is seen again, unless it is a machine.
+  void LeadTo(const std::function<void()>& place, bool isInLobby = true);
   void BeforeClose() override;
 
  private:
   void SetSeen(bool isSeen);
-  Task<> CloseOnceHeIsBack();
+  Task<> CloseOnceHeIsBack(bool isInLobby);
+
+  bool isAside_ = false;
 };

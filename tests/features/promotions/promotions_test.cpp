@@ -231,6 +231,23 @@ TEST_F(Promotions, TheWheelBringsWhereItStops) {
   ExpectOpened("UILobbyShop");
 }
 
+// The wheel has led to the store, and opens over it.
+TEST_F(Promotions, TheWheelTurnsForAPackThatItHasLedTo) {
+  LetOffer({6});
+  LogIn("vip 12 9000000\nactivity 4\n");
+  Open(3004, "UIClevel_wheel");
+  game.Tap("btn_spin");
+  game.Until("UILobbyShop");
+  game.Wait(1);
+  Buy(341);
+  Collect();
+  game.Until("UIClevel_wheel");
+  game.Wait(1);
+  game.Tap("UIClevel_wheel/btn_spin");
+  CollectAward();
+  game.Gone("UIClevel_wheel");
+}
+
 TEST_F(Promotions, TheWheelTurnsForEachOfHisSpins) {
   LetOffer({6});
   LogIn("vip 12 9000000\nactivity 4\nspins 2\n");
@@ -441,6 +458,10 @@ TEST_P(StarRoads, BringEachRewardOnce) {
     EXPECT_EQ(Gained(), reward.coins);
     EXPECT_EQ(all.Told(), reward.changes);
   }
+  constexpr double kLater = 30;
+  game.Tap(page + "/Button");
+  game.Wait(kLater);
+  EXPECT_FALSE(game.Sees(page));
 }
 
 TEST_P(StarRoads, MarkWhatHeHasAlsoWhenTheLineHasLostTheAnswer) {
