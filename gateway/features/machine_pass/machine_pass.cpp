@@ -34,6 +34,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr const char* kCardNote = "machine pass card";  // one is due
+constexpr const char* kPaidNote = "machine pass paid";
 constexpr const char* kName = "Machine pass";
 constexpr std::int32_t kMachine = 1068, kKind = 5;
 
@@ -212,10 +213,10 @@ class MachinePasses : public FeaturePart {
       client.Send(Lobby(CACHE_NEW_THEME_ID), Rsp_CacheNewThemeID{.themeID = *request.themeID});
     });
     Answer<Req_UnlockNewThemePass>(UNLOCK_NEW_THEME_PASS, [this](GatewayClient& client, Player& player, const auto&) {
-      if (const Standing pass = Load(player); pass.IsOwned())
-        client.Send(Lobby(UNLOCK_NEW_THEME_PASS), Rsp_UnlockNewThemePass{.passInfo = pass.all->passInfo});
-      else
-        Refuse(client, UNLOCK_NEW_THEME_PASS);
+      Unlock(player);
+      const Standing pass = Load(player);
+      for (std::size_t cycle = 0; pass.IsOwned() && cycle < pass.Cycles().size(); ++cycle) Tell(client, pass, cycle);
+      client.Send(Lobby(UNLOCK_NEW_THEME_PASS), Rsp_UnlockNewThemePass{.passInfo = pass.all->passInfo});
     });
     TellAtLogin([this](const Player& player) {
       const Standing pass = Load(player);
@@ -260,6 +261,16 @@ class MachinePasses : public FeaturePart {
                                                                                 .up20Status = pass.Endless()[cycle]});
   }
 
+  // Whoever has paid for the pass asks for it, or gets it at the pass's end at the latest.
+  bool IsPaid(const Player& player) const { return !host_.players.Note(player.userID, kPaidNote).empty(); }
+  void Unlock(const Player& player) const {
+    if (!IsPaid(player)) return;
+    host_.players.SetNote(player.userID, kPaidNote, "");
+    const Standing pass = Load(player);
+    for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
+    Keep(player, pass);
+  }
+
   bool IsOver(const Standing& pass) const {
     const std::int64_t end = *pass.His().taskMill;
     return end != 0 && end <= host_.gateway.nowMillis();
@@ -277,6 +288,7 @@ class MachinePasses : public FeaturePart {
       mailbox.SendLeft(player, "Jigsaw", jigsaw);
     }
     if (!IsOver(pass)) return;
+    if (IsPaid(player)) return Unlock(player), Settle(player);
     for (std::size_t cycle = 0; cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
     all_.Forget(player);
     worth_.End(player);
@@ -291,7 +303,8 @@ class MachinePasses : public FeaturePart {
     pass.His().openMill = *request.openMill;
     pass.His().taskMill = *request.taskMill;
     // What he has paid for never ends sooner than he was told.
-    if (pass.IsOwned() && end > host_.gateway.nowMillis()) pass.His().taskMill = std::max(end, *request.taskMill);
+    if ((pass.IsOwned() || IsPaid(player)) && end > host_.gateway.nowMillis())
+      pass.His().taskMill = std::max(end, *request.taskMill);
     Keep(player, pass);
     return pass;
   }
@@ -384,17 +397,13 @@ class MachinePasses : public FeaturePart {
       product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(price)), GoodsLists::VipPointsFor(price)};
       const auto isGone = [this](const Player& player) {
         const Standing pass = Load(player);
-        return pass.IsOwned() || IsOver(pass);
+        return pass.IsOwned() || IsPaid(player) || IsOver(pass);
       };
       host_.store.Sell(
           std::move(product),
           [this, isGone](Purchase& purchase) {
             if (isGone(purchase.player)) return host_.store.GiveCoins(purchase);
-            const Standing pass = Load(purchase.player);
-            for (const auto& cycle : pass.Cycles()) cycle->plusFlag = 1;
-            Keep(purchase.player, pass);
-            for (std::size_t cycle = 0; purchase.client && cycle < pass.Cycles().size(); ++cycle)
-              Tell(*purchase.client, pass, cycle);
+            host_.players.SetNote(purchase.player.userID, kPaidNote, "1");
           },
           isGone);
     }

@@ -19,6 +19,7 @@
 #include "api/server_clock.h"
 #include "api/shop.h"
 #include "api/slot.h"
+#include "api/storage.h"
 #include "api/till.h"
 #include "api/treasure.h"
 #include "base/numbers.h"
@@ -29,6 +30,7 @@
 #include "features/machine_pass/panel_ids.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/config.msg.h"
+#include "protocol/PlatData/errors.msg.h"
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/machine_pass.msg.h"
 #include "protocol/PlatData/missions.msg.h"
@@ -36,6 +38,7 @@
 #include "protocol/PlatData/products.msg.h"
 #include "protocol/PlatData/rewards.msg.h"
 #include "protocol/PlatData/timed_props.msg.h"
+#include "protocol/PlatDefine.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/coins/gold_kinds.h"
 #include "ui/panels/layer_manager.h"
@@ -47,6 +50,9 @@ namespace GoodsCfgType = Define::C_Common::GoodsCfgType;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static constexpr std::int64_t kDay = 86'400;
+
+// The machine whose pass the player is buying, and the one that is paid for: until the server has opened that.
+static constexpr auto kBuying = "MachinePassBuying", kPaid = "MachinePassPaid";
 
 NewSlotsPassSystem& NewSlotsPassSystem::Instance() {
   return dynamic_cast<NewSlotsPassSystem&>(*GameApp::Interface().GetSystem<INewSlotsPassSystem>());
@@ -62,12 +68,13 @@ void NewSlotsPassSystem::OnInit() {
                                         [this](const auto& result) { ShowPurchase(*result); });
     GetSystem<ITill>()->SellsOnce(ItemSceneID::NewSlotsPass, [this](const ProductInfo&) {
       return ITill::Once{.thing = 1,
-                         .isHis = HasPass(buying_) && Cycle(buying_, 0).plusFlag != 0,
+                         .isHis = HasPass(buying_) && (Cycle(buying_, 0).plusFlag != 0 || buying_ == Paid()),
                          .isOver = buying_ != 0 && !IsNewSlotsTheme(buying_)};
     });
     InitNewSlotsData();
   });
   Moments::At(Moment::Day, *this, [this] { InitNewSlotsData(); });
+  Moments::At(Moment::Platform, *this, [this] { Unlock(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
     const auto cfg = GetModel<IPlatConfig>()->PlatCfg();
     const auto his = GetModel<IPlatModel>()->UserInfo();
@@ -97,9 +104,16 @@ void NewSlotsPassSystem::OnInit() {
     GetSystem<INotifySystem>()->GetAwardByReward(std::move(prize));
   });
   // Among the day's offers, its pass is no longer one.
-  Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { GetNet<IPlatNet>()->ReqAdvertisement(); });
+  Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
+    GetSystem<IStorageSystem>()->DeleteDataById(kPaid);
+    GetNet<IPlatNet>()->ReqAdvertisement();
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == UNLOCK_NEW_THEME_PASS) GetSystem<IStorageSystem>()->DeleteDataById(kPaid);
+  });
   Listen<RspBuyNewThemeRsp>([this](const RspBuyNewThemeRsp& event) {
     if (event.msg->themeID != buying_ || !buyInfo) return;
+    GetSystem<IStorageSystem>()->SetDataById(kBuying, buying_);
     GetSystem<ITill>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
                                     Define::C_Report::ZFSceneID::HallPass);
   });
@@ -256,14 +270,16 @@ void NewSlotsPassSystem::Buy(int playID) {
 }
 void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
   GetSystem<INotifySystem>()->GetAwardByReward(result.rewardInfo, [this] {
-    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
-      int machine = std::exchange(buying_, 0);
-      // Who has started the game anew since then has paid for one that is his by now.
-      for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
-        if (machine == 0 && HasPass(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag != 0) machine = time.ThemeID;
-      if (IsNewSlotsTheme(machine)) ReqUnlockNewThemePass(machine);  // else he got coins in its place
-    });
+    const auto offered = GetNewSlotsList();  // in case another phone has paid
+    const int machine = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kBuying, offered.empty() ? 0 : offered.front());
+    GetSystem<IStorageSystem>()->DeleteDataById(kBuying);
+    GetSystem<IStorageSystem>()->SetDataById(kPaid, machine);
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] { Unlock(); });
   });
+}
+int NewSlotsPassSystem::Paid() { return GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kPaid); }
+void NewSlotsPassSystem::Unlock() {
+  if (const int machine = Paid(); machine != 0) ReqUnlockNewThemePass(machine);
 }
 
 // --- Panels ---

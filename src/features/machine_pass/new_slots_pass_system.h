@@ -70,6 +70,8 @@ class NewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
  private:
   void OnInit() override;
   void ShowPurchase(const PlatEvent::Rsp_NotifyPayResult& result);
+  int Paid();     // the machine whose pass is paid for and not open yet
+  void Unlock();  // asks the server to open it
   void CheckMissionReset(int playID);
   std::optional<QHModelData::NewSlotsTime> TimeOf(int playID);
   void Request(const QHModelData::NewSlotsTime& time);
