@@ -148,6 +148,13 @@ std::vector<msg::Sub<MissionInfo>> Islands::Missions(const Rsp_NewIslandQuest& c
 
 // --- What waits there ---
 
+bool Islands::IsOpened(const Rsp_NewIslandQuest& cities, std::size_t place) {
+  return HasBit(cities.city[place]->isCollect, std::int64_t(place) + 1);
+}
+void Islands::Open(Rsp_NewIslandQuest& cities, std::size_t place) {
+  for (const auto& city : cities.city) city->isCollect = city->isCollect | 2 << place;
+}
+
 double Islands::Gain(const Rsp_NewIslandQuest& journey) {
   constexpr double kEachRound = 0.1, kMost = 1;
   return std::min(kMost, kEachRound * (journey.islandRound - 1));
@@ -158,10 +165,9 @@ std::optional<RewardInfo> Islands::OpenChest(const Player& player, Rsp_NewIsland
   if (place >= cities.city.size()) return {};
   NewCity& city = *cities.city[place];
   const bool isNew = cities.islandID == kRookieIsland;
-  const std::int32_t bit = 2 << place;
-  if ((isNew ? city.cityStatus != kFinished : city.cityStar < 1) || (city.isCollect & bit) != 0 || city.goods.empty())
+  if ((isNew ? city.cityStatus != kFinished : city.cityStar < 1) || IsOpened(cities, place) || city.goods.empty())
     return {};
-  city.isCollect = city.isCollect | bit;
+  Open(cities, place);
   KeepCities(player, cities);
   RewardInfo reward;
   for (const auto& goods : city.goods) AddTo(reward, *goods);

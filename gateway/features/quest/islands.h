@@ -34,6 +34,9 @@ class Islands {
   static std::vector<msg::Sub<PlatEvent::MissionInfo>> Missions(const PlatEvent::Rsp_NewIslandQuest& cities,
                                                                 std::int32_t city);
 
+  // All cities tell of all chests: each has its own bit.
+  static bool IsOpened(const PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
+  static void Open(PlatEvent::Rsp_NewIslandQuest& cities, std::size_t place);
   // By how much chests pay more than those of the first round.
   static double Gain(const PlatEvent::Rsp_NewIslandQuest& journey);
   // Takes out what is due there. None: it is not.

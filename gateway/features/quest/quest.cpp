@@ -141,16 +141,17 @@ class Journey : public FeaturePart {
   // that he has won still waits.
   std::int64_t Deadline(const Player& player) const {
     constexpr std::int64_t kWeek = 7 * 86'400;
-    const auto waits = [](const auto& city) { return city->cityStatus == kFinished && city->isCollect == 0; };
-    const State cities = islands_.CitiesOf(player, kRookieIsland);
-    return cities && std::ranges::any_of(cities->city, waits) ? 0 : (player.createTime + kWeek) * 1000;
+    if (const State cities = islands_.CitiesOf(player, kRookieIsland))
+      for (std::size_t place = 0; place < cities->city.size(); ++place)
+        if (cities->city[place]->cityStatus == kFinished && !Islands::IsOpened(*cities, place)) return 0;
+    return (player.createTime + kWeek) * 1000;
   }
   void TellDeadline(GatewayClient& client, const Player& player) const {
     client.Send(Lobby(PROMPT_USER_NEW_QUEST_LINE), Rsp_newQuestLine{.deadLine = Deadline(player)});
   }
   bool IsNew(const Player& player) {
     const State cities = islands_.CitiesOf(player, kRookieIsland);
-    if (!cities || cities->city.back()->isCollect != 0) return false;
+    if (!cities || Islands::IsOpened(*cities, cities->city.size() - 1)) return false;
     if (const std::int64_t end = Deadline(player); end > 0 && Now() * 1000 >= end) return false;
     // Older versions led to the journey whoever had come far: there he goes on.
     const State journey = islands_.CitiesOf(player, 1);
@@ -437,7 +438,7 @@ class Journey : public FeaturePart {
       islands_.Load(player);
       const State cities = islands_.CitiesOf(player, kRookieIsland);
       for (std::size_t place = 0; place < cities->city.size(); ++place)
-        cities->city[place]->cityStatus = kFinished, cities->city[place]->isCollect = 2 << place;
+        cities->city[place]->cityStatus = kFinished, Islands::Open(*cities, place);
       islands_.KeepCities(player, *cities);
     });
     // It was restarted, and this is that round.

@@ -46,7 +46,8 @@ class UIQuestBackDialog : public SystemView {
     const auto& cities = Journey().CurCityInfo();
     const auto here =
         std::ranges::find(cities, Journey().TabelParamsSave.cityID, [](const auto& city) { return *city->cityID; });
-    const bool hasTreasure = here != cities.end() && (*here)->isCollect == 0 && !(*here)->goods.empty();
+    const bool hasTreasure =
+        here != cities.end() && !(*here)->goods.empty() && !Journey().IsChestOpen(std::size_t(here - cities.begin()));
     return {"ALL DONE!", hasTreasure ? "You have finished all missions of this city. Its treasure waits on the island."
                                      : "You have finished all missions of this city. See what is next on the island!"};
   }

@@ -5,6 +5,7 @@
 #include "protocol/PlatData/goods.msg.h"
 #include "protocol/PlatData/product_goods.msg.h"
 #include "protocol/PlatData/quest.msg.h"
+#include "rules/bits.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -66,6 +67,14 @@ void QuestModel::ResetCityunLock() {
   CityunLock = {};
   SendEvent<IslandAnimEndEvent>();
 }
+// The cities of an island may share that number: each chest has its own bit.
+bool QuestModel::IsChestOpen(std::size_t city) const {
+  return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
+}
+void QuestModel::OpenChest(std::size_t city) {
+  if (city < cities_.size()) cities_[city]->isCollect = cities_[city]->isCollect | 2 << city;
+}
+
 
 void QuestModel::LeaveAll() {
   islands_.clear();  // else those of the next one would seem to have just opened

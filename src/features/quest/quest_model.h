@@ -54,6 +54,8 @@ class QuestModel : public AbstractModel, public IQuestModel {
   msg::Sub<PlatEvent::NewIsland> Island(int islandID) const;
   msg::Sub<PlatEvent::NewIsland> OpenIsland() const { return Island(CurOpenIslandID); }
   int GetQuestStars() const { return pass_ ? *pass_->exp : 0; }
+  bool IsChestOpen(std::size_t city) const;  // by its place on the island
+  void OpenChest(std::size_t city);
   bool IsIslandPlayed() const { return !cities_.empty() && cities_.back()->cityStar > 0; }  // its wheel is open
   WheelWay WayToWheelSpin() const;
   bool IsWheelDone() const;  // all of its spins are taken
@@ -77,7 +79,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   bool PassLvUP = false;     // the pass has reached a level that the island still shows
   bool RevertQuest = false;
   bool HasSeenFinger = false;  // that points to where he can begin anew
-  void LeaveAll();  // with a logout: another player may follow
+  void LeaveAll();             // with a logout: another player may follow
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }

@@ -70,7 +70,7 @@ void IsQuestlandItem::ShowUnlock() {
 
 bool QuestThemeItem::HasChest() const { return city_ && !city_->goods.empty(); }
 
-void QuestThemeItem::Show(int islandID, const NewCity& city) {
+void QuestThemeItem::Show(int islandID, const NewCity& city, bool isChestOpen) {
   islandID_ = islandID;
   city_ = msg::Clone(city);
   const int play = GetModel<IGameModel>()->GetServerGameType(city.sceneID);
@@ -80,7 +80,7 @@ void QuestThemeItem::Show(int islandID, const NewCity& city) {
   });
   SetState(city.cityStatus);
   ShowStars(city.cityStar);
-  SetChest(city.isCollect != 0);
+  SetChest(isChestOpen);
   ShowFinger(false);
 }
 

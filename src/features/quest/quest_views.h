@@ -23,7 +23,7 @@ class IsQuestlandItem : public AbstractMonoController {
 // One city of an island: a machine with missions, and the chest that it has.
 class QuestThemeItem : public AbstractMonoController {
  public:
-  void Show(int islandID, const PlatEvent::NewCity& city);
+  void Show(int islandID, const PlatEvent::NewCity& city, bool isChestOpen);
   void SetState(int status);
   void ShowStars(int stars);
   void ShowFinger(bool show) { finger->SetActive(show); }

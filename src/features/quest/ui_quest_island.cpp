@@ -69,7 +69,7 @@ class UIQuestIsland : public PopBackView {
       const bool isThere = std::size_t(i) < Cities().size();
       cities_[i]->node->SetActive(isThere);
       if (!isThere) continue;
-      cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)]);
+      cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)], Journey().IsChestOpen(std::size_t(i)));
       cities_[i]->onChest = [this, i] { ShowChestTip(i); };
     }
     constexpr float kRows = 3;  // they share the height that a tall screen has left
@@ -93,8 +93,10 @@ class UIQuestIsland : public PopBackView {
 
   // A city with stars whose chest is still closed; -1: none.
   int WaitingChest() const {
-    for (const auto& city : Cities())
-      if (city->cityStar > 0 && city->isCollect == 0 && !city->goods.empty()) return city->cityID;
+    for (std::size_t i = 0; i < Cities().size(); ++i) {
+      const NewCity& city = *Cities()[i];
+      if (city.cityStar > 0 && !Journey().IsChestOpen(i) && !city.goods.empty()) return city.cityID;
+    }
     return QuestCityUnLock::kNone;
   }
 
@@ -170,7 +172,6 @@ class UIQuestIsland : public PopBackView {
     constexpr int kChest = 1;
     constexpr double kUntilAward = 0.5;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
-    const Sub<NewCity> city = *place;
     const int index = int(place - Cities().begin());
     co_await ItemOf(cityID)->OpenChest();
     const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
@@ -178,7 +179,7 @@ class UIQuestIsland : public PopBackView {
     ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
     const Sub<RewardInfo> reward = co_await *award;
     if (!reward) co_return false;
-    city->isCollect = 1;
+    Journey().OpenChest(std::size_t(index));
     co_await Seconds(kUntilAward);
     const auto seen = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });

@@ -34,7 +34,6 @@ using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
 static std::int64_t CoinsOf(const NewCity& city) { return city.goods.empty() ? 0 : *city.goods[0]->num; }
-static bool IsCollected(const NewCity& city) { return city.isCollect != 0; }
 
 class UINewQuestRookie : public SystemView {
   static constexpr int kCities = 3;
@@ -87,11 +86,12 @@ class UINewQuestRookie : public SystemView {
       boxes_[i]->SetActive(isThere);
       if (!isThere) continue;
       const NewCity& city = *Cities()[std::size_t(i)];
-      cities_[i]->Show(0, city);
+      const bool isOpen = Journey().IsChestOpen(std::size_t(i));
+      cities_[i]->Show(0, city, isOpen);
       cities_[i]->node->Find("Chest")->SetActive(false);  // the box stands beside it
-      boxes_[i]->Find("closed")->SetActive(!IsCollected(city));
-      boxes_[i]->Find("open")->SetActive(IsCollected(city));
-      boxes_[i]->Find("done")->SetActive(IsCollected(city));
+      boxes_[i]->Find("closed")->SetActive(!isOpen);
+      boxes_[i]->Find("open")->SetActive(isOpen);
+      boxes_[i]->Find("done")->SetActive(isOpen);
       boxes_[i]->FindDeep("Coins")->Get<Text>()->SetText(CoinsIn(city));
       cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
     }
@@ -131,7 +131,7 @@ class UINewQuestRookie : public SystemView {
     bool isAny = false;
     for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
       const Sub<NewCity> city = Cities()[std::size_t(i)];
-      if (city->cityStatus != QuestStatus::kFinished || IsCollected(*city)) continue;
+      if (city->cityStatus != QuestStatus::kFinished || Journey().IsChestOpen(std::size_t(i))) continue;
       isAny = true;
       mask->SetActive(true);
       if (i + 1 < kCities) cities_[i + 1]->SetState(QuestStatus::kLocked);
@@ -145,7 +145,7 @@ class UINewQuestRookie : public SystemView {
       const auto closed = std::make_shared<Promised<bool>>(*this);
       box->OnClosed([closed] { closed->Set(true); });
       co_await *closed;
-      if (!IsCollected(*city)) break;
+      if (!Journey().IsChestOpen(std::size_t(i))) break;
       Refresh();
       if (i + 1 == kCities) {
         End();
@@ -225,9 +225,7 @@ class UINewQuestPlayerBox : public SystemView {
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       box_.End();
       if (!event.msg->reward) return CloseSelf();
-      const auto& cities = Journey().CurCityInfo();
-      const int index = Data<UINewQuestPlayerBoxData>()->index;
-      if (index >= 1 && std::size_t(index) <= cities.size()) cities[std::size_t(index - 1)]->isCollect = 1;
+      Journey().OpenChest(std::size_t(Data<UINewQuestPlayerBoxData>()->index - 1));
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = collect->node,
