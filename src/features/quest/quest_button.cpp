@@ -48,11 +48,8 @@ void ShowTime(UILobbyButton& button) {
       After(button, 1, [&button] { ShowTime(button); });
     });
   }
-  const auto ask = [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); };
-  if (RankingEnds() >= System<IServerClock>()->GetServerTime()) return button.CountDown(RankingEnds(), ask);
-  constexpr float kAgain = 1;  // nobody else asks for the next one
-  button.ShowTime("Settling");
-  After(button, kAgain, ask);
+  if (RankingEnds() < System<IServerClock>()->GetServerTime()) return button.ShowTime("Settling");
+  button.CountDown(RankingEnds(), [&button] { button.GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0); });
 }
 
 void Dress(UILobbyButton& button) {
