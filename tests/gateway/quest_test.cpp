@@ -64,7 +64,10 @@ struct QuestRules : FeaturesTest {
 // Also when he has climbed far on his first evening. Only whom an older version has led on to the journey stays there.
 TEST_F(QuestRules, ANewPlayerHasHisIslandForAWeek) {
   constexpr std::int64_t kDay = 86'400;
-  const auto isNew = [this] { return Island(0).lastIsland == 0; };
+  const auto isNew = [this] {
+    Say(GET_PLAT_INFO, Req_GetPlatInfo());
+    return told->info->userNewIslandInfo->lastIslandID == 0;
+  };
   players->SetNote(Books().userID, "quest island 0", "");
   players->SetNote(Books().userID, "quest", "");
   Books().createTime = now, Books().level = 32;

@@ -222,17 +222,15 @@ class Journey : public FeaturePart {
     }
     const bool isLocked = request.islandID < 1 || request.islandID > kIslands ||
                           journey->island[std::size_t(request.islandID - 1)]->islandStatus == kLocked;
-    const bool isNew = request.islandID == kRookieIsland && IsNew(player);
-    const std::int32_t id = isNew                              ? kRookieIsland
-                            : isLocked || request.type == kAll ? *journey->lastIsland
-                                                               : *request.islandID;
+    const bool isNew = request.islandID.has() && request.islandID == kRookieIsland;
+    const std::int32_t id = isNew ? kRookieIsland : isLocked ? *journey->lastIsland : *request.islandID;
     const State cities = islands_.CitiesOf(player, id);
     if (!cities) return;
     // Beside the reels a new player sees how far he is in the city that is named here.
     const auto open = std::ranges::find(cities->city, kOpen, [](const auto& city) { return *city->cityStatus; });
     const std::int32_t lastCity = isNew && open != cities->city.end() ? *(*open)->cityID : *journey->lastCityID;
     Rsp_NewIslandQuest answer{.type = *request.type,
-                              .lastIsland = isNew ? kRookieIsland : *journey->lastIsland,
+                              .lastIsland = *journey->lastIsland,
                               .islandID = id,
                               .islandRound = *journey->islandRound,
                               .allIslandCityPlayed = *journey->allIslandCityPlayed,
@@ -243,6 +241,7 @@ class Journey : public FeaturePart {
     if (request.type == kCity) {
       answer.cityID = *request.cityIndexID;
       answer.missionInfo = Islands::Missions(*cities, request.cityIndexID);
+      if (!isNew) answer.island = {journey->island[std::size_t(id - 1)]};
     } else {
       answer.city = cities->city;
     }

@@ -28,6 +28,10 @@ void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
     for (std::size_t i = 1; i < std::min(before.size(), islands_.size()); ++i)
       if (before[i]->islandStatus == QuestStatus::kLocked && islands_[i]->islandStatus != QuestStatus::kLocked)
         Unseen = int(i);
+  } else {
+    for (const auto& island : data->island)
+      std::ranges::replace_if(
+          islands_, [&island](const auto& each) { return each->islandID == island->islandID; }, island);
   }
   if (data->type == kJourney || data->type == kIsland) cities_ = data->city;
   if (data->type == kCity) missions_ = data->missionInfo;
@@ -63,10 +67,6 @@ bool QuestModel::IsWheelDone() const {
          std::popcount(unsigned(*island->starRewardStatus)) >= std::ssize(island->islandStarReward);
 }
 
-void QuestModel::ResetCityunLock() {
-  CityunLock = {};
-  SendEvent<IslandAnimEndEvent>();
-}
 // The cities of an island may share that number: each chest has its own bit.
 bool QuestModel::IsChestOpen(std::size_t city) const {
   return city < cities_.size() && HasBit(cities_[city]->isCollect, std::int64_t(city) + 1);
@@ -75,6 +75,10 @@ void QuestModel::OpenChest(std::size_t city) {
   if (city < cities_.size()) cities_[city]->isCollect = cities_[city]->isCollect | 2 << city;
 }
 
+void QuestModel::ResetCityunLock() {
+  CityunLock = {};
+  SendEvent<IslandAnimEndEvent>();
+}
 
 void QuestModel::LeaveAll() {
   islands_.clear();  // else those of the next one would seem to have just opened

@@ -77,6 +77,8 @@ struct ShownPool {
 
 }  // namespace
 
+static constexpr int kJourney = 1;  // all islands, and the cities of one
+
 QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
 
 static void AskForRanking(int setRank) {
@@ -214,9 +216,7 @@ void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
 }
 
 void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
-  if (std::exchange(isRookieAsked_, false)) {
-    Journey().FinishedRookieIsland() = answer.lastIsland != 0;
-  }
+  if (answer.type == kJourney) GoOnQuietly(answer);
   // Else it only brings the model up to date.
   if (answer.type != int(wanted_)) return SendEvent<IslandMissionRefreshEvent>();
   asking_.End();
@@ -357,10 +357,22 @@ void QuestSystem::ArriveFromMachine() {
 // --- New players ---
 
 void QuestSystem::LoadRookieIslandFinished() {
-  constexpr int kJourney = 1;
-  isRookieAsked_ = true;
+  quiet_ = Quiet::RookieIsland;
   Journey().FinishedRookieIsland() = false;
   ReqNewIslandQuest(kJourney, 0);
+}
+
+// Reads from the login's answer whether the new players' island is over, and then asks for the journey's last one.
+void QuestSystem::GoOnQuietly(const Rsp_NewIslandQuest& answer) {
+  const Quiet asked = std::exchange(quiet_, Quiet::Nothing);
+  if (asked == Quiet::Journey) return ReqNewIslandQuest(kJourney, answer.lastIsland);
+  if (asked != Quiet::RookieIsland) return;
+  const bool isOver = answer.city.empty() || (answer.city.back()->cityStatus == QuestStatus::kFinished &&
+                                              Journey().IsChestOpen(answer.city.size() - 1));
+  Journey().FinishedRookieIsland() = isOver || !CheckIsNew();
+  if (!Journey().FinishedRookieIsland()) return;
+  quiet_ = Quiet::Journey;
+  ReqNewIslandQuest(kJourney, 1);
 }
 
 bool QuestSystem::CheckIsNew() {

@@ -47,10 +47,13 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
 
  private:
   enum class Wanted { Nothing, Chapter, Island, City };  // what the next answer opens
+  // What the next answer about the journey is for, without opening anything.
+  enum class Quiet { Nothing, RookieIsland, Journey };
   enum class News { None, Wheel, NextCity, CityFinished };
 
   void OnInit() override;
   void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
+  void GoOnQuietly(const PlatEvent::Rsp_NewIslandQuest& answer);
   void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
   void OpenIsland(int islandID);
   void OpenMap();
@@ -62,7 +65,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem {
   Wanted wanted_ = Wanted::Nothing;
   OneAtATime asking_{*this, PlatEvent::GET_NEW_ISLAND_CITY_INFO};
   int sceneID_ = 0;  // the machine that the next city is
-  bool isRookieAsked_ = false;
+  Quiet quiet_ = Quiet::Nothing;
   News news_ = News::None;  // waits until the turn is over
   int skipped_ = 0;         // the mission that tickets finish
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);

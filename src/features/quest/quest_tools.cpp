@@ -25,6 +25,17 @@ void QuestTool::ShowPart(float part) {
   ProTxt->SetText(std::to_string(int(std::floor(part * 100 + 0.001F))) + "%");
 }
 
+// The missions' answer also tells of the island's stars.
+static void AskFor(int island) {
+  constexpr int kMissions = 3;
+  const auto journey = Journey().QuestData();
+  ReqNewIslandQuest(kMissions, island, journey ? *journey->lastCityID : 0);
+}
+
+void ToolQuest::InitUI() {
+  Refresh();
+  if (const auto journey = Journey().QuestData(); journey && node->ActiveSelf()) AskFor(journey->lastIsland);
+}
 void ToolQuest::Refresh() {
   node->SetActive(!Journey().IsInQuest() && GetModel<IPlatModel>()->IsNewQuest() && !JourneyGuide().CheckIsNew());
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
@@ -33,11 +44,10 @@ void ToolQuest::Refresh() {
 }
 
 void ToolQuestRookie::InitUI() {
-  constexpr int kMissions = 3, kRookieIsland = 0;
+  constexpr int kRookieIsland = 0;
   Refresh();
   if (!node->ActiveSelf()) return;
-  const auto journey = Journey().QuestData();
-  ReqNewIslandQuest(kMissions, kRookieIsland, journey ? *journey->lastCityID : 0);
+  AskFor(kRookieIsland);
   const auto indepInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>();
   const std::int64_t end = indepInfo ? *indepInfo->newQuestDeadline : 0;
   time->Show(end > 1);

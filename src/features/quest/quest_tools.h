@@ -17,6 +17,7 @@ class QuestTool : public ThemeToolItem {
 
 // The stars of the island that he has come to.
 class ToolQuest : public QuestTool {
+  void InitUI() override;
   void Refresh() override;
 };
 

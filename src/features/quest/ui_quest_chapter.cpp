@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "api/storage.h"
 #include "base/texts.h"
+#include "features/quest/messages.h"
 #include "features/quest/panel_ids.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -210,8 +211,10 @@ class UIQuestChapter : public SystemView {
   }
   // It also closes when he enters a machine: then the journey goes on.
   void CloseButton() override {
+    constexpr int kIsland = 2;  // its cities, for those who look at it from the lobby
     Journey().IsInQuest(false);
     Journey().CurOpenIslandID = QuestModel::kNone;
+    if (const auto& journey = Journey().QuestData()) ReqNewIslandQuest(kIsland, journey->lastIsland);
     CloseSelf();
   }
 };
