@@ -136,6 +136,9 @@ ChallengeHall::Standing ChallengeHall::Load(const Player& player) {
   if (last > 0 && last <= Now()) {
     rank_.Settle(player, last, pass_.Of(player)->exp, Worth(player));
     pass_.End(player, isNow ? RewardInfo() : LeftIn(player, *before.game, before.chests));
+    if (GatewayClient* const client = host_.goods.ClientOf(player))
+      client->Send(Lobby(USER_RANK_REWARD_CHANGE),
+                   Rsp_UserRankDataInfoChange{.userRankDataInfo = rank_.Of(player, known.end)});
   }
   return known;
 }

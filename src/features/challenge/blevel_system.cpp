@@ -182,7 +182,6 @@ void BLevelSystem::ListenToGames() {
     Data().ChallengeSpeed = 0;
     SendEvent(ChallengePassReset{});
     ReqGetChallengeGameInfo();
-    GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
   });
 }
 
