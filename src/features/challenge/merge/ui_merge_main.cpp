@@ -264,8 +264,9 @@ class UIMergeMain : public SystemView {
   void OnListenEvent() override {
     Listen<ChallengeMergeMoveEvent>([this](const ChallengeMergeMoveEvent& event) { TakeBoard(event.msg); });
     Listen<ChallengeMergeMoveNewEvent>([this](const ChallengeMergeMoveNewEvent& event) {
-      constexpr int kBoard = 1;  // it isn't as he thought
-      event.type == kBoard ? ResetUI() : UpdateExtraProp();
+      constexpr int kBoard = 1;
+      if (event.type != kBoard) return UpdateExtraProp();
+      collecting_ ? UpdateUI() : ResetUI();  // an order that is handed in stays until the server has paid it
     });
     Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
