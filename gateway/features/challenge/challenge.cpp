@@ -336,6 +336,12 @@ void ChallengeHall::UseTokens(const Visit& visit, std::int32_t count) {
   host_.goods.Add(visit.player, kToken, -count);
   pass_.AddPoints(visit.player, count);
 }
+// Takes as many boosts as the multiplier, or those that are left. Returns their number.
+int ChallengeHall::UseBoosts(const Visit& visit, std::int32_t boost) {
+  const int count = std::min(int(host_.goods.Count(visit.player, boost)), int(*visit.game.multi));
+  if (count > 0) host_.goods.Add(visit.player, boost, -count);
+  return count;
+}
 
 // --- A game begins ---
 

@@ -101,6 +101,7 @@ class ChallengeHall : public FeaturePart {
   void SellTokens(const Visit& visit, const Req_ExchangeProp& request);
   void StockPacks();
   void UseTokens(const Visit& visit, std::int32_t count);
+  int UseBoosts(const Visit& visit, std::int32_t boost);
 
   // --- A game begins ---
 

@@ -144,12 +144,11 @@ std::optional<RewardInfo> ChallengeHall::EndGame(const Visit& visit) {
 }
 
 void ChallengeHall::Use(const Visit& visit, const Req_UseProp& request) {
-  const std::int32_t count = visit.game.multi;
-  if (request.itemID != kJoker || !IsMerging(visit) || host_.goods.Count(visit.player, kJoker) < count)
+  if (request.itemID != kJoker || !IsMerging(visit) || host_.goods.Count(visit.player, kJoker) < 1)
     return Refuse(visit.client, USE_PROP, MergeTable::kWrong);
   const auto refusal = merging_.SpawnJoker(*visit.game.mergeGame);
   if (refusal != MergeTable::kNone) return Refuse(visit.client, USE_PROP, refusal);
-  host_.goods.Add(visit.player, kJoker, -count);
+  UseBoosts(visit, kJoker);
   visit.client.Send(Lobby(USE_PROP), Rsp_UseProp{.gameID = *visit.game.gameID});
   TellBoard(visit);
 }

@@ -23,14 +23,14 @@ void ChallengeHall::SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
   if (!pipes || pipes->unChoosePipe > 0 || PipeTable::IsDone(*pipes) || host_.goods.Count(visit.player, kToken) < price)
     return Refuse(visit.client, PIPE_GAME_START_TURN, MergeTable::kWrong);
   UseTokens(visit, price);
-  const bool isWild = host_.goods.Count(visit.player, kMoreItems) >= visit.game.multi;
-  if (isWild) host_.goods.Add(visit.player, kMoreItems, -visit.game.multi);
+  const int wilds = UseBoosts(visit, kMoreItems);
+  const bool isWild = wilds > 0;
   const int wished = std::exchange(wishedOutcome_, 0), outcome = wished > 0 ? wished : pipes_.Draw(isWild);
-  Rsp_PipeStartTurn turn{.useWildNum = isWild ? *visit.game.multi : 0, .outcomeType = outcome};
+  Rsp_PipeStartTurn turn{.useWildNum = wilds, .outcomeType = outcome};
   turn.symbolID = pipes_.Symbols(outcome, isWild);
   if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
     // With a boost he may lay it elsewhere first.
-    if (host_.goods.Count(visit.player, kJoker) >= visit.game.multi)
+    if (host_.goods.Count(visit.player, kJoker) > 0)
       pipes->unChoosePipe = outcome;
     else
       Lay(visit, *pipes, outcome, turn);
@@ -74,7 +74,7 @@ void ChallengeHall::ChooseColor(const Visit& visit, const Req_PipeSetColor& requ
   const auto pipes = Pipes(visit);
   if (!pipes || pipes->unChoosePipe < 1 || request.setColor < 1 || request.setColor > PipeBoard::kPipes)
     return Refuse(visit.client, PIPE_GAME_CHANGE_COLOR, MergeTable::kWrong);
-  if (request.setColor != pipes->unChoosePipe) host_.goods.Add(visit.player, kJoker, -visit.game.multi);
+  if (request.setColor != pipes->unChoosePipe) UseBoosts(visit, kJoker);
   Rsp_PipeSetColor answer{.keyType = 0};
   Lay(visit, *pipes, request.setColor, answer);
   pipes->unChoosePipe = 0;

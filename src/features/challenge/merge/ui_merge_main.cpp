@@ -254,8 +254,7 @@ class UIMergeMain : public SystemView {
   }
   void UseJoker() {
     CancelClickItem();
-    if (BLevelSystem::PropNum(GoodsID::MergeProp3) < Challenge().Multi())
-      return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
+    if (BLevelSystem::PropNum(GoodsID::MergeProp3) < 1) return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
     Ask([] { ReqChallengeUseProp(GoodsID::MergeProp3); });
   }
 

@@ -80,7 +80,7 @@ class UIWaterPipeMain : public BLevelView {
   static BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
   Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
   void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
-  static bool HasWilds() { return BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi(); }
+  static bool HasWilds() { return BLevelSystem::PropNum(GoodsID::MergeProp2) > 0; }
   int Cost() const {
     return Challenge().BaseCostNum() * Challenge().Multi() * std::max(1, *Game().GameInfo()->gameMulti);
   }
@@ -393,7 +393,7 @@ class UIWaterPipeMain : public BLevelView {
   Task<int> PlayGetPipe(int pipe) {
     constexpr const char* kColors[] = {"BLUE", "GREEN", "RED"};
     const int won = pipe;
-    if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
+    if (BLevelSystem::PropNum(GoodsID::MergeProp3) > 0 || Game().GameInfo()->unChoosePipe > 0)
       pipe = co_await ChooseColor(pipe);
     const int before = Game().Laid(pipe);
     Sound("waterPipe_get");
