@@ -68,10 +68,12 @@ void MailSystem::OnInit() {
     ReqGetUserAllSocialWin();
   });
   Moments::Every(60, *this, [this] { CheckAllMailRemove(); });
-  Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
+  const auto askForMails = [this] {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
-  });
+  };
+  Moments::At(Moment::Platform, AtPlatform::Mail, *this, askForMails);
+  Moments::At(Moment::Lobby, AtLobby::Mail, *this, askForMails);
   // Who has left the inbox before it came gets all that he has asked for, and hears of it.
   Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
     stamps_ = event.msg->reward;
