@@ -1,8 +1,8 @@
 #include "api/client_state.h"
 #include "api/connection.h"
 #include "api/login.h"
+#include "api/plat.h"
 #include "api/plat_config.h"
-#include "api/profile_model.h"
 #include "api/sdk_system.h"
 #include "protocol/PlatData/invites.msg.h"
 #include "protocol/PlatData/players.msg.h"
@@ -30,7 +30,7 @@ class UILoginBind : public SystemView {
     const auto cfg = GetModel<IPlatConfig>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
     lAward->SetText(Coins::TransGoldValue(coins, 9));
-    const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
+    const auto stats = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
     const bool isFirst = !stats || stats->fbBind == 0;  // only that one is rewarded
     lFor->Show(isFirst);
     lAward->Show(isFirst);

@@ -95,7 +95,7 @@ void LobbySystem::AddListenerEvent() {
   });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
-    const auto stats = GetModel<IProfileModel>()->UserStatsInfo();
+    const auto stats = GetModel<IPlatModel>()->Section<PlatEvent::UserStatsInfo>();
     if (event.award->fbBind < 1 || !stats) return;
     stats->fbBind = *event.award->fbBind;
     Untold::Show("ACCOUNT LINKED", PlatEvent::RewardInfo{.coin = *event.award->coin}, *this).Detach();
