@@ -44,7 +44,7 @@ class SpecialPack : public FeaturePart {
     for (int gear = 0; gear < int(std::size(kPacks)); ++gear) {
       const Pack& pack = kPacks[gear];
       ProductInfo product{.itemID = kFirstItem + gear,
-                          .showType = gear + 1,
+                          .showType = 1,
                           .scene = kScene,
                           .price = pack.price,
                           .originPrice = pack.originPrice,

@@ -21,6 +21,7 @@
 #include "api/switches.h"
 #include "api/till.h"
 #include "api/treasure.h"
+#include "features/gifts/gift_products.h"
 #include "protocol/PlatData/account.msg.h"
 #include "protocol/PlatData/gifts.msg.h"
 #include "protocol/PlatData/products.msg.h"
@@ -39,6 +40,13 @@ enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
 msg::Sub<UserFirstPayInfo> Packs() {
   const auto firstPayInfo = GameApp::Interface().GetModel<IPlatModel>()->Section<UserFirstPayInfo>();
   return firstPayInfo ? firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
+}
+
+// The store has them in their order.
+int GearOf(const ProductInfo& product) {
+  const auto all = GiftProducts::Of(ItemSceneID::FirstPayGift);
+  const auto found = std::ranges::find(all, *product.itemID, [](const auto& each) { return *each->itemID; });
+  return int(found - all.begin());
 }
 
 struct Opened {
@@ -71,9 +79,8 @@ void FirstPayGiftSystem::OnInit() {
                                         [this](const auto& result) { ShowPurchase(result->rewardInfo); });
     GetSystem<ITill>()->SellsOnce(ItemSceneID::FirstPayGift, [](const ProductInfo& product) {
       const auto packs = Packs();
-      const auto place = std::size_t(*product.showType) - 1;
-      return ITill::Once{.thing = *product.showType,
-                         .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
+      const auto place = std::size_t(GearOf(product));
+      return ITill::Once{.thing = int(place) + 1, .isHis = place < packs->awardSt.size() && packs->awardSt[place] > 0};
     });
   });
 }
