@@ -68,7 +68,7 @@ void UserModel::ShowAll() {
   TellChange(kCollected);
 }
 
-// What a notice brings is not always to be seen at once.
+// What a notice brings is not always to be seen at once: amid a turn nothing is, whatever the server calls its reason.
 void UserModel::HoldBack(std::int64_t coins, int why) {
   const Ref<ISlotGameModel> slot = GetArchitecture().GetModel<ISlotGameModel>();
   if (why == kSpin && coins < 0) {  // A stake. What nobody has shown in the turn before comes now.
@@ -76,7 +76,7 @@ void UserModel::HoldBack(std::int64_t coins, int why) {
     late_ = rewards_ -= late_;
   } else if (coins > 0 && (why == kShownLater || why == kLevelUp)) {
     rewards_ = BoundedAdd(rewards_, coins);
-  } else if (coins > 0 && why == kSpin && (slot->SpinResult || slot->ReqSpining.Value())) {
+  } else if (coins > 0 && (slot->SpinResult || slot->ReqSpining.Value())) {
     win_ = BoundedAdd(win_, coins);
   }
 }
@@ -105,6 +105,7 @@ void UserModel::OnUserInfo(const msg::Sub<vexosdk::Ans_Pro_GetUserInfo>& info) {
   mAddGold = 0;
   mReasonGold = 0;
   mGoldChangeType = GoldChangeType::UPDATE;
+  HoldBack(mUser->Bean() - mGold, mReasonGold);
   TakeBalances();
   LogInfo(FormatText("EVENT_USER_INFO 金币:{0},钻石:{1},经验:{2}", mGold, mDiamond, mExp));
 }
