@@ -67,12 +67,16 @@ void MachineView::Stop() {
   if (state) state->Stopped();
 }
 
+// The last of the open games comes next. Whoever comes back amid free games plays these first.
 E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun) {
-  const auto has = [&](E_FEATURE_GAME state) { return std::ranges::count(open, int(state)) != 0; };
-  if (has(FeaturePickGame) && from == FeatureMainGame) return FeaturePickGame;
-  const bool isFreeFirst = has(FeatureFreeGame) && from == FeatureMainGame && hasFreeBegun;
-  if (has(FeatureBonusGame) && from != FeatureBonusGame && !isFreeFirst) return FeatureBonusGame;
-  return has(FeatureFreeGame) && from != FeatureFreeGame ? FeatureFreeGame : FeatureNone;
+  const bool isFreeFirst =
+      from == FeatureMainGame && hasFreeBegun && std::ranges::count(open, int(FeatureFreeGame)) != 0;
+  for (const int game : open | std::views::reverse) {
+    if (game == int(FeaturePickGame) && from == FeatureMainGame) return FeaturePickGame;
+    if (game == int(FeatureBonusGame) && from != FeatureBonusGame && !isFreeFirst) return FeatureBonusGame;
+    if (game == int(FeatureFreeGame) && from != FeatureFreeGame) return FeatureFreeGame;
+  }
+  return FeatureNone;
 }
 
 void MachineView::OnInit() {
