@@ -101,7 +101,9 @@ class UILoadingTable : public AbstractView {
       GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::EnterGameScene);
     });
     Listen<EnterTableEvent>([this](const EnterTableEvent& event) {
-      const bool isWanted = event.tableInfo && IGameModel::TransLocalThemeId(event.tableInfo->gameType) == wanted_;
+      constexpr int kUntold = -1;
+      const int game = event.tableInfo ? int(event.tableInfo->gameType) : kNoMachine;
+      const bool isWanted = game == kUntold || IGameModel::TransLocalThemeId(game) == wanted_;
       if (gaveUp_ || (wanted_ != kNoMachine && !isWanted)) return LeaveLateTable();
       wanted_ = kNoMachine;
       isTableEntered_ = true;
