@@ -164,10 +164,9 @@ void UILobbyGameEntry::EnterGame() {
 void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
   const auto scene = GetModel<ITablesModel>()->GetSceneCfg(playID, -1);
   if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");
-  SendCommand<EnterTableCommand>(EnterTable{.playID = scene->sceneID,
-                                            .minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(playID),
-                                            .area = LobbyEntryAreaEnum(data_.area),
-                                            .lounge = lounge});
+  const int bet = playID == data_.playID ? data_.minPosBet : GetSystem<ILobbySystem>()->GetMinPosBet(playID);
+  SendCommand<EnterTableCommand>(
+      EnterTable{.playID = scene->sceneID, .minPosBet = bet, .area = LobbyEntryAreaEnum(data_.area), .lounge = lounge});
 }
 
 bool UILobbyGameEntry::IsAwaited() const { return isOnItsWay_ && GetSystem<IXZSystem>()->GetIsLastXZByType(module_); }
