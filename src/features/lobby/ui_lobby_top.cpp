@@ -73,6 +73,7 @@ void UILobbyTop::OnInit() {
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
   AddRedPoint(*AvtBtn->node, [] { return NewLooks::Waiting(); }, {48, 48}, RedPointTips::PointType::NoNum);
+  AddRedPoint(*btn_vip->node, [] { return WaitingAt(LobbyButton::Id::Vip); }, {46, 20}, RedPointTips::PointType::NoNum);
   constexpr float kSmall = 0.8F;
   AddRedPoint(*BtnTreaSure->node, LobbyButton::Id::Treasure, {16, 20}, kSmall);
   AddRedPoint(*BtnMail->node, LobbyButton::Id::Email, {20, 18}, kSmall);
