@@ -45,8 +45,8 @@ void TakeStoreGear(const Sub<Rsp_StoreGear>& msg) {
 
 void TakeFreeCoins(const Sub<Rsp_CollectStoreFreeCoin>& msg) {
   const Sub<StoreFreeCoinInfo> next = Need(msg->storeFreeCoinInfo);
-  if (Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = *next->coin}))
-    Model<IPlatConfig>()->Section<StoreInfo>()->storeFreeCoinInfo = next;
+  auto& known = Model<IPlatConfig>()->Section<StoreInfo>()->storeFreeCoinInfo;
+  if (Untold::ShowIfLeft("UILobbyShop", RewardInfo{.coin = known ? *known->coin : *next->coin})) known = next;
   Tell(RspCollectStoreFreeCoinEvent{next});
 }
 

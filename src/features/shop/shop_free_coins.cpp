@@ -57,8 +57,8 @@ void ShopFreeCoins::ShowState() {
 Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next, bool isAwaited) {
   constexpr double kOpens = 0.7;
   const bool isNew = isAwaited || next->canCollectTime != FreeCoins()->canCollectTime;
-  const std::int64_t coins = next->coin;
-  FreeCoins()->canCollectTime = *next->canCollectTime;
+  const std::int64_t coins = FreeCoins()->coin;  // the answer tells of the next ones
+  FreeCoins()->canCollectTime = *next->canCollectTime, FreeCoins()->coin = *next->coin;
   if (!isNew) co_return ShowState();
   isFlying_ = true;
   BtnFree->SetInteractable(false);
