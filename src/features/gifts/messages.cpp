@@ -42,7 +42,7 @@ void TakeMonthCards(const Sub<Rsp_GetUserMonthCardInfo>& msg) {
 }
 
 void TakeMonthCardReward(const Sub<Rsp_ColMonthCard>& msg) {
-  Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = Need(msg->userMonthCardInfo);
+  Model<IGiftModel>()->MonthCardInfo()->userMonthCardInfo = msg->userMonthCardInfo;
   System<IGiftSystem>()->CheckMonthCardRed();
   Untold::ShowIfLeft("UIMonthCard", msg->reward);
 }

@@ -51,6 +51,7 @@ void ShopChest::OnListenEvent() {
   });
   Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
     reward_.End();
+    if (!event.info->reward) return Close();
     GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward, [self = Ref(this)] {
       if (!self) return;
       self->Close();

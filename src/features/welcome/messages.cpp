@@ -23,13 +23,12 @@ void ReqCollectNewbieMF(int colDay, int missionID) {
 namespace {
 
 void TakeNewbieMission(const Sub<Rsp_CollectNewbieMF>& msg) {
-  const Sub<MissionInfo> mission = Need(msg->missionInfo);
   for (const auto& day : Player().userNewbieTaskInfo->dayMissionInfo) {
-    if (day->day != msg->colDay) continue;
+    if (day->day != msg->colDay || !msg->missionInfo) continue;
     auto& missions = day->missionInfo;
     const auto known =
         std::ranges::find_if(missions, [&](const auto& each) { return each->missionID == msg->missionID; });
-    if (known != missions.end()) *known = mission;
+    if (known != missions.end()) *known = msg->missionInfo;
   }
   Untold::ShowIfLeft("UINewTask", msg->rewardInfo);
 }
