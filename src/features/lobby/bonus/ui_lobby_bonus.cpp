@@ -61,10 +61,10 @@ class UILobbyBonus : public SystemView {
     btn_silver->Click([this] { Ask(kSilverBonus); });
     btn_gold->Click([this] { Ask(kGoldBonus); });
     btn_solt->Click([] {
-      if (Progress()->progress3 == kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+      if (Progress()->progress3 >= kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
     });
     btn_wheel->Click([] {
-      if (Progress()->progress4 == kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
+      if (Progress()->progress4 >= kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
     });
   }
   // The other egg waits until this one lies over the panel, or its answer fails to come.
@@ -139,9 +139,9 @@ class UILobbyBonus : public SystemView {
   // The games open by themselves. A wheel that is ready as well follows when the mini slot closes.
   static void CheckGameState() {
     const Info info = Progress();
-    if (info->progress3 == kMiniSlotSteps)
+    if (info->progress3 >= kMiniSlotSteps)
       LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
-    else if (info->progress4 == kWheelSteps)
+    else if (info->progress4 >= kWheelSteps)
       LayerManager::OpenPanel(LayerID::UIBonusWheel);
   }
 
