@@ -76,6 +76,7 @@ void UIQuestTool::OnListenEvent() {
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { Refresh(); });
   Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { Refresh(); });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { Listens(false); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Listens(true); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);
     Listens(true);
