@@ -79,8 +79,9 @@ class UIThreeDRank : public SystemView {
   }
   void AskForOwnReward() {
     const auto rankDataInfo = GetModel<IPlatModel>()->Section<PlatEvent::UserRankDataInfo>();
-    if (rankDataInfo && std::ranges::count(rankDataInfo->rankRewardType, kRank) > 0)
-      GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType(kRank));
+    if (!rankDataInfo) return;
+    for (const int type : rankDataInfo->rankRewardType)
+      if (type == kRank) GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType(kRank));
   }
 
   void Select(bool ranks) {
