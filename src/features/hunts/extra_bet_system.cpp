@@ -52,7 +52,8 @@ void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddN
 Task<> ThreeDExtraBetSystem::CheckSpinFinish() {
   constexpr float kReelsAreSeen = 2.5F;
   const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
-  const bool isDue = fortune && fortune->spinCost > 0 && fortune->pt >= fortune->spinCost && GetShow();
+  const bool hasSpin = fortune && fortune->spinCost > 0 && fortune->pt >= fortune->spinCost;
+  const bool isDue = fortune && (fortune->result || hasSpin) && GetShow();
   if (!isDue || !FindPanelClass(LayerID::UIThreeDExtraBetSlot)) co_return;
   co_await DelayManager::WaitTimeAsync(kReelsAreSeen);
   co_await Closed(LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot));
