@@ -67,11 +67,12 @@ void UIThemeUser::Say(const ChatMsgData& line) {
 // A seat shows one win at a time. The greatest have the table to themselves: until another has been seen, they wait,
 // and others wait for them.
 Task<> UIThemeUser::ShowWin(std::int64_t userID, int view) {
-  constexpr int kBigWin = 1;
+  constexpr int kBigWin = 1, kFeature = 2;
   constexpr const char* kNames[] = {"A WIN", "A WIN", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED"};
   if (view < 0 || view >= kSeats || shows_[std::size_t(view)] != Shows::Nothing) co_return;
   const auto win = PlayerModel::Instance().GetOneWinContent(userID);
   if (!win) co_return;
+  if (win->type != kBigWin && win->type != kFeature) co_return;
   const auto coins = win->extraMsg.as<Slot2::Rsp_BigWin>();
   const bool isWin = coins && win->type == kBigWin;
   const UIBigWinType size =
