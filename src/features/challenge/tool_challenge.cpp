@@ -27,8 +27,10 @@ void ToolChallenge::InitUI() {
   ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
   ShowProgress();
   ShowSpeed();
-  btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
   ShowTime();
+}
+void ToolChallenge::OnListenButton() {
+  btn_play->Click([] { GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame(); });
 }
 // Once it is over, nothing is known of the next one for a moment.
 void ToolChallenge::ShowTime() {

@@ -18,6 +18,7 @@ class ToolChallenge : public ThemeToolItem {
 
  private:
   void InitUI() override;
+  void OnListenButton() override;
   void OnListenEvent() override;
   void ChangeState(bool locked) override;
   void ShowProgress();
