@@ -357,6 +357,7 @@ Task<> CannonRespin::Reach(int board) {
 Task<> CannonRespin::Pay(Prize prize) {
   co_await Reach(prize.at.x / kColumns);
   if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+  if (prize.at.y < 0 && !prize.jackpot) co_return;
   if (prize.at.y < 0) co_return co_await ShowJackpot(prize.jackpot);
   co_await ShowPrize({.machine = kMachine,
                       .to = TotalOfBar(),
