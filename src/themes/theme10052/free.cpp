@@ -162,12 +162,12 @@ Task<> FreeSpins_10052::Close(Moment now) {
   SendCommand<BottomRollingCommand>(0.1F);
   sound.StopSound("th10052_settlement_transition");
   Theme().bigPrize->SetActive(false);
+  KeepData(kSeenColors, Colors{});
   co_await Collected(E_FEATURE_GAME::FeatureFreeGame);
   co_await Cover(*usual.behind);
   settlementNode->SetActive(false);
   View().ShowBoard(BaseBoard);
   co_await WaitTimeAsync(kLeaves);
-  KeepData(kSeenColors, Colors{});
 }
 
 // --- A spin ---
