@@ -78,6 +78,7 @@ Task<> FreeSpins::TellMore(int spins) {
   FeatureDialog dialog = DialogOf(FeatureDialog::More);
   dialog.spins = spins;
   co_await ShowDialog(std::move(dialog));
+  isMoreTold_.Set(true);
 }
 
 Task<> FreeSpins::Close(Moment) {
