@@ -207,6 +207,7 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   play(Sounds::MissionFreeze);
   co_await Seconds(kRests);
   model->IsPlayAnim = false;
+  ShowAll(true);  // an answer may have come meanwhile
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {
