@@ -134,7 +134,8 @@ class StarTrade : public FeaturePart {
 
   void GiveFirstMagic(GatewayClient& client, Player& player, const Req_CollectNoviceReward& request) {
     if (request.noviceID != kGift || player.level < kGiftLevel) return;
-    if (!host_.players.Note(player.userID, kHasGift).empty()) return;
+    if (!host_.players.Note(player.userID, kHasGift).empty())
+      return client.Send(Lobby(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = RewardInfo()});
     host_.players.SetNote(player.userID, kHasGift, "1");
     constexpr std::int64_t kCoins = 300'000;
     const Player now = host_.players.Grown(player);
