@@ -20,6 +20,8 @@
 
 using Define::C_Common::GoodsID::ShopTreasure;
 
+static constexpr auto kFlyingKey = "FlyingKey";
+
 void ShopChest::OnInit() {
   AbstractMonoController::OnInit();
   ChestTip->SetActive(false);
@@ -31,6 +33,7 @@ void ShopChest::OnInit() {
 // The store's other pages hide it, which ends what it shows: it opens anew when he is back.
 void ShopChest::OnEnable() {
   NewPlayerTip->SetActive(false);
+  if (Node* const key = node->Find(kFlyingKey)) key->Destroy();
   if (isOpening_ && !reward_) Close();
   Check(Then::Nothing);
 }
@@ -89,6 +92,7 @@ Task<> ShopChest::Open() {
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(i + 1 < kKeys);
   co_await Seconds(kRest);
   const Ref<Node> key = last.node->Copy(node);
+  key->name = kFlyingKey;
   key->anchorMin = key->anchorMax = {0.5F, 0.5F};
   key->SetSize(last.node->Size());
   const Rect place = last.node->WorldRect();
