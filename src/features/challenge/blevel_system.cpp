@@ -311,7 +311,9 @@ void BLevelSystem::OpenGame() {
 
 void BLevelSystem::EnterBLevelGame() {
   // A new period may have begun since he was told of the last one.
-  if (const auto game = GameInfo(); game && game->needMulti == 1) return AskForMulti();
+  const auto game = GameInfo();
+  if (game && game->needMulti == 1) return AskForMulti();
+  if (game && game->gameID != kMerge && game->gameID != kPipes) return;
   entered_ = PeriodEnd();
   const bool isMerge = GetBLevelType() == kMerge;
   if (LayerManager::FindPanel(isMerge ? "UIMergeMain" : "UIWaterPipeMain")) return;
