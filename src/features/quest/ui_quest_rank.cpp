@@ -109,8 +109,10 @@ class UIQuestRank : public PopBackView {
     constexpr int kDigits = 4;
     const auto islandRankCfg = GetModel<IPlatConfig>()->Section<RankIslandPointCfg>();
     if (!islandRankCfg) return;
-    for (const auto& tier : islandRankCfg->pointsReward) {
-      if (tier->rank.empty()) continue;
+    auto tiers = islandRankCfg->pointsReward;
+    std::erase_if(tiers, [](const auto& tier) { return tier->rank.empty(); });
+    std::ranges::sort(tiers, {}, [](const auto& tier) { return tier->rank.front(); });
+    for (const auto& tier : tiers) {
       const std::int64_t coins = BoundedAmount(double(Pool()) * tier->bonusPool / 100);
       Node& row = *pbReward.Make(Rewards.Get());
       const int first = tier->rank.front(), last = tier->rank.back();
