@@ -187,8 +187,9 @@ Task<> ReelSpins::ShowWin(Moment now) {
   if (now.isReEnter) co_return;
   const std::int64_t later = PaidLater(now);
   const SpinWin win = SpinWin::Of(won_ - later);  // also what has joined by now
-  TurnTotal::Join(TurnTotal::Outstanding() - later, !win.HasDisplay());
   hasDisplay_ = win.HasDisplay();
+  const std::int64_t joins = TurnTotal::Outstanding() - later;
+  hasDisplay_ ? TurnTotal::Join(joins, false) : TurnTotal::JoinSmallWin(joins, rolls);
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
   co_await Celebrate(View(), win);
 }

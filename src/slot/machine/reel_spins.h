@@ -29,6 +29,7 @@ class ReelSpins : public MachineState {
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer; 0: none does
+  float rolls = 1;         // seconds in which the bar counts up a small win
   // Seconds for the winning lines before something follows.
   struct LinesSeen {
     float won = 3, none = 0.5F;

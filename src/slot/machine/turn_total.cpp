@@ -19,18 +19,20 @@ std::int64_t TurnTotal::Outstanding() {
   return std::max<std::int64_t>(won - slot->GetTotalWin(), 0);
 }
 
-void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
-  const std::int64_t outstanding = Outstanding();
+static void Add(std::int64_t coins, AddTotalWin how) {
+  const std::int64_t outstanding = TurnTotal::Outstanding();
   if (coins > outstanding)
     LogError("a win of " + std::to_string(coins) + " is shown, and " + std::to_string(outstanding) +
              " are outstanding");
-  coins = std::min(coins, outstanding);
-  if (coins <= 0) return;
-  GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{.type = AddTotalWinType::CUSTOM_WIN,
-                                                                   .winType = rolls ? 1 : -1,
-                                                                   .addWin = coins,
-                                                                   .rollingTime = seconds,
-                                                                   .isBottomRolling = rolls});
+  how.type = AddTotalWinType::CUSTOM_WIN;
+  how.addWin = std::min(coins, outstanding);
+  if (how.addWin > 0) GameApp::Interface().SendCommand<AddTotalWinCommand>(how);
+}
+void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
+  Add(coins, {.winType = -1, .rollingTime = seconds, .isBottomRolling = rolls});
+}
+void TurnTotal::JoinSmallWin(std::int64_t coins, float seconds) {
+  Add(coins, {.winType = int(UIBigWinType::SMALL), .rollingTime = seconds});
 }
 void TurnTotal::JoinRest(bool rolls, float seconds) { Join(Outstanding(), rolls, seconds); }
 

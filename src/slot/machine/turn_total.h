@@ -7,8 +7,10 @@
 namespace TurnTotal {
 
 std::int64_t Outstanding();  // won by the last answer, and not shown yet
-// A coin, a jackpot; at most what is outstanding. The bar rolls it up in so many seconds.
+// Adds a coin, a jackpot or a bonus; at most what is outstanding. The bar rolls it up in so many seconds, silently.
 void Join(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
+// Adds what winning lines have brought. The bar is heard counting it up.
+void JoinSmallWin(std::int64_t coins, float seconds);
 void JoinRest(bool rolls = true, float seconds = 0.6F);
 void Withhold(std::int64_t coins);  // after a return: what he has yet to open
 void Restore(std::int64_t coins);   // or what he had won of a bonus that goes on

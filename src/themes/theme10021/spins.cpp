@@ -27,6 +27,7 @@ namespace {
 template <class Spins>
 class MineSpins : public Spins {
  protected:
+  MineSpins() { this->rolls = 0.6F; }
   using Moment = MachineState::Moment;
   using Grid = std::vector<std::vector<int>>;
 

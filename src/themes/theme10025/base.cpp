@@ -107,6 +107,10 @@ class BaseSpins_10025 : public BaseSpins {
   Element<Text> textGathered{*this, "TextGathered"};
   int heardScatters_ = 0, landing_ = 0, heard_ = -1;
 
+ public:
+  BaseSpins_10025() { rolls = 0.6F; }
+
+ private:
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
   int Times() const { return std::max(*Info()->winMulti, 1); }

@@ -131,6 +131,10 @@ class ClassicSpins : public Spins {
 };
 
 class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
+ public:
+  BaseSpins_10030() { rolls = 0.6F; }
+
+ private:
   std::int64_t Cash() const override { return Own<Slot2::DodedThemeInfo>(Slot().MainGame)->cashWin; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
   bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }

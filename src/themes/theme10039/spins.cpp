@@ -78,7 +78,7 @@ class CloverSpins : public Spins {
     if (won.lines.empty()) co_return;
     std::int64_t plain = 0;
     for (const LineWin& line : won.lines) plain += line.coins;
-    TurnTotal::Join(plain, true, kRolls);
+    TurnTotal::JoinSmallWin(plain, kRolls);
     SlotGame& board = this->View().Board();
     board.PauseWinLineOffset();
     co_await this->Pass(kRolls);

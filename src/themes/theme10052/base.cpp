@@ -20,7 +20,7 @@ namespace {
 
 class BaseSpins_10052 : public BaseSpins {
  public:
-  BaseSpins_10052() { lines = {.won = 0, .none = 0}; }
+  BaseSpins_10052() { lines = {.won = 0, .none = 0}, rolls = 0.6F; }
 
  private:
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }

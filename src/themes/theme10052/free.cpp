@@ -39,6 +39,7 @@ class FreeSpins_10052 : public FreeSpins {
              .begins = kLeaves,
              .paysAtPress = true};  // STOP's, or the last effect's end: Close
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
+    rolls = 0.6F;
   }
 
  private:

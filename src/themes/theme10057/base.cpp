@@ -22,6 +22,7 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   BaseSpins_10057() {
     previewDelay = 2.333F;
     lines = {.won = 0, .none = 0};
+    rolls = 0.6F;
   }
 
  private:

@@ -226,7 +226,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   Task<> ShowWin(Moment now) override {
     const bool isSmall = !SpinWin::Of(FeatureFreeGame).HasDisplay();
     if (!now.isReEnter && isSmall)
-      TurnTotal::JoinRest(true, View().Board().GetWinLineCount() > 0 ? lines.won : lines.none);
+      TurnTotal::JoinSmallWin(TurnTotal::Outstanding(), View().Board().GetWinLineCount() > 0 ? lines.won : lines.none);
     co_await RobotSpins::ShowWin(now);
   }
 
