@@ -27,8 +27,7 @@ constexpr float kDucked = 0.3F;     // of the music's volume
 constexpr float kName = 3;          // seconds of counting that each name has at least
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
-const BigWinStyle kUsual{
-    .until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 0, .leaves = 0, .leavesLargest = 0};
+const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 0, .leaves = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
 constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
@@ -87,7 +86,7 @@ class UIBigWin : public AbstractView {
   UIBigWinType type_{};
   BigWinStyle style_;
   double shownSince_ = 0;  // real time
-  bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false;
+  bool isFinish_ = false, isCut_ = false, isLeaving_ = false, isHandedOver_ = false, isSilent_ = false;
   Ref<Tween> count_;
   RoutineId sequence_, sizes_;
 
@@ -161,7 +160,7 @@ class UIBigWin : public AbstractView {
   }
 
   // Of its own, when it has any.
-  bool HasSounds() const { return !style_.sounds.empty() || !style_.end.empty(); }
+  bool HasSounds() const { return !style_.sounds.empty() || !style_.calls.front().empty(); }
   std::string Music() const {
     const std::string& own = style_.music[std::size_t(Above(type_))];
     if (!own.empty()) return own;
@@ -179,19 +178,28 @@ class UIBigWin : public AbstractView {
       SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
     SlotSound::Instance().PlaySound(CallOf(size));
   }
-  void EndSounds() {
-    if (!HasSounds()) return SlotSound::Instance().StopRollupSound(type_, true);
-    SlotSound::Instance().StopSound(Music());
-    GetSystem<ISoundSystem>()->PlaySound(style_.end.empty() ? style_.sounds + "big_win_end" : style_.end);
+  // The house's sounds end with the count, a machine's own as the display closes.
+  void EndOwnSounds() {
+    if (!HasSounds() || std::exchange(isSilent_, true)) return;
+    const std::string end = style_.end.empty() && !style_.sounds.empty() ? style_.sounds + "big_win_end" : style_.end;
+    if (isCut_ || !end.empty()) SlotSound::Instance().StopSound(Music());
+    if (!end.empty()) GetSystem<ISoundSystem>()->PlaySound(end);
   }
 
   // --- The amount ---
 
-  float Counts() const { return IsNice() ? kNiceTime : style_.until[std::size_t(Above(type_))] - style_.stands; }
+  float Own(const BySize& times) const { return times.seconds[std::size_t(Above(type_))]; }
+  float Counts() const { return IsNice() ? kNiceTime : Own(style_.until) - Own(style_.stands); }
 
-  // All names have the same time, but one comes later where the count would have to wait for the next amount.
+  // All names have the same time. Where the house calls them, one comes later if the count would have to wait for the
+  // next amount; a machine's own calls wait for nothing, and the amount grows evenly.
   void PlanSteps(const UIBigWinExtraMsg& win) {
     const int sizes = Above(type_) + 1;
+    for (int i = 1; i < sizes && HasSounds(); ++i) {
+      const double at = Own(style_.until) / float(sizes) * float(i);
+      steps_.push_back({at, RollingAmount(win.starWin, win.totalWin, at / Counts())});
+    }
+    if (HasSounds()) return;
     double staged = 0;
     for (int i = 1; i < sizes; ++i) {
       const BigWinStyle::Stage& stage = style_.stages[std::size_t(i - 1)];
@@ -200,9 +208,9 @@ class UIBigWin : public AbstractView {
       const double evenly = Counts() * double(amount) / double(std::max<std::int64_t>(win.totalWin, 1));
       const double latest = Counts() - kName * float(sizes - i);
       staged += stage.seconds;
-      steps_.push_back({stage.bets > 0 ? staged
-                                       : std::max<double>((Counts() + style_.stands) / float(sizes) * float(i),
-                                                          std::min(evenly, latest)),
+      steps_.push_back({stage.bets > 0
+                            ? staged
+                            : std::max<double>(Own(style_.until) / float(sizes) * float(i), std::min(evenly, latest)),
                         amount});
     }
   }
@@ -221,7 +229,7 @@ class UIBigWin : public AbstractView {
   void WriteEnd() {
     Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
     if (std::exchange(isFinish_, true)) return;
-    EndSounds();
+    if (!HasSounds()) SlotSound::Instance().StopRollupSound(type_, true);
     MarkSum(*node);
   }
 
@@ -240,8 +248,8 @@ class UIBigWin : public AbstractView {
       SendCommand<NottfiyBottomWinCommond>(true);
       HandOver(0);
     } else {
-      co_await DelayManager::WaitTimeAsync(style_.stands +
-                                           (type_ == UIBigWinType::UNLIMITE ? style_.leavesLargest : style_.leaves));
+      co_await DelayManager::WaitTimeAsync(Own(style_.stands) + Own(style_.leaves));
+      EndOwnSounds();
       Leave();
       HandOver(0.6F);
     }
@@ -252,8 +260,7 @@ class UIBigWin : public AbstractView {
   // A press shows the whole sum, and ends it. One that comes early was meant for something else.
   void QuickStop() {
     const double seen = Time::RealNow() - shownSince_;
-    const bool isDeaf =
-        seen < style_.deaf || (style_.deafAtEnd > 0 && seen > Counts() + style_.stands - style_.deafAtEnd);
+    const bool isDeaf = seen < style_.deaf || (style_.deafAtEnd > 0 && seen > Own(style_.until) - style_.deafAtEnd);
     if (isLeaving_ || isDeaf || std::exchange(isCut_, true)) return;
     StopRoutine(sequence_);
     StopRoutine(sizes_);
@@ -283,6 +290,7 @@ class UIBigWin : public AbstractView {
     if (!IsNice()) SendCommand<ShowBigWinCommand>(false);
     if (!IsNice() && !Data<UIBigWinData>()->style) After(0.5, [this] { TellOpener(); });
     CloseUI(root.Get(), int(type_) + kClosingStates, [this] {
+      EndOwnSounds();
       SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1);
       if (IsNice()) SendCommand<ShowBigWinCommand>(false);
       SendCommand<NottfiyBottomWinCommond>(true);

@@ -27,9 +27,8 @@ class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "theme10007_bigwin",
                        .until = {3.7F, 7.2F, 10.3F, 13.7F},
-                       .stands = 0.5F,
+                       .stands = {1.2F, 0.5F, 0.1F, 0.1F},
                        .leaves = 0,
-                       .leavesLargest = 0,
                        .stages = {{{9, 3.7F}, {29, 3.5F}, {49, 3.3F}}}};
   }
 };

@@ -16,7 +16,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.sounds = "th10015_", .cut = 1, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.sounds = "th10015_", .cut = 1, .leaves = 0};
   }
 };
 

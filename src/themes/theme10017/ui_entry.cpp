@@ -12,8 +12,7 @@ namespace {
 
 struct Cfg : PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{
-        .panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .cut = 1, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .cut = 1, .leaves = 0};
   }
 };
 

@@ -19,7 +19,7 @@ namespace {
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.sounds = "th10018_", .cut = 1, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.sounds = "th10018_", .cut = 1, .leaves = 0};
   }
 };
 

@@ -10,7 +10,7 @@ namespace Theme10019 {
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_", .cut = 1, .leaves = 0};
   }
 };
 

@@ -10,7 +10,7 @@ namespace Theme10020 {
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "25 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_", .cut = 1.16F, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_", .cut = 1.16F, .leaves = 0};
   }
 };
 

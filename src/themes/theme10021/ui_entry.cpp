@@ -22,7 +22,6 @@ class Cfg : public PlainCfg {
                        .music = {"th10021_bigwin", "th10021_superwin", "th10021_megawin", "th10021_unlimitedwin"},
                        .calls = {"th10021_voice_BigWin", "th10021_voice_SuperWin", "th10021_voice_MegaWin",
                                  "th10021_voice_UnlimitedWin"},
-                       .end = "th10021_bigwin_end",
                        .stands = 1.5F};
   }
 };

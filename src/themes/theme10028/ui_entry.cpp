@@ -17,7 +17,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .leaves = 0, .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .cut = 1, .leaves = 0};
   }
 };
 

@@ -11,12 +11,7 @@ namespace {
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10029",
-                       .sounds = "th10029_",
-                       .callsAfter = 0.5F,
-                       .cut = 1.3F,
-                       .leaves = 0,
-                       .leavesLargest = 0};
+    return BigWinStyle{.panel = "UIBigWin_10029", .sounds = "th10029_", .callsAfter = 0.5F, .cut = 1.3F, .leaves = 0};
   }
 };
 

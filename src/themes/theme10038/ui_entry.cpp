@@ -10,11 +10,7 @@ struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243 WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
     constexpr float kLeaves = 2;
-    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F},
-                       .stands = 1.2F,
-                       .cut = 2.167F,
-                       .leaves = kLeaves,
-                       .leavesLargest = kLeaves};
+    return BigWinStyle{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .cut = 2.167F, .leaves = kLeaves};
   }
 };
 

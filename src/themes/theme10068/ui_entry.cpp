@@ -61,8 +61,7 @@ class Cfg : public PlainCfg {
                        .end = "th10068_Big_win_end",
                        .stands = 0.667F,
                        .cut = 1.1F,
-                       .leaves = 0,
-                       .leavesLargest = 0};
+                       .leaves = 0};
   }
 };
 
