@@ -9,6 +9,7 @@
 #include "api/bases.h"
 #include "engine/ui.h"
 #include "protocol/message.h"
+#include "slot/config/local_cfg.h"
 
 namespace Slot2 {
 struct TJpWin;
@@ -74,6 +75,12 @@ class JackpotBar : public AbstractMonoController {
   bool frozen_ = false;
 };
 
-// The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.
-// It looks and sounds as the machine's entry says, or as this one.
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel = {}, std::string sound = {});
+// How a jackpot's dialog differs from what the machine's entry says of them.
+struct JackpotLook {
+  std::string panel = {};  // a layout with the part "jackpot"
+  std::string sound = {};  // the machine's, in place of the usual ones
+  std::optional<DialogPace> pace = {};
+  float passes = 0;  // seconds until it closes without a press; 0: never
+};
+// Shows the dialog of a jackpot that was won, and ends when the player has collected it. The jackpot begins anew.
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look = {});

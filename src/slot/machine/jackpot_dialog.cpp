@@ -6,22 +6,24 @@
 #include "protocol/ThemeCommon/spins.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/untold_jackpots.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
   std::string machine;  // "10058"
-  std::string sound;
+  JackpotLook look;
 };
 
 class UIJackpotDialog : public MachineDialog {
   static constexpr float kGrows = 0.6F;
-  const DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  DialogPace pace_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
   const bool fades_ = AbstractSlotLocalCfg::instance->dialogTimes.jackpotFades;
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
@@ -32,16 +34,18 @@ class UIJackpotDialog : public MachineDialog {
   }
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
+    if (data->look.pace) pace_ = *data->look.pace;
+    if (data->look.passes > 0) After(data->look.passes, [this] { ClickCloseButton(); });
     SlotSound& sound = SlotSound::Instance();
     fades_ ? sound.PlayFadeToMinVlomeMusic() : sound.DealMusic_MuteLoopMusic();
     const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
-    const std::string own = sound.Own("jackpot");
-    if (data->sound.empty())
-      sounds_ = {own.empty() ? "common_winbgm" : own, sound.Own("jackpot" + std::to_string(data->won->jpId))};
-    else if (data->sound != kSilent)
-      sounds_ = {"th" + data->machine + "_" + data->sound};
+    const std::string music = sound.Own("jackpot"), voice = sound.Own("jackpot" + std::to_string(data->won->jpId));
+    if (data->look.sound.empty())
+      sounds_ = {music.empty() && voice.empty() ? "common_winbgm" : music, voice};
+    else if (data->look.sound != kSilent)
+      sounds_ = {"th" + data->machine + "_" + data->look.sound};
     for (const std::string& played : sounds_) sound.PlaySound(played);
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     CountUp(Reward, data->won->jpWin / times);
@@ -103,24 +107,33 @@ class UIJackpotDialog : public MachineDialog {
     UntoldJackpots::Saw(won->jpWin);
     for (const std::string& played : sounds_) SlotSound::Instance().StopSound(played);
     FadeWinSize(*node);
+    const float gone = pace_.rests + pace_.leaves;
+    if (pace_.goesOn.value_or(gone) < gone) {
+      DelayManager::WaitTime(gone, [fades = fades_] { BringMusicBack(fades); });
+      return Leave(pace_);
+    }
     // What comes next may lower the music: by then it is back.
     Leave(pace_, 0, [fades = fades_]() -> Task<> {
-      SlotSound& sound = SlotSound::Instance();
-      fades ? sound.PlayFadeToMaxVlomeMusic() : sound.DealMusic_OutMuteLoopMusic();
+      BringMusicBack(fades);
       co_return;
     });
+  }
+  static void BringMusicBack(bool fades) {
+    SlotSound& sound = SlotSound::Instance();
+    fades ? sound.PlayFadeToMaxVlomeMusic() : sound.DealMusic_OutMuteLoopMusic();
   }
   bool isWhole_ = false;
   std::vector<std::string> sounds_;  // they last as long as it stands
 };
 
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, JackpotLook look) {
   const int machine = GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId();
+  std::string panel = look.panel;
   if (panel.empty()) {
     const std::vector<std::string>& own = AbstractSlotLocalCfg::instance->jackpotDialogs;
     panel = own.empty() ? "UIJPDialog_" + std::to_string(machine)
                         : own[std::size_t(std::clamp(*win->jpId, 0, int(own.size()) - 1))];
   }
-  UIJackpotDialogData data{.won = std::move(win), .machine = std::to_string(machine), .sound = std::move(sound)};
+  UIJackpotDialogData data{.won = std::move(win), .machine = std::to_string(machine), .look = std::move(look)};
   co_await Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

@@ -39,7 +39,7 @@ class BaseSpins_10000 : public BaseSpins {
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) {
       static_cast<UITheme_10000&>(View()).jackpots->Announce(win->jpId).Detach();
-      co_await ShowJackpot(win, "UIJPDialog_10000");
+      co_await ShowJackpot(win);
     }
   }
   Task<> ShowFeature(Moment now) override {

@@ -166,7 +166,7 @@ class Respins : public MachineState {
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
     co_await WaitTimeAsync(kJumps);
     co_await RollToJackpot(jackpot, static_cast<UITheme_10002&>(View()).jackpots->InBonus());
-    co_await ShowJackpot(won[before], "UIJPDialog_10002");
+    co_await ShowJackpot(won[before]);
     TurnTotal::Join(won[before]->jpWin);
     PlayMusic();
   }

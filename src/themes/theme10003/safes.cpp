@@ -217,8 +217,8 @@ class UIPickPageDialog_10003 : public MachineDialog {
       constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
       StartRoutine(PlayOn());
       if (!Slot().BonusGame->jpWin.empty())
-        co_await ShowJackpot(Slot().BonusGame->jpWin.back(), "UIJPDialog_10003",
-                             std::string(IsLocked(jackpot) ? "loc_" : "") + kTiers[std::clamp(jackpot, 0, 3)]);
+        co_await ShowJackpot(Slot().BonusGame->jpWin.back(), {.sound = std::string(IsLocked(jackpot) ? "loc_" : "") +
+                                                                       kTiers[std::clamp(jackpot, 0, 3)]});
       Pay(Jackpot());
     } else {
       Sound().PlaySound("th10003_pick_skull");

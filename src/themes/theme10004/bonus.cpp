@@ -179,7 +179,7 @@ class Bonus_10004 : public MachineState {
   Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
     if (won->isLocked) co_await Theme().jackpots->Announce(won->jpId, kShines);
     PlaySound("th10004_freegame_result");
-    co_await ShowJackpot(won, "UIJPDialog_10004");
+    co_await ShowJackpot(won);
   }
 
   // The dialog counts what was in it, and closes.

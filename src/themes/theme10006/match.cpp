@@ -119,7 +119,7 @@ class Match : public MachineState {
   Task<> Win(const Slot2::TJpWin& won, int tier) {
     auto shown = msg::Clone(won);
     shown->jpId = tier;
-    co_await ShowJackpot(shown, "UIJPDialog_10006");
+    co_await ShowJackpot(shown);
     if (tier == kDoubleGrand) SendCommand<ReSetJpCommand>(kGrand);
   }
 };

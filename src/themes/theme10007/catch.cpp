@@ -157,7 +157,7 @@ Task<> Catch::Show(Prize prize) {
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
     co_await Pass(kBefore);
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
+    co_await ShowJackpot(prize.jackpot);
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");

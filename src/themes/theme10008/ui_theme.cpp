@@ -109,6 +109,6 @@ Task<> UITheme_10008::EndTurn(bool isReEnter) {
   co_await MachineView::EndTurn(isReEnter);
 }
 
-Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) { return ShowJackpot(std::move(won), "UIJPDialog_10008"); }
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) { return ShowJackpot(std::move(won)); }
 
 }  // namespace Theme10008

@@ -369,7 +369,7 @@ Task<> Respins::Show(Prize prize) {
   Node* const coin = HeldAt(prize.at);
   if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
   if (prize.jackpot) {
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009", "jackpot_win");
+    co_await ShowJackpot(prize.jackpot, {.sound = "jackpot_win"});
     SlotSound& sound = SlotSound::Instance();
     sound.PlaySound(sound.Own("jackpot" + std::to_string(prize.jackpot->jpId)));
     Pale(HeldAt(prize.at));

@@ -114,7 +114,7 @@ class BagPage : public PickTiles {
     const int prize = PrizeAt(which);
     if (prizes->IsJackpot(prize) && prizes->jackpot) {
       co_await WaitTimeAsync(kSeen);
-      co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010");
+      co_await ShowJackpot(prizes->jackpot);
     }
     TurnTotal::Join(prizes->Of(prize), true, 0);
   }

@@ -317,7 +317,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   const std::int64_t beside = prize.won;
   if (!told_.Next(won->jpId)) {
     co_await WaitTimeAsync(kBefore);
-    prize.tells = [won] { return ShowJackpot(won, "UIJPDialog_10011"); };
+    prize.tells = [won] { return ShowJackpot(won); };
     co_await TurnWheel(std::move(prize));
   }
   TurnTotal::Join(PrizeOf(number));

@@ -84,8 +84,7 @@ class Jars : public MachineState {
     TurnTotal::Join(game->bonusWin - jackpot);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
     TurnTotal::Join(jackpot);
-    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId))
-      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
+    if (jackpot > 0 && !IsCollected(game->jpWin.front()->jpId)) co_await ShowJackpot(game->jpWin.front());
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();
       co_await WaitTimeAsync(kBell);

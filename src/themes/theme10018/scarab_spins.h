@@ -46,7 +46,7 @@ class ScarabSpins : public Spins {
     ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
     Theme().jackpots->Announce(won->jpId).Detach();
     co_await this->Pass(kShakes);
-    co_await ShowJackpot(won, "UIJPDialog_10018");
+    co_await ShowJackpot(won);
     TurnTotal::Join(won->jpWin);
   }
 

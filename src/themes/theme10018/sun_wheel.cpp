@@ -43,7 +43,7 @@ Task<> SunWheel::Play(int prize, std::int64_t coins, WonJackpot won) {
   Theme10018::Play("wheel_stop");
   shine->SetActive(true);
   co_await WaitTimeAsync(kStands);
-  if (won) co_await ShowJackpot(won, "UIJPDialog_10018");
+  if (won) co_await ShowJackpot(won);
   Theme10018::Play("coin_number");
   Coins::ShowCoinAnimation(*words, 0, won ? *won->jpWin : coins, {}, EGoldShowType::Default, kDigits, -1, kCounts);
   PunchScale(*words->node, {0.3F, 0.3F, 0}, kCounts, 2);

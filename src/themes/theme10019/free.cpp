@@ -382,7 +382,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
 Task<> FreeSpins_10019::TellJackpots() {
   constexpr float kPays = 0.3F;
   for (const House& house : JackpotsLeft(Houses())) {
-    co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
+    co_await ShowJackpot(house.jackpot);
     Frames().Shine(house.at);
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     co_await WaitTimeAsync(kPays);

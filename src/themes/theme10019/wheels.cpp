@@ -221,7 +221,7 @@ class WheelBonus : public MachineState {
   Task<> TellJackpot(const Slot2::TJpWin& won, int times) {
     const auto told = msg::Clone(won);
     told->jpMulti = times;
-    co_await ShowJackpot(told, "UIJPDialog_10019");
+    co_await ShowJackpot(told);
   }
 };
 

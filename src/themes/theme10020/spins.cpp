@@ -152,7 +152,7 @@ class FreeSpins_10020 : public FreeSpins {
     const msg::Sub<Slot2::TJpWin> all = msg::Clone(*won);
     all->jpWin = BoundedAdd(all->jpWin, ExtraOf(won->jpId));
     Theme().pots->Empty(won->jpId);
-    co_await ShowJackpot(all, "UIJPDialog_10020");
+    co_await ShowJackpot(all);
     // It begins anew, and is worth the candy again.
     Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::Join(all->jpWin);

@@ -140,7 +140,7 @@ Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot,
     RingForJackpot();
     if (coin) PunchScale(*coin, {0.2F, 0.2F, 0}, kBeats, 4);
     co_await jackpots->Announce(jackpot->jpId);
-    co_await ShowJackpot(jackpot, "UIJPDialog_10024");
+    co_await ShowJackpot(jackpot);
     co_await WaitTimeAsync(kAfter);
   }
   if (coin) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.3F, 1);

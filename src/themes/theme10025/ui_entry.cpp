@@ -33,7 +33,7 @@ void Add() {
       kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
                  .jackpotDialogs = {"UIJPDialog_10025_Mini", "UIJPDialog_10025_Minor", "UIJPDialog_10025_Major",
                                     "UIJPDialog_10025_Grand"},
-                 .dialogTimes = {.start = kDialogs, .collect = kDialogs, .jackpot = {.goesOn = 0}}});
+                 .dialogTimes = {.start = kDialogs, .collect = kDialogs, .jackpot = {.deaf = 0.833F, .goesOn = 0}}});
 }
 
 }  // namespace Theme10025

@@ -106,16 +106,17 @@ void UITheme_10025::TakeTallWild() {
 
 // One that counts several times is told in full before its button comes.
 Task<> UITheme_10025::TellJackpot(msg::Sub<Slot2::TJpWin> won, float rests) {
-  constexpr float kDeaf = 0.833F, kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
+  constexpr float kDeafToTimes = 4.517F, kTimesAt = 1.833F, kWholeAt = 2.417F;
   const bool hasTimes = won->jpMulti > 1;
-  AbstractSlotLocalCfg::instance->dialogTimes.jackpot.deaf = hasTimes ? kDeafToTimes : kDeaf;
   co_await OnceHeIsBack();
   jackpots->Announce(won->jpId).Detach();
   if (hasTimes) {
     After(kTimesAt, [] { Play("reward_fly"); });
     After(kWholeAt, [] { Play("reward_hit"); });
   }
-  co_await ShowJackpot(won);
+  DialogPace pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
+  if (hasTimes) pace.deaf = kDeafToTimes;
+  co_await ShowJackpot(won, {.pace = pace});
   co_await WaitTimeAsync(rests);
 }
 

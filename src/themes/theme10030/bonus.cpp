@@ -138,7 +138,7 @@ class SmallSlots : public MachineState {
     if (!small.jackpot) TurnTotal::Join(WinOf(small));
     co_await Theme().MarkSmallWin(SmallWinOf(small.symbols));
     if (small.jackpot) {
-      co_await ShowJackpot(small.jackpot, "UIJpDialog_10030");
+      co_await ShowJackpot(small.jackpot, {.panel = "UIJpDialog_10030"});
       TurnTotal::Join(WinOf(small));
       played_.Set(number + 1);  // who leaves before that sees it turn again
     }

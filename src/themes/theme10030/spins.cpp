@@ -103,12 +103,11 @@ class ClassicSpins : public Spins {
     Theme().MarkRapid(-1);
     co_await WaitTimeAsync(kRolls);  // before the lines join
   }
-  // It joins as he collects it. The jackpots of small slots have a pace of their own.
+  // It joins as he collects it.
   static Task<> PayRapid(msg::Sub<Slot2::TJpWin> jackpot) {
-    DialogPace& pace = AbstractSlotLocalCfg::instance->dialogTimes.jackpot;
-    const DialogPace others = std::exchange(pace, {.deaf = 0.75F, .leaves = 1, .goesOn = 0});
-    co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
-    pace = others;
+    co_await ShowJackpot(jackpot, {.panel = "UIRapidDialog_10030",
+                                   .sound = "cash_fire",
+                                   .pace = DialogPace{.deaf = 0.75F, .leaves = 1, .goesOn = 0}});
     TurnTotal::Join(jackpot->jpWin);
   }
 

@@ -345,7 +345,7 @@ Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
       RingForJackpot();
       co_await WaitTimeAsync(payment.rings);
     }
-    co_await ShowJackpot(jackpot, "UIJPDialog_" + number);
+    co_await ShowJackpot(jackpot);
   }
   co_await ShowPrize(std::move(payment), std::move(prize));
 }

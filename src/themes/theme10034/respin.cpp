@@ -205,7 +205,7 @@ Task<> RamRespin::Tell(WonJackpot jackpot) {
   if (jackpot.isTold) co_return;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await jackpots->Announce(jackpot->jpId);
-  co_await ShowJackpot(jackpot, "UIJPDialog_10034");
+  co_await ShowJackpot(jackpot);
 }
 
 Task<> RamRespin::Pay() {

@@ -97,7 +97,7 @@ Task<> JeepWheel::TellJackpot(msg::Sub<Slot2::TJpWin> won) {
   constexpr float kHeard = 0.3F;
   co_await OnceHeIsBack();
   ::After(*this, kHeard, [] { Play("jackpot_win"); });
-  co_await ShowJackpot(std::move(won), {}, kSilent);
+  co_await ShowJackpot(std::move(won), {.sound = kSilent});
   SlotSound::Instance().StopSound("th10035_jackpot_win");
 }
 

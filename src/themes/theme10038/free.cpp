@@ -386,7 +386,7 @@ Task<> FreeSpins_10038::PayJackpot(House house) {
   }
   Frames().Shine(house.at);
   Theme().jackpots->Announce(won->jpId).Detach();
-  co_await ShowJackpot(won, "UIJPDialog_10038");
+  co_await ShowJackpot(won);
   co_await WaitTimeAsync(kRests);
   TurnTotal::Join(won->jpWin, true, kRolls);
 }

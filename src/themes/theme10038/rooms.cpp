@@ -242,7 +242,7 @@ Task<> Rooms::Pay() {
   if (const auto jackpot = JackpotIn(*own)) {
     co_await WaitTimeAsync(kBeforeDialog);
     ThemeOf(*node).jackpots->Announce(jackpot->jpId).Detach();
-    co_await ShowJackpot(jackpot, "UIJPDialog_10038");
+    co_await ShowJackpot(jackpot);
   }
   JoinWorth(kRolls);
   co_await ThemeOf(*node).Celebrate();

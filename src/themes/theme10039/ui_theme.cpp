@@ -98,7 +98,7 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool
   const bool isCongratulated = isForBags && tier < kGrand;
   if (isCongratulated) Sound().PlaySound("th10039_Congrats!");
   if (isCongratulated)
-    co_await ShowJackpot(won, "UIPayDialog_10039", "rap_end");
+    co_await ShowJackpot(won, {.panel = "UIPayDialog_10039", .sound = "rap_end"});
   else
     co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);

@@ -98,7 +98,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     co_await WaitTimeAsync(kLanded);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : won) {
       Theme().jackpots->Announce(jackpot->jpId);
-      co_await ShowJackpot(jackpot, "UIJPDialog_10051");
+      co_await ShowJackpot(jackpot);
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
       if (id < counts.size()) counts[id] = told[id];

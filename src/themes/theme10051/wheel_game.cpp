@@ -144,7 +144,7 @@ class WheelGame : public MachineState {
     constexpr float kSeen = 1;
     for (const msg::Sub<Slot2::TJpWin>& jackpot : NotCollected(game_->jpWin)) {
       Theme().frogs->Rise();
-      co_await ShowJackpot(jackpot, "UIJPDialog_10051");
+      co_await ShowJackpot(jackpot);
       TurnTotal::Join(jackpot->jpWin);
       co_await WaitTimeAsync(kSeen);
     }

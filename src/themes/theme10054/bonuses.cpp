@@ -31,7 +31,7 @@ Transition WayTo(const char* effect) {
 Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
   constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
   const auto tier = std::size_t(*win->jpId);
-  Task<> shown = ShowJackpot(std::move(win), "UIJPDialog_10054");
+  Task<> shown = ShowJackpot(std::move(win));
   if (tier < std::size(kVoices)) SlotSound::Instance().PlaySound(std::string("th10054_") + kVoices[tier]);
   co_await shown;
 }

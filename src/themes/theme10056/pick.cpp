@@ -85,7 +85,7 @@ class JackpotPick : public MachineState {
     for (const auto& jackpot : NotCollected(game->jpWin)) {
       Theme().jackpots->Announce(jackpot->jpId).Detach();
       const std::string tier = kDialogs[std::clamp(*jackpot->jpId, 0, kSuper)];
-      co_await ShowJackpot(jackpot, "Effect_Theme10056_Dialog_JP_" + tier + (isSuper ? "_SUPER" : ""));
+      co_await ShowJackpot(jackpot, {.panel = "Effect_Theme10056_Dialog_JP_" + tier + (isSuper ? "_SUPER" : "")});
     }
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);

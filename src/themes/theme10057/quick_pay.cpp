@@ -23,7 +23,7 @@ void TurnInto(SlotGame& board, Cell at, int symbol) {
 
 static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJpWin> jackpot) {
   Play("winner_result");
-  if (jackpot) co_return co_await ShowJackpot(jackpot, "UIJPDialog_10057");
+  if (jackpot) co_return co_await ShowJackpot(jackpot);
   Play("mg_quick");
   constexpr float kLeaves = 0.9F;
   co_await ShowDialog(

@@ -71,7 +71,8 @@ class JackpotPick : public MachineState {
         Jackpots().Announce(row).Detach();
         constexpr const char* kDialogs[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
         const int art = row - (ups_ >= kUpsNeeded && row < 3);  // the dialog below has that of a raised row
-        co_await ShowJackpot(won, std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]);
+        co_await ShowJackpot(won,
+                             {.panel = std::string("Effect_Theme10059_Dialog_JP_") + kDialogs[std::clamp(art, 0, 3)]});
       }
     TurnTotal::JoinRest();
     co_await Collected(FeatureBonusGame);

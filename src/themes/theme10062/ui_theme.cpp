@@ -152,7 +152,7 @@ Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
   constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "MEGA", "GRAND"};
   write(kNames[jackpot], win->jpWin);
   SlotSound::Instance().StopSound(kTakes);
-  co_await ShowJackpot(win, "UIJPDialog_10062");
+  co_await ShowJackpot(win);
   TurnTotal::Join(win->jpWin);
   if (!isFree) Accompany();
 }
@@ -186,7 +186,7 @@ Task<> UITheme_10062::TellMissedJackpots() {
   const auto missed = NotCollected(TakenJackpots());
   for (const auto& jackpot : missed) TurnTotal::Withhold(jackpot->jpWin);
   for (const auto& jackpot : missed) {
-    co_await ShowJackpot(jackpot, "UIJPDialog_10062");
+    co_await ShowJackpot(jackpot);
     TurnTotal::Join(jackpot->jpWin);
   }
 }

@@ -47,7 +47,7 @@ Task<> GenieBonus::Enter(Moment now) {
   co_await SlotGame::Arrived();
   if (!now.isReEnter) co_await ComeIn();
   const auto missed = NotCollected(won);  // he left before he was told
-  for (const auto& jackpot : missed) co_await TellJackpot(jackpot);
+  for (const auto& jackpot : missed) co_await ShowJackpot(jackpot, {.passes = kPasses});
   if (now.isReEnter && place_.Get() + 1 >= int(steps_.size())) {
     ShowTips(false);
     TurnTotal::JoinRest();

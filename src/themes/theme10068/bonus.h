@@ -69,7 +69,6 @@ class GenieBonus : public MachineState {
   void Grow(const Grid& landing);
   static bool IsAway(int symbol, int type);
   Task<> SendAway(Cell at, int genie);
-  Task<> TellJackpot(msg::Sub<Slot2::TJpWin> win);
   Task<> PayJackpot(int jackpot);
   Task<> Wake(const Genies::Step& step);
   void RaiseLid();

@@ -264,22 +264,10 @@ void GenieBonus::ShowTracks() {
   }
 }
 
-// He need not collect it himself.
-Task<> GenieBonus::TellJackpot(msg::Sub<Slot2::TJpWin> win) {
-  const std::string panel = AbstractSlotLocalCfg::instance->jackpotDialogs.at(std::size_t(*win->jpId));
-  TimerId collects = ::After(*this, kPasses, [panel] {
-    const Node* const dialog = UIKit::Root().node->FindDeep(panel);
-    if (const Node* const button = dialog ? dialog->FindDeep("ButtonCollect") : nullptr)
-      button->Get<Button>()->FireClick();
-  });
-  co_await ShowJackpot(std::move(win));
-  Cancel(collects);
-}
-
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
-  co_await TellJackpot(win);
+  co_await ShowJackpot(win, {.passes = kPasses});
   TurnTotal::Join(win->jpWin);
 }
 
