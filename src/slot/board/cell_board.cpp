@@ -133,8 +133,8 @@ std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   return board_->GetStopSpinConfig([&](int reel) {
     ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board_->SymbolSize, 0, 0);
     const float own = later ? later(CellOf(reel)) : 0;
-    const float delay = own + pace.late + float(reel / rows_) * pace.column + float(reel) * pace.cell +
-                        float(openBefore(reel)) * pace.open;
+    const float delay = own + pace.late + float(reel / rows_) * pace.column + float(reel + 1) * pace.cell +
+                        float(openBefore(reel) + 1) * pace.open;
     cfg.stopDelay = delay / cfg.mulSpeed;
     if (OpenCells() == 1) cfg.stopDelay += pace.lastCell;
     return cfg;

@@ -16,9 +16,11 @@ class CellBoard : public AbstractMonoController {
   CellBoard();
   ~CellBoard() override;
   struct Pace {
-    float first = 0.6F, column = 0.2F, cell = 0, lastCell = 0;  // seconds
-    float open = 0;                                             // from one cell that turns to the next one
-    float late = 0;  // other boards land before it; a press of stop ends that, too
+    // Seconds until they are told where to land, and from there from column to column. `cell` and `open` also pass
+    // before the first one: from cell to cell, and from one that turns to the next one.
+    float first = 0.6F, column = 0.2F, cell = 0, open = 0;
+    float lastCell = 0;  // the only one that still turns takes so much longer
+    float late = 0;      // other boards land before it; a press of stop ends that, too
   };
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.

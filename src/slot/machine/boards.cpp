@@ -11,6 +11,7 @@
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"
+#include "ui/delay_manager.h"
 
 // --- Making them ---
 
@@ -120,9 +121,12 @@ void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& told) {
 }
 
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
-                 std::vector<SlotStopSpinCfg> stops) {
+                 std::vector<SlotStopSpinCfg> stops, float turns) {
   board.mIsNeedSendCommond = false;
   if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
+  const Ref<SlotGame> turning = &board;
+  if (turns > 0) co_await DelayManager::WaitTimeAsync(turns);
+  if (!turning || !turning->InSpin) co_return;  // it was cancelled, or he has left
   const auto stopped = std::make_shared<Promised<bool>>(board);
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });

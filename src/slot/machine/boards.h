@@ -30,6 +30,6 @@ CellBoard& AddCells(SlotGame& board, int columns, int rows, int strips);
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
 
 // A spin without a request, of a board beside the current one: the bars and counters hear nothing of it. To spin
-// several together, start their tasks, then await each.
+// several together, start their tasks, then await each. After `turns` seconds the reels are told where to land.
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
-                 std::vector<SlotStopSpinCfg> stops = {});
+                 std::vector<SlotStopSpinCfg> stops = {}, float turns = 0);

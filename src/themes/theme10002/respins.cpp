@@ -142,9 +142,9 @@ class Respins : public MachineState {
     CommonSpinResult result{.Wheel = wheels.wheel, .UpWheel = wheels.upWheel, .DownWheel = wheels.downWheel};
     if (respin == last) result.AddWinLinesPos(game.winLines, board_->GetLineWinConfigs(), 0);
     const auto stops = board_->GetStopSpinConfig([&](int reel) {
-      return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, kTurns, kFrames);
+      return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
     });
-    co_await SpinAside(*board_, std::move(result), starts, stops);
+    co_await SpinAside(*board_, std::move(result), starts, stops, kTurns);
     if (std::size_t(respin) < numbers_.size()) wilds_->Set(WildsAfter(respin + 1));
     if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
     seen.Set(respin + 1);

@@ -60,10 +60,10 @@ class UITigerTheme_10004 : public MachineDialog {
     co_await WaitTimeAsync(cfg["Map_Slot_SpinStar"]);
     for (std::size_t i = 0; i < spins.size(); ++i) {
       Sound("classic_" + std::to_string(std::min(int(i) + 1, kMostVoices)));
-      co_await SpinAside(*board, {.Wheel = spins[i]->wheel}, {}, board->GetStopSpinConfig([&](int reel) {
-        return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, cfg["Map_Slot_SpinTime"],
-                                                                  kFrames);
-      }));
+      const auto stops = board->GetStopSpinConfig([&](int reel) {
+        return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, 0, kFrames);
+      });
+      co_await SpinAside(*board, {.Wheel = spins[i]->wheel}, {}, stops, cfg["Map_Slot_SpinTime"]);
       co_await WaitTimeAsync(i + 1 < spins.size() ? cfg["Map_Slot_Delay"] : kAfterLast);
     }
     Sound("slot_reward");

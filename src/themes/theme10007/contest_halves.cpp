@@ -90,9 +90,9 @@ Task<> ContestPool::Turn(const TableSpin& spin) {
   Slot2::TWheelInfo wheel;
   for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
   auto stops = board_->GetStopSpinConfig([&](int reel) {
-    return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, kTurns, kFrames);
+    return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, 0, kFrames);
   });
-  co_await SpinAside(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops));
+  co_await SpinAside(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops), kTurns);
   board_->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (at.SymbolId == 0) return;
     if (Node* const fish = board_->LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))

@@ -75,7 +75,7 @@ Task<> Respin::Open() {
 }
 
 void Respin::Begin(Moment now) {
-  usual.pace = {.first = 0.2F, .column = 0, .lastCell = Pause("MG_ting_scatter"), .open = 0.2F};
+  usual.pace = {.first = 0.2F, .column = 0, .open = 0.2F, .lastCell = Pause("MG_ting_scatter")};
   usual.rests = place_.Get() > 0 ? 0 : kApart;  // who comes back to it needn't wait
   HoldSpins::Begin(now);
   if (place_.Get() > 0) return;

@@ -160,7 +160,7 @@ void ColumnRespin::End() {
 }
 
 Task<> ColumnRespin::Spin(int spin) {
-  constexpr CellBoard::Pace kPace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F};
+  constexpr CellBoard::Pace kPace{.first = 0.1F, .column = 0, .cell = 4 / 60.0F};
   constexpr float kStands = 0.667F;
   State state = FullColumns::StateAt(courses_, spin - 1);
   ShowSpins(state, 1);

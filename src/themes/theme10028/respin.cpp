@@ -173,7 +173,7 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
 }
 
 Task<> FeastRespin::Spin(int next) {
-  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kFades = 0.5F;
+  constexpr float kStarts = 0.1F, kCell = 4 / 60.0F, kStands = 0.667F, kFades = 0.5F;
   constexpr float kRests = 1.5F, kOpens = 4.5F;
   const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
   std::vector<Task<>> spinning;

@@ -85,7 +85,7 @@ class TrainBonus : public HoldSpins {
   TrainBonus() {
     usual = {.board = LinkBoard,
              .music = "respingame_bgm",
-             .pace = {.first = 0.8F, .column = 0, .cell = 0.2F},
+             .pace = {.column = 0, .cell = 0.2F},
              .begins = 0.133F,
              .rests = 2.167F,
              .ends = 2.167F,

@@ -306,7 +306,7 @@ Task<> CrackerBonus::Spin(int next) {
     if (next >= int(half.boards.size()) || left == 0) continue;
     ShowSpins(half, left - 1);
     const int before = half.number == kUpper ? 0 : 15;  // the lower board lands after the upper one, also without it
-    spinning.push_back(Spin(half, next, float(before + 1) * kCell));
+    spinning.push_back(Spin(half, next, float(before) * kCell));
   }
   for (Task<>& spin : spinning) co_await spin;
   co_await WaitTimeAsync(kStands);

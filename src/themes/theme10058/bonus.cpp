@@ -55,7 +55,7 @@ class LinkBonus : public HoldSpins {
   LinkBonus() {
     usual = {.board = BonusBoard,
              .music = "bgm_sfg",
-             .pace = {.first = 0.1F + kCell, .column = 0, .cell = kCell, .lastCell = 2.6F},
+             .pace = {.first = 0.1F, .column = 0, .cell = kCell, .lastCell = 2.6F},
              .begins = 0.833F,
              .rests = 1.167F,
              .ends = 1.167F,
