@@ -1,7 +1,7 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
-// stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some says so by a
-// tip, a light and a sound. During a bonus all stand at what it can win, at its own bet.
+// stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some may say so by
+// a tip, a light and a sound. During a bonus all stand at what it can win, at its own bet.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});

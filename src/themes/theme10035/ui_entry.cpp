@@ -37,7 +37,6 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(kMachine, {.meter = 0,
                                                              .wins = {"win", "win_end", "nice_win", "nicewin_end"},
-                                                             .locks = true,
                                                              .jackpotDialogs = {"UIJpDialog_10035"},
                                                              .dialogTimes = {kPace, kEndPace, kJackpotPace},
                                                              .autoPause = {1.6F, 0.5F}});
