@@ -11,10 +11,13 @@ inline bool IsBonusOver() {
 }
 
 // A win's display, and before a large one the machine's own effect.
-inline Task<> Celebrate(MachineView& view, SpinWin win, Display when = Display::AtOnce) {
+inline Task<> Celebrate(MachineView& view, SpinWin win, Display when, float beforeNiceWin) {
   if (win.IsBig())
     co_await view.BigWinEffect();
-  else if (win.HasDisplay() && view.beforeNiceWin > 0)
-    co_await DelayManager::WaitTimeAsync(view.beforeNiceWin);
+  else if (win.HasDisplay() && beforeNiceWin > 0)
+    co_await DelayManager::WaitTimeAsync(beforeNiceWin);
   co_await ShowDisplay(win, when);
+}
+inline Task<> Celebrate(MachineView& view, SpinWin win, Display when = Display::AtOnce) {
+  return Celebrate(view, win, when, view.beforeNiceWin);
 }

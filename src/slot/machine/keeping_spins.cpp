@@ -68,8 +68,8 @@ Task<> KeepingSpins::BeforeWin(Moment) {
     if (!landed.contains(at)) Move(at, true);
 }
 
-ReelSpins::LinesSeen KeepingSpins::LinesFor(Moment now) const {
-  return Slot().HasBonusGame ? beforeBonus : FreeSpins::LinesFor(now);
+float KeepingSpins::LinesFor(Moment now) const {
+  return Slot().HasBonusGame ? SecondsOf(beforeBonus) : FreeSpins::LinesFor(now);
 }
 
 // Those that have brought something stand in their cells by then.

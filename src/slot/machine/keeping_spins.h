@@ -28,7 +28,7 @@ class KeepingSpins : public FreeSpins {
   LinesSeen beforeBonus = {.won = 3, .none = 0};
 
   Task<> BeforeWin(Moment now) override;
-  LinesSeen LinesFor(Moment now) const override;
+  float LinesFor(Moment now) const override;
   Task<> AfterLines(Moment now) override;
   Task<> ShowKept();  // they have brought something
   void OnListenEvent() override;

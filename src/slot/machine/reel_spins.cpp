@@ -191,17 +191,17 @@ Task<> ReelSpins::ShowWin(Moment now) {
   const std::int64_t joins = TurnTotal::Outstanding() - later;
   hasDisplay_ ? TurnTotal::Join(joins, false) : TurnTotal::JoinSmallWin(joins, rolls);
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
-  co_await Celebrate(View(), win);
+  co_await Celebrate(View(), win, Display::AtOnce, BeforeNiceWin());
 }
 
+float ReelSpins::SecondsOf(const LinesSeen& seen) const {
+  if (View().Board().GetWinLineCount() < 1) return seen.none;
+  return hasDisplay_ ? seen.large.value_or(seen.won) : seen.won;
+}
 Task<> ReelSpins::Lines(Moment now) {
   View().ShowLines();
   if (now.isReEnter) co_return;
-  const LinesSeen seen = LinesFor(now);
-  const float seconds = View().Board().GetWinLineCount() < 1 ? seen.none
-                        : hasDisplay_                        ? seen.large.value_or(seen.won)
-                                                             : seen.won;
-  if (seconds > 0) co_await Pass(seconds);
+  if (const float seconds = LinesFor(now); seconds > 0) co_await Pass(seconds);
 }
 bool ReelSpins::Announces() const { return previewDelay > 0 && Slot().AwardPreview(); }
 // A result that promises something keeps its pace until it has landed.

@@ -53,8 +53,12 @@ class ReelSpins : public MachineState {
   void Land(const Game& game, Moment now);  // on what an answer says of them
   // Joins the total; its display waits for the turn's end when nothing follows.
   virtual Task<> ShowWin(Moment now);
-  virtual LinesSeen LinesFor(Moment) const { return lines; }  // where not all spins have the same
-  virtual Task<> Lines(Moment now);                           // the player sees them
+  // Says how many seconds this spin's lines are seen; by default those of `lines`.
+  virtual float LinesFor(Moment) const { return SecondsOf(lines); }
+  float SecondsOf(const LinesSeen& seen) const;  // which of them counts for this spin
+  virtual Task<> Lines(Moment now);              // the player sees them
+  // Says how many seconds a nice win rests before its display when something follows; by default as at a turn's end.
+  virtual float BeforeNiceWin() const { return View().beforeNiceWin; }
 
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);

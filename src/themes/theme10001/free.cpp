@@ -84,13 +84,13 @@ class FreeSpins_10001 : public FreeSpins {
     if (!now.isReEnter) co_await WaitTimeAsync(Pause(kind + "_winbig_show"));
     co_await FreeSpins::ShowWin(now);
   }
-  LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     const auto& free = Slot().FreeGame;
-    if (free->freeSpins < 1) return {.won = Pause(kind + "_endlin1_show"), .none = Pause(kind + "_endlin0_show")};
-    if (HasMore()) return {.won = 0, .none = 0};
+    if (free->freeSpins < 1)
+      return SecondsOf({.won = Pause(kind + "_endlin1_show"), .none = Pause(kind + "_endlin0_show")});
+    if (HasMore()) return 0;
     const bool hasDisplay = SpinWin::Of(E_FEATURE_GAME::FeatureFreeGame).HasDisplay();
-    const float seconds = hasDisplay ? Pause("FG_winbig_show") : LinesTime(View().Board(), 2);
-    return {.won = seconds, .none = seconds};
+    return hasDisplay ? Pause("FG_winbig_show") : LinesTime(View().Board(), 2);
   }
   virtual bool HasMore() const { return Slot().FreeGame->triggerFreeSpins > 0; }  // of which a dialog tells
   Task<> TellMissed(msg::Sub<Slot2::TJpWin> won) override { return PayJackpot(View().Board(), std::move(won), true); }

@@ -65,9 +65,8 @@ class BaseSpins_10002 : public BaseSpins {
   }
   bool AreRespinsNext() const { return Slot().HasBonusGame && BonusGame()->respinBonus; }
   bool AreFreeGamesNext() const { return Slot().HasFreeGame && !Own<Slot2::THoodFreeGame>(Slot().FreeGame)->mapFg; }
-  LinesSeen LinesFor(Moment) const override {
-    if (!AreRespinsNext() && !AreFreeGamesNext()) return {.won = 0, .none = 0};
-    return {.won = 1, .none = 1, .large = 0.5F};
+  float LinesFor(Moment) const override {
+    return AreRespinsNext() || AreFreeGamesNext() ? SecondsOf({.won = 1, .none = 1, .large = 0.5F}) : 0;
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;

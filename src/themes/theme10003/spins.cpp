@@ -138,10 +138,10 @@ class FreeSpins_10003 : public Spoken<StayingWildSpins> {
     co_await TellMore(spins);
     if (isPressed_) co_await Cover(*usual.back);  // who doesn't wait for it
   }
-  LinesSeen LinesFor(Moment) const override {
-    if (Slot().FreeGame->triggerFreeSpins > 0) return {.won = 0, .none = 0};  // a dialog tells of them at once
+  float LinesFor(Moment) const override {
+    if (Slot().FreeGame->triggerFreeSpins > 0) return 0;  // a dialog tells of them at once
     const bool isLast = Slot().FreeGame->freeSpins < 1, areMany = View().Board().GetWinLineCount() > 1;
-    return {.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F};
+    return SecondsOf({.won = isLast || areMany ? 2.5F : 1.5F, .none = 0.5F, .large = 0.5F});
   }
   Task<> Open(Moment now) override {
     co_await Pass(Pause("FG_start_show"));

@@ -19,9 +19,8 @@ class PacedSpins : public FreeSpins {
     }
     co_await FreeSpins::ShowWin(now);
   }
-  LinesSeen LinesFor(Moment) const override {
-    const float seconds = Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
-    return {.won = seconds, .none = seconds};
+  float LinesFor(Moment) const override {
+    return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
   }
 };
 

@@ -233,9 +233,7 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   bool IsWheelNext() const {
     return Slot().HasBonusGame && Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == Wheel;
   }
-  LinesSeen LinesFor(Moment) const override {
-    return IsWheelNext() ? LinesSeen{.won = 1.5F, .none = 0.5F} : LinesSeen{.won = 0, .none = 0};
-  }
+  float LinesFor(Moment) const override { return IsWheelNext() ? SecondsOf({.won = 1.5F, .none = 0.5F}) : 0; }
 
   // What flies into the meter and the purse is over the lines. The win is only told behind it.
   Task<> ShowWin(Moment now) override {

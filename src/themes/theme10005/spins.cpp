@@ -91,7 +91,7 @@ class BaseSpins_10005 : public OrbSpins<BaseSpins> {
     return marks;
   }
   // Neither the books nor the map wait for them.
-  LinesSeen LinesFor(Moment) const override { return HaveOrbsWon() ? lines : LinesSeen{.won = 0, .none = 0}; }
+  float LinesFor(Moment now) const override { return HaveOrbsWon() ? BaseSpins::LinesFor(now) : 0; }
   // The orbs fly once the win was seen. Where nothing follows, the turn's end shows it.
   Task<> AfterWin(Moment now) override {
     if (now.isReEnter) co_return;

@@ -74,9 +74,8 @@ class BaseSpins_10006 : public BaseSpins {
   }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
   // Once for each feature that the reels have brought. The dragons begin at once.
-  LinesSeen LinesFor(Moment) const override {
-    const auto features = float(Slot().HasFreeGame + HasCoins());
-    return {.won = 1.5F * features, .none = 0.5F * features};
+  float LinesFor(Moment) const override {
+    return SecondsOf({.won = 1.5F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;

@@ -86,9 +86,8 @@ class BaseSpins_10008 : public ApeSpins<BaseSpins> {
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   bool HasCoins() const { return View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin; }
   // Once for each feature that the reels have brought. The chest opens at once.
-  LinesSeen LinesFor(Moment) const override {
-    const auto features = float(Slot().HasFreeGame + HasCoins());
-    return {.won = 3.4F * features, .none = 0.5F * features};
+  float LinesFor(Moment) const override {
+    return SecondsOf({.won = 3.4F, .none = 0.5F}) * float(Slot().HasFreeGame + HasCoins());
   }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) co_await CollectWilds();
@@ -147,9 +146,9 @@ class FreeSpins_10008 : public ApeSpins<KeepingSpins> {
     if (now.from == FeatureBonusGame) co_await CelebrateBonus();  // the last spin has brought it
     co_await KeepingSpins::Close(now);
   }
-  LinesSeen LinesFor(Moment now) const override {
+  float LinesFor(Moment now) const override {
     const bool hasBringers = *Slot().FreeGame->triggerFreeSpins > 0 || (Slot().HasBonusGame && !OwnGame()->isSFG);
-    return hasBringers ? LinesSeen{.won = 3.4F} : KeepingSpins::LinesFor(now);
+    return hasBringers ? SecondsOf({.won = 3.4F}) : KeepingSpins::LinesFor(now);
   }
   Task<> BeforeWin(Moment now) override {
     co_await KeepingSpins::BeforeWin(now);

@@ -90,12 +90,7 @@ class BaseSpins_10009 : public BaseSpins {
     isCheered_ = false;
     static_cast<UITheme_10009&>(View()).HideGreeting();
   }
-  // Only the turn's end waits before a nice one.
-  Task<> ShowWin(Moment now) override {
-    const float atTheEnd = std::exchange(View().beforeNiceWin, 0);
-    co_await BaseSpins::ShowWin(now);
-    View().beforeNiceWin = atTheEnd;
-  }
+  float BeforeNiceWin() const override { return 0; }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), Slot().HasBonusGame);
   }
@@ -245,7 +240,7 @@ class FreeSpins_10009 : public FreeSpins {
     TellSpins();
   }
   // Respins that it has brought don't wait for them.
-  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
+  float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : FreeSpins::LinesFor(now); }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
   }

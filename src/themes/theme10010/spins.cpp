@@ -147,7 +147,9 @@ class FreeSpins_10010 : public FreeSpins {
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
     co_await TellMore(spins);
   }
-  LinesSeen LinesFor(Moment) const override { return *Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{} : lines; }
+  float LinesFor(Moment) const override {
+    return SecondsOf(*Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{} : lines);
+  }
   std::string Voice() const {
     std::string voice = "Buffalo";
     if (features_.purple) voice += " raise";

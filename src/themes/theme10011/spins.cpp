@@ -272,7 +272,7 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     if (!isBack || now.turn == TURN_SPIN_STATUS::Finish) co_return co_await ThunderSpins::Enter(now);
     PlayMusic();
   }
-  LinesSeen LinesFor(Moment) const override { return HasColumn() ? LinesSeen{.won = 0, .none = 0} : lines; }
+  float LinesFor(Moment now) const override { return HasColumn() ? 0 : FreeSpins::LinesFor(now); }
   void LandAll(Moment now) override {
     Cut(Slot().FreeGame, told_);
     FreeSpins::LandAll(now);

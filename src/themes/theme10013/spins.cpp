@@ -170,11 +170,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     co_await BreakingSpins::BeforeWin(now);
     if (!now.isReEnter) Theme().Lights().End(int(Steps()->winInfoList.size()));
   }
-  LinesSeen LinesFor(Moment) const override {
-    constexpr float kSeen = 0.25F;
-    if (SpinWin::Of(FeatureFreeGame).HasDisplay()) return {.won = 0, .none = 0};
-    return {.won = kSeen, .none = kSeen};
-  }
+  float LinesFor(Moment) const override { return SpinWin::Of(FeatureFreeGame).HasDisplay() ? 0 : 0.25F; }
 
   // --- Around them ---
 

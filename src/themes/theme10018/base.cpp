@@ -28,9 +28,9 @@ class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
     co_await TellJackpot();
   }
   // Nobody looks at lines while the doors stand open.
-  LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     const bool areOpen = Slot().HasFreeGame && Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trWildFG;
-    return areOpen ? LinesSeen{.won = 1, .none = 1, .large = 0} : lines;
+    return SecondsOf(areOpen ? LinesSeen{.won = 1, .none = 1, .large = 0} : lines);
   }
   // What waits behind the doors tells itself.
   Task<> ShowFeature(Moment now) override {

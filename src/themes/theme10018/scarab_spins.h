@@ -62,10 +62,8 @@ class ScarabGames : public ScarabSpins<FreeSpins> {
     Theme().ShakePhone();
     return FreeSpins::Open(now);
   }
-  LinesSeen LinesFor(Moment) const override {
-    if (Slot().FreeGame->triggerFreeSpins > 0) return lines;
-    const float seconds = FreeLinesTime(View().Board());
-    return {.won = seconds, .none = seconds};
+  float LinesFor(Moment) const override {
+    return Slot().FreeGame->triggerFreeSpins > 0 ? SecondsOf(lines) : FreeLinesTime(View().Board());
   }
   Task<> More(int) override { co_return; }
 };

@@ -79,7 +79,7 @@ class FreeSpins_10019 : public FreeSpins {
   }
   std::string LandingSound(int) override { return "th10019_freegame_scatter"; }
   Task<> BeforeWin(Moment now) override;
-  LinesSeen LinesFor(Moment now) const override;
+  float LinesFor(Moment now) const override;
   Task<> More(int) override { return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter")); }
 
   // --- Its end ---
@@ -307,10 +307,8 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
   TurnTotal::Join(coins);
 }
 
-ReelSpins::LinesSeen FreeSpins_10019::LinesFor(Moment now) const {
-  if (Slot().FreeGame->triggerFreeSpins > 0) return FreeSpins::LinesFor(now);
-  const float seconds = FreeLinesTime(View().Board());
-  return {.won = seconds, .none = seconds};
+float FreeSpins_10019::LinesFor(Moment now) const {
+  return Slot().FreeGame->triggerFreeSpins > 0 ? FreeSpins::LinesFor(now) : FreeLinesTime(View().Board());
 }
 
 // ---- Its end ----

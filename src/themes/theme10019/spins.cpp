@@ -45,9 +45,7 @@ class BaseSpins_10019 : public CommonGameSpins {
   std::string LateSound(int) override { return "th10019_round_s"; }
 
   // The wheel's bell doesn't wait for them, unless free games follow it.
-  LinesSeen LinesFor(Moment now) const override {
-    return Slot().HasFreeGame ? CommonGameSpins::LinesFor(now) : LinesSeen{.won = 0, .none = 0};
-  }
+  float LinesFor(Moment now) const override { return Slot().HasFreeGame ? CommonGameSpins::LinesFor(now) : 0; }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSaws = 1.2F;
     if (now.isReEnter) co_return;

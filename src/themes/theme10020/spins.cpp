@@ -52,11 +52,10 @@ class BaseSpins_10020 : public BaseSpins {
                            [pots = Theme().pots, bet = Slot().LastBet, after] { pots->Show(bet, after, true); });
   }
   // Also without lines he sees a pumpkin fill up.
-  LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     constexpr float kFills = 4.5F, kElse = 2;
-    if (SpinWin::Of(FeatureMainGame).HasDisplay()) return lines;
-    const float seen = isFuller_ ? kFills : kElse;
-    return {.won = seen, .none = seen};
+    if (SpinWin::Of(FeatureMainGame).HasDisplay()) return SecondsOf(lines);
+    return isFuller_ ? kFills : kElse;
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
@@ -158,9 +157,8 @@ class FreeSpins_10020 : public FreeSpins {
     TurnTotal::Join(all->jpWin);
   }
   Task<> More(int) override { co_return; }  // the bar counts them
-  LinesSeen LinesFor(Moment) const override {
-    const float seconds = Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
-    return {.won = seconds, .none = seconds};
+  float LinesFor(Moment) const override {
+    return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : FreeLinesTime(View().Board());
   }
 };
 

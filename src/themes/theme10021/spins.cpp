@@ -100,10 +100,9 @@ class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
     if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
   }
   // Free games follow: the bell comes after them.
-  LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     constexpr float kSmallWin = 2.5F, kAny = 0.5F;
-    const float seconds = IsSmall(Slot().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
-    return {.won = seconds, .none = seconds};
+    return IsSmall(Slot().GetTotalWin(), FeatureMainGame) ? kSmallWin : kAny;
   }
   Task<> Lines(Moment now) override {
     if (!now.isReEnter) SlotSound::Instance().StopAllLoopMusic();
@@ -188,7 +187,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
     ShowTunnels();
     return SwallowCoins(Slot().FreeGame, now);
   }
-  LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     constexpr float kSmallWin = 2;
     const auto& free = Slot().FreeGame;
     const bool addsMore = free->triggerFreeSpins > 0, isLast = free->freeSpins < 1;
@@ -198,7 +197,7 @@ class FreeSpins_10021 : public MineSpins<FreeSpins> {
       seconds += FreeLinesTime(View().Board());
     else if (IsSmall(won, FeatureFreeGame))
       seconds += kSmallWin;
-    return {.won = seconds, .none = seconds};
+    return seconds;
   }
   Task<> More(int spins) override {
     constexpr float kSeen = 3;

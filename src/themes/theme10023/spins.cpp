@@ -53,10 +53,7 @@ class SaucerSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(this->View()); }
   // One line is seen for less long than several; after a display there is no wait.
-  typename Spins::LinesSeen LinesFor(Moment) const override {
-    const float seconds = SmallWinLinesTime(this->View(), 2);
-    return {.won = seconds, .none = seconds};
-  }
+  float LinesFor(Moment) const override { return SmallWinLinesTime(this->View(), 2); }
 };
 
 // ---- The base game ----
@@ -137,11 +134,7 @@ class BaseSpins_10023 : public SaucerSpins<BaseSpins> {
     if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
     co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
   }
-  Task<> ShowWin(Moment now) override {
-    Theme().beforeNiceWin = Slot().HasFreeGame ? Pause("MG_win_linetobigwin") : 0;
-    co_await BaseSpins::ShowWin(now);
-    Theme().beforeNiceWin = 0;
-  }
+  float BeforeNiceWin() const override { return Slot().HasFreeGame ? Pause("MG_win_linetobigwin") : 0; }
   Task<> ShowFeature(Moment now) override {
     constexpr float kRests = 0.2F;
     if (now.isReEnter) co_return;

@@ -116,10 +116,7 @@ class SnakeSpins : public Spins {
 
   // --- What follows ---
 
-  typename Spins::LinesSeen LinesFor(Moment) const override {
-    const float seconds = SmallWinLinesTime(this->View(), 2);
-    return {.won = seconds, .none = seconds};
-  }
+  float LinesFor(Moment) const override { return SmallWinLinesTime(this->View(), 2); }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBefore = 0.2F;
     if (now.isReEnter) co_return;
@@ -163,12 +160,7 @@ class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
     return SnakeSpins::Result(now);
   }
 
-  // A nice win, too, is told a moment later when something follows.
-  Task<> ShowWin(Moment now) override {
-    View().beforeNiceWin = Pause("MG_win_linetobigwin");
-    co_await SnakeSpins::ShowWin(now);
-    View().beforeNiceWin = 0;
-  }
+  float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
     std::vector<Vec3> food;

@@ -68,7 +68,7 @@ class BaseSpins_10029 : public BaseSpins {
       co_await WaitTimeAsync(busy);
   }
   // Santa doesn't wait for them.
-  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
+  float LinesFor(Moment) const override { return Slot().HasBonusGame ? 0 : SecondsOf(lines); }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
@@ -207,9 +207,7 @@ class FreeSpins_10029 : public FreeSpins {
   }
 
   // After one that has won others, the next one follows at once.
-  LinesSeen LinesFor(Moment) const override {
-    return Slot().FreeGame->triggerFreeSpins > 0 ? LinesSeen{.won = 0, .none = 0} : lines;
-  }
+  float LinesFor(Moment) const override { return Slot().FreeGame->triggerFreeSpins > 0 ? 0 : SecondsOf(lines); }
   // The choice was the word before them, and the lights tell of more.
   Task<> Open(Moment) override { co_return; }
   Task<> More(int) override { co_return; }

@@ -131,16 +131,8 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     view.Lives().Show(left);
     if (hasPaid) co_await WaitTimeAsync(kPaid);
   }
-  // Amid a turn also a nice win rests before its display.
-  Task<> ShowWin(Moment now) override {
-    View().beforeNiceWin = Pause("MG_win_linetobigwin");
-    co_await LinkSpins::ShowWin(now);
-    View().beforeNiceWin = 0;
-  }
-  LinesSeen LinesFor(Moment) const override {
-    const float seconds = SmallWinLinesTime(View(), 2);
-    return {.won = seconds, .none = seconds};
-  }
+  float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
+  float LinesFor(Moment) const override { return SmallWinLinesTime(View(), 2); }
   // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {
     constexpr float kRests = 0.2F;
@@ -166,7 +158,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
  private:
   // The bonus of a fire link comes at once.
-  LinesSeen LinesFor(Moment) const override { return Slot().HasBonusGame ? LinesSeen{.won = 0, .none = 0} : lines; }
+  float LinesFor(Moment now) const override { return Slot().HasBonusGame ? 0 : LinkSpins::LinesFor(now); }
   bool AreScattersPromised() const override { return false; }
   int BoardOf() const override { return FreeBoard; }
   msg::Sub<Slot2::RevavoReveFreeGame> Message() const { return Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame); }

@@ -48,16 +48,8 @@ class BaseSpins_10034 : public BaseSpins {
   void SpinStart() override;
   Task<> BeforeWin(Moment now) override;
   void Divide();
-  // Amid a turn also a nice win rests before its display.
-  Task<> ShowWin(Moment now) override {
-    View().beforeNiceWin = Pause("MG_win_linetobigwin");
-    co_await BaseSpins::ShowWin(now);
-    View().beforeNiceWin = 0;
-  }
-  LinesSeen LinesFor(Moment) const override {
-    const float seconds = SmallWinLinesTime(View(), 2);
-    return {.won = seconds, .none = seconds};
-  }
+  float BeforeNiceWin() const override { return Pause("MG_win_linetobigwin"); }
+  float LinesFor(Moment) const override { return SmallWinLinesTime(View(), 2); }
   Task<> ShowFeature(Moment now) override;
 };
 

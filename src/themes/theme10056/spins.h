@@ -34,11 +34,11 @@ class ParadeSpins : public Spins {
     }
   }
   // The drum needs a moment before it opens.
-  ReelSpins::LinesSeen LinesFor(Moment) const override {
+  float LinesFor(Moment) const override {
     constexpr float kFills = 1.8F;
     ReelSpins::LinesSeen seen = this->lines;
     if (this->Slot().HasBonusGame && !this->Slot().HasPickGame) seen.none += kFills;
-    return seen;
+    return this->SecondsOf(seen);
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
