@@ -83,11 +83,13 @@ Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
     // Who leaves while a prize is shown sees it again, but not a jackpot that he has collected.
-    if (i >= before && !prize.jackpot.isTold)
+    const bool isNew = i >= before && !prize.jackpot.isTold;
+    if (isNew)
       co_await walk.show(prize);
     else if (walk.passed)
       walk.passed(prize);
     if (i >= before) paid.Set(i + 1);
     walk.pay(prize.Worth());
+    if (isNew && walk.rests > 0) co_await MachineState::Pass(walk.rests);
   }
 }

@@ -52,5 +52,6 @@ struct PrizeWalk {
   std::function<Task<>(Prize prize)> show;         // its flight, a jackpot's dialog
   std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
   std::function<void(const Prize& prize)> passed;  // he had seen it before
+  float rests = 0;                                 // seconds from there until the next one is shown
 };
 Task<> PayPrizes(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk);

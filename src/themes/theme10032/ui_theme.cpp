@@ -301,6 +301,8 @@ void LinkView::Stopped() const {
   if (isPaying_ && StopPaysRest()) MachineState::Hurry();
 }
 
+constexpr float kCoinRests = 0.3F;  // seconds from a coin that is paid to the next one
+
 Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWalk walk) {
   bool isHurried = MachineState::IsHurried();  // by a press that all columns heed
   std::int64_t beside = 0;                     // coins that a jackpot is worth as well
@@ -315,15 +317,18 @@ Task<> LinkView::PayCoins(std::vector<Prize> prizes, KeptPlace<>& paid, PrizeWal
     if (walk.passed) walk.passed(prize);
   };
   co_await PayPrizes(std::move(prizes), paid,
-                     {.show = show, .pay = [&](std::int64_t coins) { walk.pay(coins + beside); }, .passed = passed});
+                     {.show = show,
+                      .pay = [&](std::int64_t coins) { walk.pay(coins + beside); },
+                      .passed = passed,
+                      .rests = kCoinRests});
   if (isHurried) MachineState::Hurry();
 }
 
 CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const {
-  constexpr float kEach = 0.6F;
+  constexpr float kArrives = 0.3F;
   return {.machine = number,
           .to = total,
-          .each = kEach,
+          .each = kArrives,
           .coin = std::move(coin),
           .flies = CoinFlies(),
           .arrives = CoinIsPaid(0)};

@@ -269,7 +269,7 @@ static float CheersFor(float seconds) {
 }
 
 Task<> GenieBonus::Collect() {
-  constexpr float kSign = 3.5F, kBegins = 1.5F, kEach = 0.4F, kRests = 4, kGlad = 1.25F, kGrows = 0.4F;
+  constexpr float kSign = 3.5F, kBegins = 1.5F, kEach = 0.4F, kArrives = 0.3F, kRests = 4, kGlad = 1.25F, kGrows = 0.4F;
   constexpr std::int64_t kMuch = 10;  // bets
   const std::int64_t bet = Slot().BonusGame->bet;
   ShowTips(false);
@@ -287,7 +287,7 @@ Task<> GenieBonus::Collect() {
   const float cheers = CheersFor(kEach * float(prizes.size()));
   const CoinPayment payment{.machine = kMachine,
                             .to = TotalOfBar(),
-                            .each = kEach,
+                            .each = kArrives,
                             .coin = [this](Cell at) { return HeldAt(at); },
                             .flies = "fly4",
                             .arrives = "gold"};
@@ -297,7 +297,8 @@ Task<> GenieBonus::Collect() {
                             ForEachAwake([](Node& guest) { PunchScale(guest, {0.2F, 0.2F, 0}, 0.35F, 1); });
                             return ShowPrize(payment, std::move(prize));
                           },
-                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); }});
+                      .pay = [](std::int64_t coins) { TurnTotal::Join(coins); },
+                      .rests = kEach - kArrives});
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(cheers);
   Play("gold_rise2");
