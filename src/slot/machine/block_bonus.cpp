@@ -1,5 +1,7 @@
 #include "slot/machine/block_bonus.h"
 
+#include "base/numbers.h"
+#include "engine/tween.h"
 #include "protocol/ThemeCommon/bonus_game.msg.h"
 #include "protocol/ThemeCommon/jackpots.msg.h"
 #include "slot/bars/bottom_bar.h"
@@ -110,7 +112,11 @@ void BlockBonus::Begin() {
   const Cell corner{0, Rows() - 1};
   body->SetPosition(MiddleOf(corner, {1, 1}));
   body->SetSize(SizeOf({1, 1}));
-  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlayReelStopWithInterval(""); };
+  cells->onLanded = [this](Cell at, int symbol, Node& held) {
+    cells->onEmpty(at);
+    Landed(at, symbol, held);
+  };
   cells->Show(course_.boards.front());
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     const Cell on = cells->Board().OnReel(at);
@@ -352,10 +358,15 @@ void BlockBonus::ShowGems() {
 
 void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
   constexpr int kDigits = 12;
-  total_ = total;
-  textCollected->SetText(Coins::TransGoldValue(total, kDigits));
+  constexpr float kRolls = 0.5F;
+  const auto write = [this, total, before = std::exchange(total_, total)](double part) {
+    textCollected->SetText(Coins::TransGoldValue(RollingAmount(before, total, part), kDigits));
+  };
+  if (rolling_) rolling_->Kill();
   Collected(total);
-  if (rolls) PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
+  if (!rolls) return write(1);
+  rolling_ = TweenTo([] { return 0.0; }, write, 1, kRolls)->SetEase(Ease::Linear)->SetTarget(*this);
+  PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
 }
 
 Vec3 BlockBonus::MiddleOf(Cell at, Cell size) const {

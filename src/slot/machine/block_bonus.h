@@ -98,5 +98,6 @@ class BlockBonus : public MachineState {
   Block block_;
   int shown_ = 0, spins_ = 0;
   std::int64_t total_ = 0;
+  Ref<Tween> rolling_;  // to it
   JackpotWins wins_;
 };
