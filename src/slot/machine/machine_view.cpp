@@ -44,26 +44,11 @@ bool MachineState::IsHurried() { return isHurried; }
 void MachineState::Hurry() { isHurried = true; }
 void MachineState::TakeTime() { isHurried = false; }
 
-// Cells have to turn for a moment before they are told where to land.
-static Task<> StopOnceTold(Ref<SlotGame> cells, Ref<MachineState> state) {
-  constexpr double kMoment = 1;
-  const double end = Time::Now() + kMoment;
-  while (cells && cells->InSpin && Time::Now() < end) {
-    if (!state || state->MayHurry()) cells->QuickStop();
-    co_await NextFrame();
-  }
-}
-
 void MachineView::Stop() {
   MachineState* const state = Current();
   const auto turns = [](const Ref<SlotGame>& board) { return board->InSpin; };
   if (!state || state->MayHurry())
-    for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) {
-      if (board->cellRows > 0)
-        StartRoutine(StopOnceTold(board, state));
-      else
-        board->QuickStop();
-    }
+    for (const Ref<SlotGame>& board : boards_ | std::views::filter(turns)) board->QuickStop();
   if (state) state->Stopped();
 }
 

@@ -38,6 +38,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   if (Announces()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
   board.landed = marks_.sound;
+  coming_ = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
   const std::vector<int> order = StopOrder();
   if (const int first = order.empty() ? 0 : order.front(); marks_.Lit(first)) Light(first, true);
@@ -169,6 +170,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   Light(reel, false);
   if (isOver) EndLateSound();
   if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
+  if (std::size_t(reel) < coming_.size()) coming_[std::size_t(reel)] = -1;
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) Darken(false);
   isOver ? Calm() : Hope(reel);
@@ -176,7 +178,10 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? ReelSound(reel) : LandingSound(promise);
   if (!IsHeard(name)) return;
-  if (isHurried && !heardTogether_.insert(WithoutNumber(name)).second) return;
+  // After a press of STOP a reel itself is only heard where nothing else lands.
+  const bool isMasked =
+      !heardTogether_.empty() || std::ranges::any_of(coming_, [](int promise) { return promise >= 0; });
+  if (isHurried && ((promise < 0 && isMasked) || !heardTogether_.insert(WithoutNumber(name)).second)) return;
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
   isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
 }

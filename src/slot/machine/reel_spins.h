@@ -76,6 +76,7 @@ class ReelSpins : public MachineState {
   std::vector<TimerId> stirring_;
   std::string lateSound_;  // is heard
   bool isMuted_ = false, hasDisplay_ = false;
+  std::vector<int> coming_;  // what each reel that still turns has for a promise, or -1
   std::set<std::string> heardTogether_;
 };
 

@@ -41,10 +41,7 @@ void Ring::Init(SlotGame& board) {
     CountCoins();
     ShowSpins(HoldRules().spins);
   };
-  buttonStop->Click([this] {
-    buttonStop->Show(false);
-    SendCommand<ButtomStopCommand>();
-  });
+  buttonStop->Click([this] { SendCommand<ButtomStopCommand>(); });
 }
 
 void Ring::ShowSpins(int left) {

@@ -147,12 +147,13 @@ TEST_F(TrainWords_10053, TheLastOpenCellGlows) {
 }
 
 TEST_F(TrainWords_10053, ButtonsOfItsOwnStopTheSmallBoardAndHastenTheCoins) {
-  constexpr double kLands = 1.2, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
+  constexpr double kMayLand = 0.7, kLands = 0.5, kAllCoins = 4;  // a spin takes over two seconds, and each coin one
   Wish("small 3");
   game.Tap("ButtonSpin");
   PressOnUntil("sBonusStopButton");
   const SlotGame& ring = *game.Find("Board4").Get<SlotGame>();
   game.Until([&] { return ring.InSpin; });
+  game.Wait(kMayLand);
   game.Tap("sBonusStopButton");
   game.Until([&] { return !ring.InSpin; }, kLands);
   EXPECT_FALSE(game.Sees("sBonusStopButton"));
