@@ -98,7 +98,7 @@ Task<> FreeSpins::Enter(Moment now) {
     // A spin has brought both: its bonus is over, and its reels say what else there is.
     if (now.from == FeatureBonusGame && View().Shown() != 0) View().ShowBoard(0);
     co_await SlotGame::Arrived();  // before that, nothing is heard
-    if (isLeft && usual.opensAgain) SlotSound::Instance().PlayCommonBell();
+    if (isLeft && usual.opensAgain && usual.bell != Bell::Never) SlotSound::Instance().PlayCommonBell();
     if (!isLeft || usual.opensAgain) co_await Open(now);
     View().ShowBoard(BoardNumber());
     ShowReels(View().Board(), FirstReels());
@@ -106,7 +106,7 @@ Task<> FreeSpins::Enter(Moment now) {
   View().ShowBoard(BoardNumber());
   if (begins && usual.plays > 0)
     ::After(*this, usual.plays, [this] { PlayMusic(); });
-  else if (now.turn != TURN_SPIN_STATUS::Finish)
+  else
     PlayMusic();
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
@@ -118,11 +118,17 @@ Task<> FreeSpins::Enter(Moment now) {
     else
       co_await CelebrateBonus();
   } else if (now.isReEnter) {
+    if (usual.bell == Bell::Always) StartRoutine(Ring());
     if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
       GetArchitecture().SendEvent(
           PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
     LandAll(now);
   }
+}
+
+Task<> FreeSpins::Ring() {
+  co_await SlotGame::Arrived();  // before that, nothing is heard
+  SlotSound::Instance().PlayCommonBell(false);
 }
 
 std::int64_t FreeSpins::WinWithBonus() {

@@ -17,6 +17,8 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(Moment now) override;
 
  protected:
+  // Who comes back hears the bell where the first dialog waits for him, also amid the spins, or never.
+  enum class Bell { WithDialog, Always, Never };
   // Sounds and music are the machine's: "bgm_fg" is "th10058_bgm_fg".
   struct Usual {
     std::string dialog;                         // they begin, there are more, they were worth so much
@@ -32,7 +34,8 @@ class FreeSpins : public ReelSpins {
     float moreStands = 2;                       // seconds; 0: until he presses
     float plays = 0, begins = 0;                // from the board's change until the music, and until the first spin
     bool opensAgain = true;                     // for who left before he pressed START
-    bool paysAtPress = false;                   // the last dialog leaves once the server has paid
+    Bell bell = Bell::WithDialog;
+    bool paysAtPress = false;  // the last dialog leaves once the server has paid
   } usual;
   virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
   virtual std::string Music() const { return usual.music; }
@@ -57,4 +60,5 @@ class FreeSpins : public ReelSpins {
  private:
   KeptPlace<bool> isMoreTold_{"MoreFreeSpins"};
   Task<> End(Moment now);
+  Task<> Ring();
 };

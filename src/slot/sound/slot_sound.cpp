@@ -68,9 +68,10 @@ void SlotSound::PlayReelStop(const std::string& name) { PlaySound(name.empty() ?
 void SlotSound::PlayReelStopWithInterval(const std::string& name) {
   PlaySoundWithInterval(name.empty() ? kReelStop : name, 0.1F);
 }
-void SlotSound::PlayCommonBell() {
+void SlotSound::PlayCommonBell(bool endsMusic) {
   const std::string own = Own("bell");
-  PlaySoundNoMusic(own.empty() ? kBell : own);
+  if (endsMusic) StopAllLoopMusic();
+  PlaySound(own.empty() ? kBell : own);
 }
 void SlotSound::PlaySoundNoMusic(const std::string& name) {
   StopAllLoopMusic();

@@ -25,7 +25,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
   void PlayReelStop(const std::string& soundName = {});
   void PlayReelStopWithInterval(const std::string& soundName = {});
-  void PlayCommonBell();  // the music ends
+  void PlayCommonBell(bool endsMusic = true);  // the music ends
   void PlaySoundNoMusic(const std::string& soundName);
   void StopAllSound();
 

@@ -33,10 +33,12 @@ class FreeSpins_10025 : public FreeSpins {
              .music = "freegame_bgm",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .fill = [this](const Node& dialog) {
-               if (Times() > 1)
-                 dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
-             }};
+             .fill =
+                 [this](const Node& dialog) {
+                   if (Times() > 1)
+                     dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(Times()));
+                 },
+             .bell = Bell::Always};
     usual.plays = usual.begins = 1.5F;
   }
 

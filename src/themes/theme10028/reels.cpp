@@ -158,9 +158,11 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
              .music = "freegame",
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
-             .fill = [this](Node& dialog) {
-               dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
-             }};
+             .fill =
+                 [this](Node& dialog) {
+                   dialog.FindDeep("Where")->Get<Text>()->SetText(IsAlone() ? "ON ONE BOARD" : "ON BOTH BOARDS");
+                 },
+             .bell = Bell::Always};
     usual.plays = usual.begins = 1.5F;
   }
 

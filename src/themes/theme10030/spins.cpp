@@ -159,7 +159,8 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
              .end = {"freegame_end"},
              .moreStands = 5,
              .plays = kBegins,
-             .begins = kBegins};
+             .begins = kBegins,
+             .bell = Bell::Always};
   }
 
  private:

@@ -74,7 +74,8 @@ class FreeSpins_10035 : public FreeSpins {
              .begin = {"freegame_star"},
              .end = {"freegame_end"},
              .fill = [this](const Node& dialog) { TellBoards(dialog); },
-             .begins = 0.1F};
+             .begins = 0.1F,
+             .bell = Bell::Always};
     lines.won = kLinesSeen;
   }
 

@@ -26,7 +26,8 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
              .music = "freegame_bgm",
              .end = {"freegame_end", "r2"},
              .plays = 1,
-             .begins = 1};
+             .begins = 1,
+             .bell = Bell::Always};
   }
 
  private:

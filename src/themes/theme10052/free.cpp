@@ -37,6 +37,7 @@ class FreeSpins_10052 : public FreeSpins {
              .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition", .leaves = kLeaves},
              .music = "freegame",
              .begins = kLeaves,
+             .bell = Bell::Always,
              .paysAtPress = true};  // STOP's, or the last effect's end: Close
     lines = {.won = 1.6F, .none = 0.5F, .large = 0};
     rolls = 0.6F;

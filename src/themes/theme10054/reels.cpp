@@ -63,6 +63,7 @@ class FreeSpins_10054 : public StoneSpins<FreeSpins> {
              .moreStands = 3.45F - kMoreLeaves,
              .plays = kWay.leaves,
              .begins = kWay.leaves,
+             .bell = Bell::Never,
              .paysAtPress = true};
   }
 

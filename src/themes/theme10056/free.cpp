@@ -23,7 +23,8 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
              .music = "freegame",
              .more = {"AddFG", "freegame_add"},
              .end = {"FGEnd", "freegame_end"},
-             .pressMore = false};
+             .pressMore = false,
+             .opensAgain = false};
   }
 
  private:

@@ -109,7 +109,8 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
              .begin = {"fg_trigger"},
              .end = {"fg_end1"},
              .plays = 1,
-             .begins = 1};
+             .begins = 1,
+             .bell = Bell::Never};
   }
 
  private:

@@ -56,7 +56,8 @@ class FreeSpins_10059 : public FreeSpins {
         .music = "freegame",
         .begin = {"freegame_start"},
         .end = {"freegame_end"},
-        .begins = 0.5F};
+        .begins = 0.5F,
+        .opensAgain = false};
   }
 
  private:

@@ -139,7 +139,8 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
              .pressMore = false,
              .moreStands = 1.5F,  // and half a second to leave
              .plays = 0.5F,
-             .begins = 0.5F};
+             .begins = 0.5F,
+             .bell = FreeSpins::Bell::Never};
   }
 
  private:

@@ -84,6 +84,7 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
              .more = {"Retrigger"},
              .end = {"freegame_end", "End"},
              .moreStands = 5,
+             .bell = Bell::Never,
              .paysAtPress = true};
   }
 
