@@ -191,10 +191,10 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
 Task<> ReelSpins::ShowWin(Moment now) {
   if (now.isReEnter) co_return;
   const std::int64_t later = PaidLater(now);
-  const SpinWin win = SpinWin::Of(won_ - later);  // also what has joined by now
+  const std::int64_t rest = TurnTotal::Outstanding() - later;
+  const SpinWin win = SpinWin::Of(Celebrated(won_ - later, rest));
   hasDisplay_ = win.HasDisplay();
-  const std::int64_t joins = TurnTotal::Outstanding() - later;
-  hasDisplay_ ? TurnTotal::Join(joins, false) : TurnTotal::JoinSmallWin(joins, rolls);
+  hasDisplay_ ? TurnTotal::Join(rest, false) : TurnTotal::JoinSmallWin(rest, rolls);
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
   co_await Celebrate(View(), win, Display::AtOnce, BeforeNiceWin());
 }

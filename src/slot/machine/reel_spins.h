@@ -51,6 +51,9 @@ class ReelSpins : public MachineState {
   virtual std::int64_t PaidLater(Moment) { return 0; }
   template <class Game>
   void Land(const Game& game, Moment now);  // on what an answer says of them
+  // Says which win decides on a display, and is told by it when something follows: by default all that the spin has
+  // won, also what BeforeWin has joined. `rest` is still to join.
+  virtual std::int64_t Celebrated(std::int64_t all, std::int64_t /*rest*/) const { return all; }
   // Joins the total; its display waits for the turn's end when nothing follows.
   virtual Task<> ShowWin(Moment now);
   // Says how many seconds this spin's lines are seen; by default those of `lines`.

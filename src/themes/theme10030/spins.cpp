@@ -111,6 +111,7 @@ class ClassicSpins : public Spins {
     TurnTotal::Join(jackpot->jpWin);
   }
 
+  std::int64_t Celebrated(std::int64_t, std::int64_t rest) const override { return rest; }
   // Scatters pay once the lines were seen, when they bring free spins or a bonus comes.
   std::int64_t PaidLater(Moment) override {
     constexpr std::int64_t kTimes[] = {1, 2, 5};

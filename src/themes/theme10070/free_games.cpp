@@ -45,6 +45,7 @@ class CrewGames : public FreeSpins {
   Task<> Result(Moment now) override;
   void ReelLands(int reel, bool isHurried) override;
   Task<> BeforeWin(Moment now) override;
+  std::int64_t Celebrated(std::int64_t, std::int64_t rest) const override { return rest; }
   Task<> ShowWin(Moment now) override;
   Task<> Lines(Moment now) override;
   Task<> Rest();
