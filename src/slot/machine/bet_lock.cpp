@@ -21,7 +21,9 @@ void BetLock::Init(Parts parts, std::function<std::int64_t()> opensFrom, std::fu
   changed_ = std::move(changed);
   parts_.button->Click(*this, [this] { Press(); });
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event.CurBet, event.IsInit); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { HideTip(); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+    if (!parts_.holds) HideTip();
+  });
   Follow(GetSystem<IBetSystem>()->GetCurBet(), true);
 }
 
@@ -40,12 +42,14 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
 
 void BetLock::Press() {
   if (!GetSystem<ISlotGameSystem>()->CheckCanUnLock()) return;
-  if (IsLocked())
+  if (IsLocked()) {
     RaiseBetTo(opensFrom_());
-  else if (parts_.tip && parts_.tip->ActiveSelf())
-    HideTip();
-  else
+    if (parts_.tellsRaised) ShowTip(0);
+  } else if (!parts_.tip || !parts_.tip->ActiveSelf()) {
     ShowTip(0);
+  } else if (!parts_.holds) {
+    HideTip();
+  }
 }
 
 void BetLock::ShowTip(float delay) {
@@ -53,17 +57,16 @@ void BetLock::ShowTip(float delay) {
   if (moving_) moving_->Kill();
   hasTip_ = true;
   Node& tip = *parts_.tip;
-  moving_ = Sequence(*this)
-                ->AppendInterval(delay)
-                ->AppendCallback([this, &tip] {
-                  tip.scale = {1, 1, 1};
-                  tip.SetActive(true);
-                  parts_.sounds.Play(parts_.sounds.tipComes);
-                })
-                ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
-                ->Append(ScaleTo(tip, 1, 0.1F))
-                ->AppendInterval(parts_.stays)
-                ->AppendCallback([this] { HideTip(); });
+  moving_ = Sequence(*this)->AppendInterval(delay)->AppendCallback([this, &tip] {
+    const float small = parts_.swings ? 1 : 0;
+    tip.scale = {small, small, 1};
+    tip.SetActive(true);
+    parts_.sounds.Play(parts_.sounds.tipComes);
+  });
+  if (parts_.swings) moving_->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F));
+  moving_->Append(ScaleTo(tip, 1, parts_.swings ? 0.1F : 0.2F))->AppendInterval(parts_.stays)->AppendCallback([this] {
+    HideTip();
+  });
 }
 
 void BetLock::HideTip() {
@@ -72,10 +75,9 @@ void BetLock::HideTip() {
   Node& tip = *parts_.tip;
   if (!tip.ActiveSelf()) return;
   parts_.sounds.Play(parts_.sounds.tipGoes);
-  moving_ = Sequence(*this)
-                ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
-                ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
-                ->AppendCallback([&tip] { tip.SetActive(false); });
+  moving_ = Sequence(*this);
+  if (parts_.swings) moving_->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F));
+  moving_->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))->AppendCallback([&tip] { tip.SetActive(false); });
 }
 
 void RaiseBetTo(std::int64_t wanted) {

@@ -23,6 +23,9 @@ class BetLock : public AbstractMonoController {
     LockSounds sounds;
     float stays = 5;  // seconds, the tip
     Tip comes = AsItOpens;
+    bool holds = false;        // the tip stands its time: neither a press nor a spin takes it away
+    bool tellsRaised = false;  // a press that raises the bet shows the tip, too
+    bool swings = false;       // the tip comes and goes with a swing
   };
   // `changed` also hears how it is at first.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);

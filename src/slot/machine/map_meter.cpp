@@ -25,7 +25,12 @@ void MapMeter::OnInit() {
   Refresh();
   lock_ = node->Add<BetLock>();
   lock_->Init(
-      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_.lock, .stays = tipStays},
+      {.lock = ObjectLockTip,
+       .tip = collectTipNode,
+       .button = ButtonUnLock,
+       .sounds = sounds_.lock,
+       .stays = tipStays,
+       .swings = tipSwings},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [this](bool isLocked) {
         colelctLoopAniNode->Show(!isLocked);

@@ -41,6 +41,7 @@ class MapMeter : public AbstractMonoController {
   bool isClosedInTurn = false;  // the map waits until the turn is over
   float way = 0.8F;             // seconds: of what flies into it
   float tipStays = 5;
+  bool tipSwings = false;
 
   void OnInit() override;
   void OnListenButton() override;

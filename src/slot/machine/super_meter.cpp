@@ -9,14 +9,8 @@ using enum E_FEATURE_GAME;
 void SuperMeter::OnInit() {
   AbstractMonoController::OnInit();
   gate_ = node->Add<BetLock>();
-  gate_->Init(
-      {.lock = lock.Get(),
-       .tip = node->FindDeep("SuperTip"),
-       .button = button.Get(),
-       .sounds = sounds_,
-       .stays = tipStays_,
-       .comes = tipComes_},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
+  tip_.lock = lock.Get(), tip_.tip = node->FindDeep("SuperTip"), tip_.button = button.Get();
+  gate_->Init(tip_, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 
 // While the reels turn they don't tell yet what the spin brings.

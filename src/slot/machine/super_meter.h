@@ -7,13 +7,9 @@
 
 class SuperMeter : public AbstractMonoController {
  public:
-  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {}, float tipStays = 5,  // seconds
-             BetLock::Tip tipComes = BetLock::OnPress)
-      : lights(*this, "Credit{}", lights),
-        lit_(std::move(lit)),
-        sounds_(std::move(sounds)),
-        tipStays_(tipStays),
-        tipComes_(tipComes) {}
+  // `tip`: how it sounds, comes and goes; its nodes are found here.
+  SuperMeter(int lights, std::function<int()> lit, BetLock::Parts tip)
+      : lights(*this, "Credit{}", lights), lit_(std::move(lit)), tip_(std::move(tip)) {}
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
@@ -28,9 +24,7 @@ class SuperMeter : public AbstractMonoController {
   Element<Button> button{*this, "SuperButton"};
 
   std::function<int()> lit_;
-  LockSounds sounds_;
-  float tipStays_;
-  BetLock::Tip tipComes_;
+  BetLock::Parts tip_;
   std::optional<int> shown_;
   Ref<BetLock> gate_;
 };

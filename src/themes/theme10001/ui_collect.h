@@ -11,7 +11,9 @@ class UICollect_10001 : public MapMeter {
       : MapMeter({.arrives = "coin_fly",
                   .full = "coin_collect",
                   .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
-                 "CollectCoin_10001", 5) {}  // a box, and the four buildings
+                 "CollectCoin_10001", 5) {  // a box, and the four buildings
+    tipSwings = true;
+  }
 
  private:
   bool Collects(int symbol) const override;

@@ -56,7 +56,9 @@ void UITheme_10030::OnInit() {
        .button = bankButton.Get(),
        .sounds = {"th10030_", "raise_unlock", "raise_lock"},
        .stays = 3,
-       .comes = BetLock::AsItCloses},
+       .comes = BetLock::AsItCloses,
+       .holds = true,
+       .tellsRaised = true},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);

@@ -37,8 +37,9 @@ void UITheme_10045::OnInit() {
   ThreePots().Show(Levels());
   constexpr float kTip = 2;
   node->Add<SuperMeter>(
-      kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"}, kTip,
-      BetLock::AsItCloses);
+      kCredits, [] { return Credits(); },
+      BetLock::Parts{
+          .sounds = {"th10045_", "meter_lock", "meter_unlock"}, .stays = kTip, .comes = BetLock::AsItCloses});
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }

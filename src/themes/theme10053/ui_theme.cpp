@@ -44,7 +44,7 @@ void UITheme_10053::OnInit() {
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10053_", "jp_lock", "jp_unlock"}, kTipStays);
+      BetLock::Parts{.sounds = {"th10053_", "jp_lock", "jp_unlock"}, .stays = kTipStays, .comes = BetLock::OnPress});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {

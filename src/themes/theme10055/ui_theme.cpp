@@ -33,7 +33,10 @@ void UITheme_10055::OnInit() {
   jackpots->Promise(*node->FindDeep("Tip2")->Get<Text>());
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"}, kTipStays, BetLock::AsItCloses);
+      BetLock::Parts{.sounds = {"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"},
+                     .stays = kTipStays,
+                     .comes = BetLock::AsItCloses,
+                     .tellsRaised = true});
   wheels = node->Add<Wheels>();
   wheels->Show({});
 }

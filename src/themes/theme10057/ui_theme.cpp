@@ -45,7 +45,10 @@ void UITheme_10057::OnInit() {
         const bool begins = isSuper && slot->HasFreeGame && Shown() == BaseBoard;
         return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + begins;
       },
-      LockSounds{"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"}, kTipStays);
+      BetLock::Parts{.sounds = {"th10057_", "meter_lock", "meter_unlock", "meter_open", "meter_close"},
+                     .stays = kTipStays,
+                     .comes = BetLock::OnPress,
+                     .holds = true});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {

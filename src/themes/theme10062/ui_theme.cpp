@@ -33,7 +33,7 @@ void UITheme_10062::OnInit() {
   prizes = node->Add<Prizes>();
   meter = node->Add<SuperMeter>(
       kSteps, [this] { return int(Own<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
-      LockSounds{"th10062_", "meter_lock"});
+      BetLock::Parts{.sounds = {"th10062_", "meter_lock"}, .comes = BetLock::OnPress});
   ForEachBet(*prizes, [this](std::int64_t, bool) { ShowPrizes(); });
   bgClickButton->Click([this] {
     constexpr int kSounds = 5;

@@ -33,7 +33,7 @@ void UITheme_10068::OnInit() {
     const bool isSuper = slot->HasBonusGame && Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
     return isSuper ? kLights : int(Own<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
   };
-  node->Add<SuperMeter>(kLights, lit, LockSounds{}, kTip);
+  node->Add<SuperMeter>(kLights, lit, BetLock::Parts{.stays = kTip, .comes = BetLock::OnPress, .holds = true});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {

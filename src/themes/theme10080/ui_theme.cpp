@@ -31,8 +31,10 @@ void UITheme_10080::OnInit() {
   for (std::size_t i = 0; i < heights_.size(); ++i) heights_[i] = rows[int(i)]->anchoredPosition.y;
   ShowPair(0);
   bonus = AddBonus(*this);
-  lamps =
-      node->Add<SuperMeter>(kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"}, kTipStays);
+  lamps = node->Add<SuperMeter>(
+      kLamps, [this] { return Lamps(); },
+      BetLock::Parts{
+          .sounds = {"th10080_", "lock", "unlock"}, .stays = kTipStays, .comes = BetLock::OnPress, .holds = true});
 }
 
 int UITheme_10080::Lamps() const {
