@@ -17,7 +17,10 @@ void PickTiles::Close() {
     }
   for (int tile = 0; tile < int(tiles_.size()); ++tile) {
     if (!tapSound.empty()) KeepOwnSound(Tile(tile));
-    Tile(tile).FindDeep("Closed")->SetActive(true);
+    Node* const closed = Tile(tile).FindDeep("Closed");
+    Tweens::Kill(closed);
+    closed->SetActive(true);
+    if (fades > 0) closed->GetOrAdd<CanvasGroup>()->alpha = 1;
     Tile(tile).FindDeep("Open")->SetActive(false);
     if (Node* const glow = Tile(tile).FindDeep("Glow")) glow->SetActive(false);
     Tile(tile).GetOrAdd<CanvasGroup>()->alpha = 1;
@@ -27,7 +30,11 @@ void PickTiles::Close() {
 
 void PickTiles::Open(int tile, int which) {
   Node* const open = Tile(tile).FindDeep("Open");
-  Tile(tile).FindDeep("Closed")->SetActive(false);
+  Node* const closed = Tile(tile).FindDeep("Closed");
+  if (fades > 0)
+    FadeTo(*closed, 0, fades)->OnComplete([closed] { closed->SetActive(false); });
+  else
+    closed->SetActive(false);
   open->SetActive(true);
   Draw(*open, which);
 }

@@ -18,6 +18,7 @@ class PickTiles : public AbstractMonoController {
   std::string tapSound;
   float deaf = 0;              // seconds until the first tap counts
   float opens = 0, rests = 0;  // from a tap until the tile's face is seen, and from there until the next tap counts
+  float fades = 0;             // the closed face, from then on
   // A tap on another tile while one still opens: nothing, the next one to open, or it opens at once.
   enum class Meanwhile { Nothing, Next, AtOnce } meanwhile = Meanwhile::Nothing;
   float seen = 2;      // how long the others are shown

@@ -24,6 +24,7 @@ void ThreeAlike::Seen() {
 }
 
 void ThreeAlike::Mark(std::size_t count, bool isOver) {
+  constexpr int kNeeded = 3;
   const auto seen = std::span(kinds_).first(count);
   const auto wilds = std::ranges::count(seen, wild);
   const auto with = [&](int kind) { return std::ranges::count(seen, kind) + (kind == wild ? 0 : wilds); };
@@ -32,9 +33,9 @@ void ThreeAlike::Mark(std::size_t count, bool isOver) {
   for (std::size_t i = 0; i < seen.size(); ++i) {
     const auto alike = seen[i] == wild ? most : with(seen[i]);
     Node& tile = Tile(taps[i]);
-    tile.FindDeep("Glow")->SetActive(alike >= needed - 1);
-    if (isOver && alike < needed) Fade(tile);
-    if (isOver && alike >= needed) PunchScale(tile, {0.2F, 0.2F, 0}, 1, 4);
+    tile.FindDeep("Glow")->SetActive(alike >= kNeeded - 1);
+    if (isOver && alike < kNeeded) Fade(tile);
+    if (isOver && alike >= kNeeded) PunchScale(tile, {0.2F, 0.2F, 0}, 1, 4);
   }
 }
 

@@ -11,9 +11,8 @@ class ThreeAlike : public PickTiles {
   std::function<void()> onOver;                               // the last one has come up, and those that win shine
   float glows = 0;                                            // seconds from a face until two alike do
   float shines = 0, ends = 0.5F;  // from the last one until those that win do, and from there on
-  int needed = 3;
-  int wild = -1;            // this kind counts for all others
-  std::vector<int> others;  // under the tiles that stay closed, in any order: shown at the end
+  int wild = -1;                  // this kind counts for all others
+  std::vector<int> others;        // under the tiles that stay closed, in any order: shown at the end
 
   // Until the last one is open.
   Task<> Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kept);

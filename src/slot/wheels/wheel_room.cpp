@@ -17,8 +17,8 @@ Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
   title->SetText(words);
   node->SetActive(true);
   root->scale = {kSmall, kSmall, 1};
-  ScaleTo(*root, 1, comes)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(comes);
+  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes);
 }
 
 Task<> WheelRoom::Pressed(float byItself) {

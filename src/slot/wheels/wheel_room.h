@@ -10,8 +10,9 @@ class WheelRoom : public AbstractMonoController {
  public:
   std::string sounds;  // begins the names of all that is heard of it: "th10051_"
   std::string spins = "wheel_spin", stops = "wheel_stop";
-  std::vector<float> pegs;                                                  // of its face
-  float comes = 0.6F, rests = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // seconds; `rests`: until its button comes
+  std::vector<float> pegs;                                    // of its face
+  static constexpr float kComes = 0.6F;                       // seconds, and so are these:
+  float rests = 0, spinsFor = 5.5F, shines = 1, goes = 0.4F;  // `rests`: until its button comes
 
   Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
   void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }

@@ -114,6 +114,7 @@ class Safes : public PickTiles {
   std::vector<std::int64_t> finds;
   std::function<Task<>(Node& open, Find find)> found;
   std::function<void(bool forTap)> waits;
+  Safes() { fades = 1 / 3.0F; }
 
   void Shimmer() {
     for (int tile = Random::Int(0, 3); tile < kItems; tile += Random::Int(2, 5))

@@ -122,7 +122,8 @@ class WheelGame : public MachineState {
   }
   Task<> TurnWhites(Moment now) {
     constexpr float kButtonComes = 1.083F, kByItself = 5, kRolls = 0.6F;  // both from the wheel's coming on
-    room_->rests = kButtonComes - room_->comes;
+    room_->spinsFor = 6.2F;
+    room_->rests = kButtonComes - WheelRoom::kComes;
     const int before = std::min(turned_.Get(), Turns());
     std::int64_t won = 0;
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);

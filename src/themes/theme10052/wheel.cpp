@@ -96,7 +96,7 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots, KeptP
   theme_.MakeRoom(true);
   room_.pegs = PegsOf(BaseSectors());
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  co_await WaitTimeAsync(kAnnounced - room_.comes);
+  co_await WaitTimeAsync(kAnnounced - WheelRoom::kComes);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   for (int turn = before; turn < int(results.size()); ++turn) {
     const int result = results[std::size_t(turn)];
