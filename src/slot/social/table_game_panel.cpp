@@ -36,13 +36,15 @@ void TableGamePanel::OnOpen() {
   StartRoutine(RunToEnd());
 }
 
-// He comes first, then those with the most places.
-void TableGamePanel::ShowPlayers() {
+std::vector<msg::Sub<Slot2::TCbUser>> TableGamePanel::Players() const {
   auto users = Result().usersWin;
-  std::map<std::int64_t, int> places;
-  for (const auto& place : Result().users) ++places[place->userID];
-  std::ranges::stable_sort(users, std::greater(), [&](const auto& user) { return places[user->userID]; });
-  std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
+  const auto own = std::ranges::find_if(users, [this](const auto& user) { return IsOwn(*user); });
+  if (own != users.end()) std::iter_swap(users.begin(), own);
+  return users;
+}
+
+void TableGamePanel::ShowPlayers() {
+  const auto users = Players();
   for (int i = 0; i < players.Count(); ++i) {
     const bool isThere = std::size_t(i) < users.size();
     players[i]->SetActive(isThere);

@@ -33,6 +33,8 @@ class TableGamePanel : public AbstractView {
   // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
   void ShowCount(const Slot2::TCbUser& user, int count);
 
+  // Returns them in the order of their heads: as the server names them, but the player and the first one change places.
+  virtual std::vector<msg::Sub<Slot2::TCbUser>> Players() const;
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;
 

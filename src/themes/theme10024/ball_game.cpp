@@ -62,6 +62,16 @@ class Ways {
 }  // namespace
 
 class UISocial_10024 : public TableGamePanel {
+  // The player comes first, then those with the most spots.
+  std::vector<msg::Sub<Slot2::TCbUser>> Players() const override {
+    auto users = Result().usersWin;
+    std::map<std::int64_t, int> spots;
+    for (const auto& spot : Result().users) ++spots[spot->userID];
+    std::ranges::stable_sort(users, std::greater(), [&](const auto& user) { return spots[user->userID]; });
+    std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
+    return users;
+  }
+
   Element<Node> balls{*this, "Balls"}, flier{*this, "WinFlier"};
   Elements<Node> users{*this, "User{}", kInRound}, slots{*this, "Slot{}", int(kSlots.size())},
       mirrors{*this, "Mirror{}", 2};
