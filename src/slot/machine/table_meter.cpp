@@ -295,7 +295,7 @@ bool TableMeter::IsIdle() const {
 }
 
 bool TableMeter::MayInterrupt() const {
-  return setup_.comesAtOnce && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
+  return setup_.interrupts && isOthers_ && !isBack_ && isIn_ && GetModel<ISlotGameModel>()->SpinResult &&
          !IsCovered() && IsScreenFree();
 }
 
@@ -342,7 +342,7 @@ Task<> TableMeter::Play(Result game, bool isAmidSpin) {
 Task<> TableMeter::ShowAndPay(Result game, bool isShown) {
   if (isShown) {
     SendCommand<NotiffyCBPlayingCommond>(true);
-    if (setup_.endsAutoSpin && GetModel<ISlotGameModel>()->IsAutoSpin())
+    if (setup_.interrupts && GetModel<ISlotGameModel>()->IsAutoSpin())
       GetArchitecture().SendEvent(AutoSpinTrigCompleteEvent{});
     filled_ = needed_;
     Show(true);

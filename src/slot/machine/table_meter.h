@@ -32,8 +32,8 @@ class TableMeter : public AbstractMonoController {
     int starts = 8;                     // seconds after the meter was full
     DialogPace leaves = {.leaves = 1};  // that panel, once they begin
     FeatureDialog collect;              // what he has won
-    bool comesAtOnce = false;           // amid his spin, when another player has filled the meter
-    bool endsAutoSpin = false;          // he begins it anew after the game
+    bool interrupts = false;            // it comes amid a spin when another player has filled the meter, and automatic
+                                        // play ends for it
     bool endsMissed = false;            // the player's end is also told for a game that was missed
     bool tellsProgress = false;         // and the meter's progress with it
     std::string flies = "land_fly", arrives = "land_collect";  // the machine's sounds of what fills it

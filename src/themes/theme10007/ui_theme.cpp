@@ -41,8 +41,7 @@ void UITheme_10007::OnInit() {
   meter = tableMeter->Add<TableMeter>();
   meter->Init({.machine = kMachine,
                .collect = {.panel = "theme10007_collect"},
-               .comesAtOnce = true,
-               .endsAutoSpin = true,
+               .interrupts = true,
                .endsMissed = true,
                .arrives = "collection_hit",
                .won = {"th10007_bonus_end"},
