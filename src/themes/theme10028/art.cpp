@@ -1,4 +1,4 @@
-// The turkey on its table, as tall as four cells and seen in parts, and the frames of leaves.
+// Draws the turkey, four cells tall, in any of its parts, and the leaf frames.
 
 #include "engine/draw/named_pictures.h"
 #include "looks/look.h"
@@ -8,9 +8,9 @@ namespace Theme10028 {
 
 namespace {
 
-constexpr float kCell = kHigh;
+constexpr float kCell = kCellHeight;
 
-// From part `first` on, so many of them.
+// Draws `count` parts of the turkey, from part `first` on; 1 is the top.
 template <int first, int count>
 void DrawTurkey(Bitmap& into, float) {
   constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts;
@@ -59,8 +59,8 @@ constexpr NamedPicture kPictures[] = {Part<1, 1>("turkey_1_1"),
                                       Part<1, 3>("turkey_1_3"),
                                       Part<2, 3>("turkey_2_3"),
                                       Part<1, 4>("turkey_1_4"),
-                                      {"leaf_frame", {kCell, kCell}, DrawLeafFrame<kHigh>},
-                                      {"leaf_frame_wide", {kWide, kCell}, DrawLeafFrame<kWide>}};
+                                      {"leaf_frame", {kCell, kCell}, DrawLeafFrame<kCellHeight>},
+                                      {"leaf_frame_wide", {kCellWidth, kCell}, DrawLeafFrame<kCellWidth>}};
 
 }  // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-// Two boards, one above the other. Coins leave frames, all of which turn wild with every tenth spin.
+// Two boards, one above the other. Coins leave frames on their cells; on every tenth spin all framed cells turn wild.
 
 #include "rules/theme10028/feast.h"
 #include "slot/machine/tall_symbols.h"
@@ -11,11 +11,12 @@ using namespace Feast;
 
 constexpr const char* kMachine = "10028";
 constexpr int kPlainSymbols[] = {0, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14};
-constexpr int kWide = 208, kHigh = 140, kApart = 600;  // cells of two boards; from one board to the other
+constexpr int kCellWidth = 208, kCellHeight = 140, kBoardDistance = 600;
 
-enum Boards { BothBoards, FreeBoth, FreeOne, UpperCells, LowerCells };  // the last two turn together
+// One board of the base game, two of the free games, and the respin's two, which are shown together.
+enum Boards { BothBoards, FreeBoth, FreeOne, UpperCells, LowerCells };
 
-constexpr TallLook kTurkey{.pictures = "turkey", .parts = kParts, .cell = kHigh};
+constexpr TallLook kTurkey{.pictures = "turkey", .parts = kParts, .cell = kCellHeight};
 void AddPictures();
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10028_" + sound); }

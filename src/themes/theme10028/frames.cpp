@@ -8,7 +8,7 @@ using DelayManager::WaitTimeAsync;
 
 namespace Theme10028 {
 
-static constexpr float kSmall = 0.5F, kGrows = 0.5F;  // in the corner; seconds out of it
+static constexpr float kCornerScale = 0.5F, kGrowSeconds = 0.5F;
 
 void Frames::LieOn(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
@@ -30,7 +30,7 @@ void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
   for (const Cell at : cells) {
     const bool isThere = at.x >= 0 && at.x < int(board.Reels.size()) && at.y >= 0 && at.y < board.RowCount;
     if (!isThere || frames_.contains(at)) continue;
-    const Vec2 size{float(isWide ? kWide : kHigh), float(kHigh)};
+    const Vec2 size{float(isWide ? kCellWidth : kCellHeight), float(kCellHeight)};
     Image* const frame =
         AddImage(&LayerOf(board), "Frame", size, Resources::Load<Sprite>(isWide ? "leaf_frame_wide" : "leaf_frame"));
     frame->rayTarget = false;
@@ -53,8 +53,8 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       Node* const small = cell.Copy(&LayerOf(board));
       small->SetActive(true);
       small->SetPosition(board.Reels[std::size_t(at.x)]->GetCellPos(at.y));
-      small->anchoredPosition = small->anchoredPosition + Vec2{-0.25F * kHigh, 0.25F * kHigh};
-      small->scale = {kSmall, kSmall, 1};
+      small->anchoredPosition = small->anchoredPosition + Vec2{-0.25F * kCellHeight, 0.25F * kCellHeight};
+      small->scale = {kCornerScale, kCornerScale, 1};
       corners_[at] = {.symbol = symbol, .small = small};
     }
     board.ReplaceSymbol(at.x, at.y, kWild);
@@ -72,10 +72,10 @@ Task<> Frames::BringBack() {
   if (corners_.empty() || !board_) co_return;
   for (const auto& [at, corner] : corners_) {
     if (!corner.small) continue;
-    ScaleTo(*corner.small, 1, kGrows);
-    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrows);
+    ScaleTo(*corner.small, 1, kGrowSeconds);
+    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrowSeconds);
   }
-  co_await WaitTimeAsync(kGrows);
+  co_await WaitTimeAsync(kGrowSeconds);
   if (!board_) co_return;
   for (const auto& [at, corner] : corners_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
   Forget();
@@ -91,9 +91,9 @@ void Frames::BringBackFor(const std::function<void()>& bring) {
     Node& seen = moving ? *moving : *board_->GetCell(at.x, at.y);
     const Vec3 place = seen.Position(), size = seen.scale;
     seen.SetPosition(corner.small->Position());
-    seen.scale = size * kSmall;
-    MoveTo(seen, place, kGrows);
-    ScaleTo(seen, size, kGrows);
+    seen.scale = size * kCornerScale;
+    MoveTo(seen, place, kGrowSeconds);
+    ScaleTo(seen, size, kGrowSeconds);
   }
   Forget();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The frames on the boards, and what their cells turn into.
+// The leaf frames on a board, and the wilds that their cells turn into.
 
 #include "slot/board/slot_game.h"
 #include "themes/theme10028/define.h"
@@ -8,14 +8,14 @@ namespace Theme10028 {
 
 class Frames : public AbstractMonoController {
  public:
-  void LieOn(SlotGame& board);                                                    // above its reels, below what moves
-  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // these and no others
-  // All cells turn wild. Coins and baskets among them stay in a corner.
+  void LieOn(SlotGame& board);  // adds the layer for frames: above the reels, below moving symbols
+  void Show(SlotGame& board, const std::vector<Cell>& cells, bool pops = false);  // replaces those shown before
+  // Turns all framed cells wild. Coins and baskets in them shrink into a corner of their cell.
   Task<> TurnWild(SlotGame& board, bool isReEnter);
-  Task<> BringBack();  // those coins and baskets
-  // At once; what `bring` makes of them grows out of its corner.
+  Task<> BringBack();  // lets these coins and baskets grow back over the wilds
+  // Puts these symbols back at once, then calls `bring`, which may animate them: they grow out of their corners.
   void BringBackFor(const std::function<void()>& bring);
-  void Forget();  // the reels begin to turn
+  void Forget();  // removes the small symbols in the corners
 
  private:
   struct Corner {

@@ -1,4 +1,4 @@
-// The base game and the free games. Red coins fly to the other board, and framed cells turn wild.
+// Base game and free games: red coins are copied to the other board, and framed cells turn wild.
 
 #include "api/bets.h"
 #include "engine/frame.h"
@@ -24,12 +24,12 @@ class FeastSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
 
-  // Each board promises for itself, and what is late above is late below.
+  // Anticipation for each board by its own symbols. Delays on the upper board also delay the lower one.
   ReelMarks Marks(const Grid& reels) override {
     constexpr int kCoinsFrom = 4;
     const float seconds = this->Pause("MG_ting_scatter");
     ReelMarks all;
-    bool isSettled = false;  // a blue basket above has both boards already
+    bool isSettled = false;  // the upper board has already won free games on both boards, by a blue basket
     for (int board = 0; board * kReels < int(reels.size()); ++board) {
       const auto first = reels.begin() + board * kReels;
       const Grid own(first, first + std::min(kReels, int(reels.end() - first)));
@@ -52,13 +52,13 @@ class FeastSpins : public Spins {
     }
     return all;
   }
-  // Each board is calm once it has landed.
+  // Anticipation ends with the last reel of each board.
   bool IsLast(int reel) const override { return reel % kReels + 1 == kReels; }
   bool MayStir(int reel) const override { return reel / kReels == landing_ / kReels; }
   std::string LandingSound(int promise) override { return promise == 0 ? "th10028_land" : "th10028_scatter"; }
   std::string LateSound(int) override { return "th10028_speed_up"; }
   int landing_ = 0;
-  // Coins beside a basket are heard, too.
+  // A coin is also heard when a basket lands on the same reel.
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
     Spins::ReelLands(reel, isHurried);
@@ -72,7 +72,7 @@ class FeastSpins : public Spins {
     Theme().frames->Forget();
   }
 
-  // Together, and each stays on both boards.
+  // Copies all red coins to the same cells of the other board, at the same time.
   Task<> CopyCoins(bool isReEnter) {
     constexpr float kAims = 1 / 6.0F, kWay = 0.5F, kAll = 1;
     const Ref<SlotGame> board = &this->View().Board();
@@ -99,14 +99,14 @@ class FeastSpins : public Spins {
     if (isReEnter) co_return;
     Play("scatter_fly");
     co_await WaitTimeAsync(kAims + kWay);
-    co_await NextFrame();  // they arrive after it
+    co_await NextFrame();  // the copies land one frame later
     co_await WaitTimeAsync(kAll - kAims - kWay);
   }
 
-  // Of the boards that have enough of them.
+  // Animates the symbols that trigger a feature, on each board that has enough of them.
   Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
     SlotGame& board = this->View().Board();
-    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // those of another feature have had their turn
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);  // symbols that triggered the previous feature
     Theme().frames->BringBackFor([&] {
       ShowMoving(board, [&](const ResultSymbol& at) {
         return counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough;
@@ -114,7 +114,7 @@ class FeastSpins : public Spins {
     });
     co_await ShowBringers(board, {}, this->Pause("MG_scatter_enter"));
   }
-  // Nobody waits for them but who comes back.
+  // Coins and baskets grow back while the game goes on. Only re-entry waits for them.
   Task<> AfterLines(Moment now) override {
     Task<> back = Theme().frames->BringBack();
     if (!now.isReEnter) co_return std::move(back).Detach();
@@ -171,7 +171,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
   bool IsAlone() const { return Message()->fgType == 1; }
   int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
 
-  // A single board has the upper ones.
+  // A single board shows the reels of the upper one.
   msg::Sub<Slot2::TWheelInfo> FirstReels() override {
     const auto brought = FreeSpins::FirstReels();
     if (!brought || !IsAlone() || brought->reels.size() <= kReels) return brought;
@@ -179,7 +179,7 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     upper->reels.resize(kReels);
     return upper;
   }
-  // A respin that its spin has brought, too, is celebrated before they begin.
+  // If the same spin has also won a respin, its win is celebrated before the free games begin.
   Task<> Enter(Moment now) override {
     const bool begins = now.turn == TURN_SPIN_STATUS::Start;
     Theme().frames->Forget();
@@ -195,13 +195,13 @@ class FreeSpins_10028 : public FeastSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     if (begins) ShowFramesOn(View().Board(), false);
   }
-  // The base game's spin may have brought both.
+  // Before the first free spin, the win includes the base game's: its spin may have won a respin and free games.
   std::int64_t WinWithBonus() override {
     const auto& free = Slot().FreeGame;
     return free->freeSpins == free->totalFreeSpins ? Slot().GetTotalWin() : FeastSpins::WinWithBonus();
   }
   void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
-  // The server may tell of both boards all the same.
+  // The server may send the reels of both boards even if only one plays.
   void LandAll(Moment now) override {
     if (const auto& wheel = Slot().FreeGame->wheel; wheel && IsAlone() && wheel->reels.size() > kReels)
       wheel->reels.resize(kReels);

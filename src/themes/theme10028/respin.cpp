@@ -1,5 +1,5 @@
-// Six coins stay, and the other cells of their board spin. Each new coin brings back all three spins; a bell opens the
-// other board.
+// The respin: coins stay, and the other cells of their board spin. Each new coin resets the count to three spins; a
+// bell opens the other board.
 
 #include "engine/tween.h"
 #include "protocol/Theme1028.msg.h"
@@ -83,7 +83,7 @@ Task<> FeastRespin::Enter(Moment now) {
     co_await WaitTimeAsync(kTold);
   }
   Begin(now.isReEnter);
-  co_await SlotGame::Arrived();  // it may only be left to pay
+  co_await SlotGame::Arrived();  // on re-entry, only the payment may be left
   if (!now.isReEnter) co_await WaitTimeAsync(kRests);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
   co_await WaitTimeAsync(kFirst);
@@ -104,7 +104,7 @@ Task<> FeastRespin::Enter(Moment now) {
   View().GoOn(now.isReEnter);
 }
 
-// The boards come below it, while he still reads.
+// Announces the respin. The boards change below the dialog, before it closes.
 Task<> FeastRespin::TellStart() {
   constexpr float kPasses = 3.5F;
   Play("respin_transition");
@@ -114,7 +114,7 @@ Task<> FeastRespin::TellStart() {
        }});
 }
 
-// The bell has nothing to open where both play from the start.
+// Names the boards that play. There is no bell to wait for if both play from the start.
 void FeastRespin::TellBoards(Node& dialog) const {
   if (kind_ != Together) return;
   dialog.FindDeep("Bell")->SetActive(false);
@@ -146,7 +146,7 @@ void FeastRespin::Begin(bool isReEnter) {
   }
 }
 
-// One that never played is closed; one that has played to its end rests.
+// Darkens a board that is still closed, or has no spins left.
 void FeastRespin::Cover(int board, bool isCovered, float seconds) {
   constexpr float kDark = 0.6F;
   Node& cover = *covers[board];
@@ -195,7 +195,7 @@ Task<> FeastRespin::Spin(int next) {
   co_await WaitTimeAsync(hasRung ? kOpens : kRests);
 }
 
-// One leaves its cell, and the other board opens while its spins are there already.
+// Takes each bell that has landed off its cell, and opens the other board. False: there was none.
 bool FeastRespin::RingBells(const State& state) {
   bool hasRung = false;
   for (int board = 0; board < kBoards; ++board) {
@@ -233,7 +233,7 @@ Task<> FeastRespin::Open(int board, Vec3 from) {
 
 // ---- The end ----
 
-// Cell by cell, first those of the upper board.
+// Pays the coins cell by cell, the upper board first.
 Task<> FeastRespin::Collect() {
   JackpotWins wins(Slot().BonusGame->jpWin);
   std::vector<Prize> prizes;
@@ -293,7 +293,7 @@ MachineState* AddRespin(MachineView& view) {
   for (int i = 0; i < kBoards; ++i) {
     SlotGame& board = view.BoardAt(UpperCells + i);
     auto* const cells = board.node->Add<CellBoard>();
-    cells->Lay(board, kReels, kRows, {kWide, kHigh});
+    cells->Lay(board, kReels, kRows, {kCellWidth, kCellHeight});
     cells->Dim();
     LoadReels(board, 1021, 1001);
     respin->cells[std::size_t(i)] = cells;

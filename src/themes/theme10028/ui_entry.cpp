@@ -24,7 +24,7 @@ class Cfg : public PlainCfg {
 }  // namespace
 
 void Add() {
-  constexpr float kLarge = 132;  // cells are wide
+  constexpr float kLarge = 132;  // wide cells have room for large symbols
   constexpr DialogTimes kDialogs{
       .start = {.leaves = 0.5F}, .collect = {.deaf = 0.5F, .leaves = 0.5F}, .jackpot = {.deaf = 0.667F}};
   static constexpr const char* kParts[] = {"turkey_1_1", "turkey_2_1", "turkey_3_1", "turkey_4_1"};
@@ -32,7 +32,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
   for (int part = 1; part <= Feast::kParts; ++part)
-    looks.push_back({.symbol = part, .sprite = kParts[part - 1], .size = kHigh});
+    looks.push_back({.symbol = part, .sprite = kParts[part - 1], .size = kCellHeight});
   looks.push_back({.symbol = kWild, .size = kLarge});
   for (const int symbol : {kBasket, kBlueBasket, kBell}) looks.push_back({.symbol = symbol, .size = kLarge});
   for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i, .size = kLarge});

@@ -22,7 +22,7 @@ std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   return cells;
 }
 
-// Of several rows for a bet the last one counts.
+// If the server sends several rows for a bet, the last one counts.
 BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
   const auto own = Own<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
   BetFrames frames;
@@ -46,7 +46,7 @@ void UITheme_10028::OnInit() {
   respin = AddRespin(*this);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
-  // Another bet has frames of its own, and its reels have yet to turn.
+  // A new bet has frames of its own, and starts on fresh reels.
   ForEachBet(*jackpots, [this](std::int64_t bet, bool isEntering) {
     SlotGame& board = BoardAt(BothBoards);
     if (!isEntering && !board.InSpin && State() == FeatureNone) {
@@ -55,23 +55,23 @@ void UITheme_10028::OnInit() {
       LoadReels(board, 1001, 1001);
     }
     ShowFrames(bet, false);
-    CountSpins(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);  // a full row has had its wilds
+    // After the tenth spin, all lamps are off again.
+    CountSpins(FramesAt(*GetModel<ISlotGameModel>(), bet).spins % kSpinsToWild);
   });
 }
 
-// Its reels stand in two rows.
 static void LayInTwoRows(SlotGame& board) {
-  board.MarginSize = kWide - board.SymbolSize;
+  board.MarginSize = kCellWidth - board.SymbolSize;
   auto* const sort = board.node->Add<SlotSort>();
   sort->slotGame = &board;
   sort->SetReelHorizontalType(SlotSort::ReelHorizontalType::ALIGN_CENTER);
-  sort->SetReelHorizontalSpace(kWide);
-  sort->SetReelVerticalSpace(kApart);
+  sort->SetReelHorizontalSpace(kCellWidth);
+  sort->SetReelVerticalSpace(kBoardDistance);
   sort->SetReelCellCount(kReels);
-  sort->SetReelParentOffset(0, kReels * kBoards - 1, {0, float(kRows * kHigh + kApart) / 2});
+  sort->SetReelParentOffset(0, kReels * kBoards - 1, {0, float(kRows * kCellHeight + kBoardDistance) / 2});
 }
 
-// No reel shows them while it turns.
+// Makes symbols that appear only in results, not on turning reels.
 static Symbol SpecialSymbol(int id) {
   if (IsPart(id)) return SymbolOf(kMachine, id, SymbolType::Normal, id);
   if (IsBasket(id)) return SymbolOf(kMachine, id, SymbolType::Scatter, id);

@@ -11,7 +11,7 @@ class JackpotBar;
 
 namespace Theme10028 {
 
-// What the server keeps for a bet.
+// What the server saves for each bet.
 struct BetFrames {
   int spins = 0;  // since all frames turned wild
   std::vector<Cell> cells;
@@ -24,9 +24,9 @@ class UITheme_10028 : public MachineView {
   Ref<Frames> frames;
   Ref<JackpotBar> jackpots;
 
-  void ShowFrames(std::int64_t bet, bool pops);  // none that have turned wild already
+  void ShowFrames(std::int64_t bet, bool pops);  // no frames once they have turned wild
   void CountSpins(int spins);
-  // One picture for what is to be seen of each, so that it moves as a whole.
+  // Draws each turkey as one picture, so that its visible parts move together.
   void JoinTurkeys();
   void DropTurkeys(int board);
   Task<> BigWinEffect() override;
@@ -36,7 +36,7 @@ class UITheme_10028 : public MachineView {
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
   Element<Node> jpNode{*this, "JpNode"};
   Ref<MachineState> base, free, respin;
-  std::map<int, HeldCells> turkeys_;  // of each board
+  std::map<int, HeldCells> turkeys_;  // by board
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
@@ -45,7 +45,7 @@ class UITheme_10028 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
-MachineState* AddRespin(MachineView& view);  // once it has its boards
+MachineState* AddRespin(MachineView& view);  // call it after the boards are made
 
 inline const Transition kWay = {
     .effect = "Effect_Theme10028_zhuanchang", .sound = "th10028_freegame_transition", .covers = 1.8F, .leaves = 1.9F};

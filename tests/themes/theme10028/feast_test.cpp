@@ -1,4 +1,4 @@
-// The harvest's respins, on one board or on both.
+// The respin of machine 10028, on one board or on both, its frames and its free games.
 
 #include "api/slot.h"
 #include "protocol/Theme1028.msg.h"
@@ -16,8 +16,8 @@ struct Feast_10028 : Spins {
   Feast_10028() : Spins("1028") {}
 
   struct Board {
-    std::string first, last;      // what its counter said
-    int coveredWhileItPlays = 0;  // frames in a row, at most
+    std::string first, last;      // what the spin counter said
+    int coveredWhileItPlays = 0;  // longest run of frames
     int covered = 0;
     bool isOpenWithoutABell = false, isCoveredAtTheEnd = false;
   };
@@ -28,7 +28,7 @@ struct Feast_10028 : Spins {
   void Watch() override {
     if (game.Sees("BellWords")) promise = game.Text("BellWords");
     if (!game.Sees("TextSpins0") || !game.Sees("TextSpins1")) {
-      if (!boards[0].first.empty() && game.Sees("Board3"))  // their coins are paid
+      if (!boards[0].first.empty() && game.Sees("Board3"))  // the coins are being paid
         for (int b = 0; b < 2; ++b) boards[b].isCoveredAtTheEnd |= game.Sees("Cover" + std::to_string(b));
       isOver = isOver || !boards[0].first.empty();
       return;
@@ -101,7 +101,7 @@ TEST_F(Feast_10028, ALampIsLitForEachSpinUntilTheTenthTurnsAllFramesWild) {
   Story lamps{"Lamp{}"};
   const std::set<Cell> before = told();
   EXPECT_GE(before.size(), 6U);
-  play("nothing");  // the frames of the last spin come with the next one
+  play("nothing");  // frames of the last spin appear with the next one
   EXPECT_EQ(frames(), before);
   play("frames 10 9");
   EXPECT_EQ(frames(), told());
@@ -137,7 +137,7 @@ TEST_F(Feast_10028, TheirDialogSaysWhereFreeGamesArePlayed) {
 
 TEST_F(Feast_10028, ARedCoinStandsOnBothBoards) {
   constexpr int kRed = 4000, kReels = 5;
-  PlayTurn("frames 1 0");  // a row of spins begins; its end would turn them wild
+  PlayTurn("frames 1 0");  // restarts the count of ten spins, whose end would turn the coins wild
   PlayTurn("red 3");
   const auto told = Model<ISlotGameModel>()->MainGame;
   const std::string worth = Coins::TransSymbolValue(Model<ISlotGameModel>()->LastBet, 3);
