@@ -14,7 +14,7 @@ using namespace PlatEvent;
 using namespace PlatMessages;
 using msg::Sub;
 
-// --- Questions ---
+// --- Requests ---
 
 void ReqStampExchange(int type, std::vector<msg::Sub<StampInfo>> exStamp) {
   Ask(EXCHANGE_STAR_HOUSE, Req_ExchangeStarHouse{.type = type, .exStamp = std::move(exStamp)});
@@ -33,7 +33,7 @@ void ReqResetCurSeasonStamp(int clickType) {
 void ReqGetUserHisSeasonStamp(int season) { Ask(GET_CUR_YEAR_STAMP_INFO, Req_GetUserHisSeasonStamp{.season = season}); }
 void ReqGetStampReCoin() { Ask(GET_STAMP_SEASON_RE_COIN, Req_GetStampReCoin{}); }
 
-// --- Answers ---
+// --- Replies ---
 
 namespace {
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the game asks the platform about stamps, and what becomes of its answers.
+// Stamp requests to the server, and the handlers of its replies.
 
 #include <span>
 
@@ -11,7 +11,6 @@ namespace PlatEvent {
 struct StampInfo;
 }
 
-// --- Stamps ---
 void ReqStampExchange(int type, std::vector<msg::Sub<PlatEvent::StampInfo>> exStamp);
 void ReqStampMagicExchange(msg::Sub<PlatEvent::StampInfo> stampInfo, int highLow);
 void ReqShinySpin(int type);

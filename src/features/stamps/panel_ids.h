@@ -1,5 +1,5 @@
 #pragma once
-// The panels that nobody else opens.
+// Stamp panels that no other feature opens.
 
 #include "api/panel_id.h"
 

@@ -1,4 +1,4 @@
-// Pictures: those that come with each season, and what stamps are printed on.
+// Stamp pictures: each season's downloaded art, and drawn stand-ins for paper, books and backgrounds.
 
 #include "engine/draw/art.h"
 #include "engine/draw/named_pictures.h"
@@ -11,7 +11,7 @@
 
 using namespace StampRules;
 
-// --- Of a season ---
+// --- Downloaded art of a season ---
 
 ResLoader& StampSystem::Loader() const {
   if (!loader_) loader_ = ResLoader::Allocate();
@@ -51,13 +51,13 @@ Ref<Node> StampSystem::GetSeasonEffectObject(int season, std::string_view assetN
   return made;
 }
 
-// --- Paper ---
+// --- Drawn stand-ins ---
 
 namespace {
 
 using namespace palette;
 
-// Round holes along all edges.
+// A stamp's outline, with round holes along all edges.
 Shape Perforated(Box box, float apart, float hole) {
   const auto step = [apart](float length) { return length / std::max(1.F, std::round(length / apart)); };
   const Vec2 steps{step(box.width), step(box.height)};
@@ -90,7 +90,6 @@ void DrawPaper(Bitmap& into, float scale) {
   FillRound(into, print, 6 * scale, kPapers[kPaper].print);
 }
 
-// A book that lies on its back.
 void DrawBook(Bitmap& into, float) {
   Pen pen(into, {200, 236});
   pen.Block({10, 12, 184, 218}, 16).Body({Rgb(0xffffff), Rgb(0xcfc4ea)}, kInk, 4);
@@ -99,7 +98,7 @@ void DrawBook(Bitmap& into, float) {
   pen.Block({46, 24, 126, 126}, 14).Body({Rgb(0xffe9a8), Rgb(0xf6c14a)}, kGold.dark, 4);
 }
 
-// The season's place, in a colour of its own.
+// A season's background, in a colour of its own.
 AssetRef<Sprite> Background(std::string_view name) {
   constexpr std::string_view kSeason = "_season", kName = "stamp_bg";
   if (!name.ends_with(kName)) return {};

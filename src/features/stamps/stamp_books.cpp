@@ -1,4 +1,4 @@
-// Which stamps an album holds, how many of them the player has, and what that is worth.
+// The stamps in each album, the player's copies of them, and their worth.
 
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -10,7 +10,7 @@
 using namespace PlatEvent;
 using namespace StampRules;
 
-static Ref<IGoodsModel> His() { return GameApp::Interface().GetModel<IGoodsModel>(); }
+static Ref<IGoodsModel> Goods() { return GameApp::Interface().GetModel<IGoodsModel>(); }
 static StampModel& Data() { return StampModel::Instance(); }
 
 msg::Sub<StampSeasonCfg> StampSystem::GetStampSeasonCfg(int section, int season) const {
@@ -36,7 +36,7 @@ msg::Sub<StampCfg> StampSystem::GetCfgByInfoStampID(int stampID, int season) con
   return CfgAt(PlaceOf(stampID, season), season);
 }
 int StampSystem::CountOf(int stampID, int season) const {
-  const auto stamp = His()->GetUserStampInfo(season, stampID);
+  const auto stamp = Goods()->GetUserStampInfo(season, stampID);
   return stamp ? int(*stamp->totalNum) : 0;
 }
 
@@ -48,11 +48,11 @@ StampCapsuleItem StampSystem::GetStampCapsuleItem(int section, int season, int l
   const auto at = std::size_t(std::max(0, labelIndex));
   if (history) {
     book.section = history->section, book.season = history->season;
-    book.hasNum = His()->GetUserStampBookCount(book.season, labelIndex, &history->stampProp);
+    book.hasNum = Goods()->GetUserStampBookCount(book.season, labelIndex, &history->stampProp);
     if (at < history->albumRewardCoin.size()) book.awardCoin = history->albumRewardCoin[at];
     return book;
   }
-  book.hasNum = His()->GetUserStampBookCount(season, labelIndex);
+  book.hasNum = Goods()->GetUserStampBookCount(season, labelIndex);
   const auto cfg = GetStampSeasonCfg(section, season);
   if (!cfg) return book;
   if (at < cfg->albumAward.size()) book.awardCoin = cfg->baseCoin * cfg->albumAward[at];
@@ -62,12 +62,12 @@ StampCapsuleItem StampSystem::GetStampCapsuleItem(int section, int season, int l
 }
 
 int StampSystem::GetMissedStampCountByLabel(int season, int labelIndex, const PropList* propList) const {
-  return kInBook - His()->GetUserStampBookCount(season, labelIndex, propList);
+  return kInBook - Goods()->GetUserStampBookCount(season, labelIndex, propList);
 }
 
 int StampSystem::GetUserNotStampBookCount(int section, int season, int bookID, std::span<const int> typeList) const {
   const auto cfg = GetStampSeasonCfg(section, season);
-  return int(std::ranges::count_if(His()->StampPropList(), [&](const auto& stamp) {
+  return int(std::ranges::count_if(Goods()->StampPropList(), [&](const auto& stamp) {
     const int place = stamp->arrPos;
     if (stamp->stampSeason != season || stamp->totalNum > 0 || place < 0 || place / kInBook != bookID) return false;
     return typeList.empty() || (cfg && std::size_t(place) < cfg->stampCfg.size() &&
@@ -83,7 +83,7 @@ bool StampSystem::IsNew(const StampCapsuleItem& book) const {
                              [&](int id) { return Data().StampNewStamp.contains(std::pair(book.season, id)); });
 }
 
-// --- What it is worth ---
+// --- Worth ---
 
 std::int64_t StampSystem::AlbumCoins(const StampSeasonCfg& season) const {
   if (season.roundSt != 1 || season.roundAwardCoin.empty()) return season.baseCoin * season.awardMult;
@@ -93,7 +93,7 @@ std::int64_t StampSystem::AlbumCoins(const StampSeasonCfg& season) const {
 
 std::vector<msg::Sub<StampInfo>> StampSystem::GetUserStampRemain() const {
   std::vector<msg::Sub<StampInfo>> remain;
-  for (const auto& stamp : His()->StampPropList())
+  for (const auto& stamp : Goods()->StampPropList())
     if (stamp->totalNum > 1)
       remain.push_back(
           StampInfo{.season = *stamp->stampSeason, .stampID = *stamp->stampID, .num = stamp->totalNum - 1});

@@ -1,4 +1,4 @@
-// The first steps through the album: each is shown once.
+// Guides through the album. Each is shown once.
 
 #include "features/stamps/stamp_guides.h"
 
@@ -19,30 +19,30 @@ using Define::C_Common::ClientStatusType;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// All is dark but for what it explains. It goes on with a press, or when its time is over; whichever way it ends, what
-// waits for that goes on once.
+// One step of a guide: the screen is dark except for the part that it explains. A press or the end of its time leads
+// on.
 class StampGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"};
   Element<Image> line{*this, "line"};
   Element<Text> words_{*this, "Words"};
   Element<::Button> Button{*this, "Button"};
   const char* const text_;
-  const float time_;  // seconds; 0: it waits
+  const float time_;  // seconds; 0: only a press leads on
   Ref<Tween> running_;
 
  public:
   StampGuide(const char* text, float time) : text_(text), time_(time) { NeedStopSpin = false; }
 
  protected:
-  virtual Node* Target() { return nullptr; }  // none: all is dark
+  virtual Node* Target() { return nullptr; }  // the part that it explains; none: all is dark
   virtual void Begin() {}
-  virtual void Next() { CloseSelf(); }  // the player, or the time
+  virtual void Next() { CloseSelf(); }  // after a press, or when the time is over
 
   void Explain(const char* text) {
     words_->SetText(text);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     line->node->Parent()->SetActive(time_ > 0);
-    if (time_ <= 0 || running_) return;  // who presses before it is over has what is left of it
+    if (time_ <= 0 || running_) return;  // a press changes the text, but the time runs on
     line->SetFill(1);
     running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] {
       running_ = nullptr;
@@ -63,7 +63,7 @@ class StampGuide : public SystemView {
     constexpr double kUnfolds = 0.35;
     Begin();
     Explain(text_);
-    After(kUnfolds, [this] { PointAt(); });  // what it points at has its place by then
+    After(kUnfolds, [this] { PointAt(); });  // by then the target has reached its place
   }
 };
 
@@ -72,9 +72,9 @@ static Node* PartOf(const char* panel, const char* part) {
   return open ? FindElement(*open->node, part) : nullptr;
 }
 
-// --- A player who knows the album of the last season ---
+// --- For players who know the last season's album ---
 
-// What the album asks him waits behind it.
+// Stops what lies behind it: the album's magic-stamp panel opens only after the guide.
 struct AlbumGuide : StampGuide {
   AlbumGuide(const char* text, float time) : StampGuide(text, time) { NeedStopSpin = true; }
 };
@@ -122,7 +122,7 @@ template const PanelClass& PanelOf<UIStampGuide1>();
 template const PanelClass& PanelOf<UIStampGuide2>();
 template const PanelClass& PanelOf<UIStampGuide3>();
 
-// --- A new player ---
+// --- For new players ---
 
 class UIStampGuide : public SystemView {
   Element<::Button> close{*this, "close"}, Button{*this, "Button"};
@@ -137,7 +137,7 @@ class UIStampGuide : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampGuide>();
 
-// In the book; then the stamps that he has already are shown to him.
+// Explains a book. When it closes, the stamps that the player already owns are shown.
 class UIStampBookGuide : public StampGuide {
   int step_ = 0;
 
@@ -167,7 +167,7 @@ class UIStampBookFullGuide : public StampGuide {
 };
 void OpenStampBookFullGuide() { UIKit::OpenPanel<UIStampBookFullGuide>(UILevel::System); }
 
-// Before his first pack opens.
+// Explains the player's first stamps, before their pack opens.
 class UIStampBagGuide : public StampGuide {
  public:
   UIStampBagGuide() : StampGuide("Your first stamps! Each has its place in your album.", 5) {}
@@ -181,7 +181,7 @@ class UIStampBagGuide : public StampGuide {
 };
 template const PanelClass& PanelOf<UIStampBagGuide>();
 
-// Over the choice of what the first magic stamp shall become.
+// Explains the panel in which the player chooses what the first magic stamp becomes.
 class UIStampMagicGuide : public StampGuide {
   int step_ = 0;
 

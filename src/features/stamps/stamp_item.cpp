@@ -10,7 +10,7 @@ void StampItem::OnListenButton() {
     (*face)->node->GetOrAdd<Button>()->Click([this] { Press(); });
 }
 
-// Its paper takes presses for who waits for them, and not only its picture.
+// Makes the whole stamp a button, not only its picture.
 void StampItem::AddListener(std::function<void()> callback) {
   callback_ = std::move(callback);
   if (!node->Get<Button>()) node->Add<Button>()->Click([this] { Press(); });

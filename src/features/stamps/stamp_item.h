@@ -15,14 +15,14 @@ class StampItem : public AbstractMonoController, public IStampItem {
   const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const override { return stampInfo_; }
 
   void SetNew(bool needMask);
-  void ShowMore(int copies);  // beside the first one; none: no badge
+  void ShowMore(int copies);  // badge with the number of duplicates; 0: no badge
 
  private:
   void OnListenButton() override;
   void Press();
   void Show(int index, int season, bool isOwned);
 
-  Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};  // by their kind
+  Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};  // by stamp type
   Element<Image> Content{*this, "Content"}, AliveContent{*this, "AliveContent"};
   Element<Node> Star{*this, "Star"}, Point{*this, "Point"};
   Element<Node> MaskEffect{*this, "MaskEffect"}, NoMaskEffect{*this, "NoMaskEffect"};

@@ -1,5 +1,5 @@
 #pragma once
-// What the panels of the stamps are opened with.
+// Data passed to the stamp panels when they open.
 
 #include "api/goods_ids.h"
 #include "engine/ui/controls.h"
@@ -13,24 +13,24 @@ struct StampSeasonHistory;
 }  // namespace PlatEvent
 
 struct UIStampData : UIPanelData {
-  std::function<void()> callback;  // the album has been closed
+  std::function<void()> callback;  // called when the album has closed
 };
 struct UIStampAlbumData : UIPanelData {
   int section = 0, curSeasonChoose = 0;
-  msg::Sub<PlatEvent::StampSeasonHistory> history;  // of a season that is over
+  msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
 };
 struct UIStampItemData : UIPanelData {
   int index = 0, relativeIndex = 0, stampID = 0, season = 0;
-  msg::Sub<PlatEvent::StampProp> prop;  // of a season that is over
+  msg::Sub<PlatEvent::StampProp> prop;  // set for a past season
 };
 struct UIStampPrizesData : UIPanelData {
   int curSeason = 0;
 };
 struct UIStampChallengeData : UIPanelData {
   int season = 0;
-  int addNum = 0;  // spins that a new shiny stamp has just brought
+  int addNum = 0;  // spins of the shiny slot just won by a new shiny stamp
 };
 struct MagicStampData : UIPanelData {
   Define::C_Common::PropId propId = Define::C_Common::PropId::VERSATILE_STAMPS;
-  msg::Sub<PlatEvent::StampInfo> stampInfo;  // that it shall become
+  msg::Sub<PlatEvent::StampInfo> stampInfo;  // what the magic stamp becomes
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What several screens of the stamps are made of.
+// Parts that several stamp screens share.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -11,7 +11,7 @@ namespace Define::C_Common {
 enum class PropId;
 }
 
-// A book from outside: its picture, and how many of its stamps he has. Stands on the template "OutItem".
+// A book's cover with its progress, such as "7/9". Made from the template "OutItem".
 class StampCover : public Component {
  public:
   void Show(const StampCapsuleItem& book);
@@ -24,7 +24,7 @@ class StampCover : public Component {
   Element<Node> NewEffect{*this, "NewEffect"}, Finish{*this, "Finish"};
 };
 
-// How far the album is, and what it pays. Comes with each season's art.
+// The album's progress bar and prize. The template comes with each season's art.
 class UIEffectBook : public Component {
  public:
   void UpdateUI(int season, const PlatEvent::StampSeasonCfg& cfg);
@@ -37,12 +37,12 @@ class UIEffectBook : public Component {
   Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"};
 };
 
-// Leads to what stands beside the album.
+// The album's menu: history, prizes, past albums and rules.
 class StampMenu : public AbstractMonoController {
  public:
   void Open(bool isOpen);
   bool IsOpen() const { return isOpen_; }
-  int season = 0;  // that is seen
+  int season = 0;  // the one being shown
 
  private:
   void OnListenButton() override;
@@ -54,7 +54,7 @@ class StampMenu : public AbstractMonoController {
   bool isOpen_ = false;
 };
 
-// The seasons of this year of which he has an album. The present one is chosen first.
+// Tabs for the seasons of which the player has an album. The current season is selected first.
 class UIStampLabel : public Component {
  public:
   void CreateUI(std::function<void(int season)> callback);
@@ -67,7 +67,7 @@ class UIStampLabel : public Component {
   int curSeasonChoose = 0;
 };
 
-// A magic stamp that he holds: how many, and until when.
+// The button of one kind of magic stamp, with their number and time left. Hidden if the player has none.
 class MagicButton : public Component {
  public:
   void Show(StampSystem::PropId prop, bool isWanted);
@@ -78,5 +78,5 @@ class MagicButton : public Component {
 };
 
 std::string StampCoins(std::int64_t coins);
-std::string DateOf(std::int64_t seconds);     // when he got a stamp: "Dec 24 2026"
+std::string DateOf(std::int64_t seconds);     // "Dec 24 2026"
 std::string TimeOfDay(std::int64_t seconds);  // "13:05:09"

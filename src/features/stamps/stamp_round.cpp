@@ -37,14 +37,14 @@ void UIStampRound::OnMenuShowRound(bool isOpen) {
 }
 
 void UIStampRound::UpdateShowRound() {
-  const UserStampInfo& his = StampModel::Instance().UserStampInfo();
-  const auto cfg = StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
+  const UserStampInfo& info = StampModel::Instance().UserStampInfo();
+  const auto cfg = StampSystem::Instance().GetStampSeasonCfg(info.section, info.season);
   const bool hasRounds = cfg && cfg->roundSt == 1 && cfg->roundAwardCoin.size() >= kRows;
   node->SetActive(hasRounds);
   if (!hasRounds) return;
-  lRound->SetText("ROUND " + std::to_string(*his.seasonRound));
-  for (int row = 0; row < kRows; ++row) ShowRow(row, his.seasonRound, *cfg);
-  const std::int64_t end = his.seasonReTime;
+  lRound->SetText("ROUND " + std::to_string(*info.seasonRound));
+  for (int row = 0; row < kRows; ++row) ShowRow(row, info.seasonRound, *cfg);
+  const std::int64_t end = info.seasonReTime;
   nNextRound->SetActive(end > 0);
   nGuide->SetActive(false);
   auto* const clock = lNextTime->node->GetOrAdd<TimeLeftUpdate>();
@@ -58,7 +58,7 @@ void UIStampRound::UpdateShowRound() {
       [] { StampSystem::Instance().AskForNextRound(); });
 }
 
-// The last row stands for all rounds from its own on.
+// The last row, "ROUND 3+", also stands for all later rounds.
 void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   constexpr float kOver = 0.5F;
   constexpr int kWidest = 13;
@@ -76,7 +76,7 @@ void UIStampRound::ShowRow(int row, int round, const StampSeasonCfg& cfg) {
   shown.Find("nEffect")->SetActive(isNow);
 }
 
-// What he has more than once becomes coins, and the album begins anew.
+// Starts the next round: duplicates become coins, and the album is empty again.
 class UIStampRoundFull : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
   Element<Text> ContentValue{*this, "ContentValue"};
@@ -91,7 +91,7 @@ class UIStampRoundFull : public SystemView {
     BtnCollect->Click([this] {
       if (reset_.Begin()) ReqResetCurSeasonStamp(1);
     });
-    reset_.lost = [this] { CloseSelf(); };  // the album shows whether it has begun anew
+    reset_.lost = [this] { CloseSelf(); };  // if the reply is lost, the album shows whether the round has started
   }
   void OnListenEvent() override {
     Listen<Rsp_GetStampReCoinEvent>([this](const Rsp_GetStampReCoinEvent& event) {

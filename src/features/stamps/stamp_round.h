@@ -1,5 +1,5 @@
 #pragma once
-// A full album can be filled again, and pays more then. This tells which round it is and what each pays.
+// A full album can be filled again, for more coins. This part shows the current round and what each round pays.
 
 #include "api/bases.h"
 #include "engine/element.h"
@@ -12,7 +12,7 @@ struct StampSeasonCfg;
 class UIStampRound : public AbstractMonoController {
  public:
   void UpdateShowRound();
-  void OnMenuShowRound(bool isOpen);  // unfolds the list, or folds it up
+  void OnMenuShowRound(bool isOpen);  // unfolds or folds the list of rounds
   Element<Button> BtnShowRound{*this, "BtnShowRound"};
 
  private:

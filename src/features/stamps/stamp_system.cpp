@@ -46,7 +46,7 @@ using namespace PlatEvent;
 using Define::C_UILobby::LobbyBtnIDEnum;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// --- What the server has said ---
+// --- Data from the server ---
 
 StampModel& StampModel::Instance() { return dynamic_cast<StampModel&>(*GameApp::Interface().GetModel<IStampModel>()); }
 StampSystem& StampSystem::Instance() {
@@ -77,7 +77,7 @@ void StampSystem::OnInit() {
     ReleaseManager::Instance().LoadJson("StampNameConfig", {},
                                         [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
   });
-  Moments::At(Moment::Login, *this, [this] {  // what was still to be shown is told with the awards that he left
+  Moments::At(Moment::Login, *this, [this] {  // stamps not shown before the login are among the unseen awards
     fromSpins_.clear();
     Data().AlbumCollect() = nullptr;
   });
@@ -85,15 +85,16 @@ void StampSystem::OnInit() {
   Moments::Every(kCheck, AtSecond::Stamps, *this, [this] { CheckeReset(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent&) {
-    PlatEvent::UserStampInfo& his = Data().UserStampInfo();
-    if (his.shinyCollect < Data().SpinsBefore) return;  // a new login has told it before the answer
+    PlatEvent::UserStampInfo& userStamps = Data().UserStampInfo();
+    if (userStamps.shinyCollect < Data().SpinsBefore) return;  // a new login has updated the number before this reply
     const int atOnce = Data().SpinsAtOnce;
-    his.shinyRewardSt = atOnce == 0 ? his.shinyRewardSt + 1 : 0;
-    his.shinyCollect = std::max(0, his.shinyCollect - std::max(1, atOnce));  // their prizes may have brought new ones
+    userStamps.shinyRewardSt = atOnce == 0 ? userStamps.shinyRewardSt + 1 : 0;
+    userStamps.shinyCollect =
+        std::max(0, userStamps.shinyCollect - std::max(1, atOnce));  // prizes may include new spins
   });
   Listen<RspCollectNoviceReward>(
       [this](const RspCollectNoviceReward& event) { ShowRoadGift(event.msg->reward).Detach(); });
-  // Who has left the slot before its answer hears where he is of what that has paid.
+  // If the player left the shiny slot before the reply, the reward is shown where the player is now.
   Listen<RspShinySpinEvent>([](const RspShinySpinEvent& event) {
     if (Data().SpinsAtOnce > 0 && event.msg->reward) Untold::ShowIfLeft("UIStampSlots", event.msg->reward);
   });
@@ -124,13 +125,13 @@ void StampSystem::InitStampData() {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const auto stampSystemCfg = GetModel<IPlatConfig>()->Section<StampSystemCfg>();
   if (!user) return;
-  const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
+  const PlatEvent::UserStampInfo& userStamps = user->userStampInfo.ensure();
   Data().Take(user->userStampInfo);
-  if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
+  if (const auto season = GetStampSeasonCfg(userStamps.section, userStamps.season)) Data().CurStampSectionCfg = season;
   if (stampSystemCfg)
     for (std::size_t i = 0; i < stampSystemCfg->stampSeasonCfg.size(); ++i)
       LogInfo("邮票赛季配置" + std::to_string(i) + msg::ToText(*stampSystemCfg->stampSeasonCfg[i]));
-  LogInfo("邮票信息" + msg::ToText(his));
+  LogInfo("邮票信息" + msg::ToText(userStamps));
 }
 
 bool StampSystem::HasFreePack() const {
@@ -199,7 +200,7 @@ void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
   fromSpins_.push_back(package);
   if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins().Detach();
 }
-// Who leaves the machine amid a turn sees them in the lobby.
+// Shows stamps won by spins: after the turn, or in the lobby if the player has left the machine.
 Task<> StampSystem::ShowFromSpins() {
   if (fromSpins_.empty()) co_return;
   const Turn mine = co_await MyTurn(Comes::Stamps, *this);
@@ -207,7 +208,7 @@ Task<> StampSystem::ShowFromSpins() {
     GetSystem<INotifySystem>()->ShowStampCollectAwardEx(Joined(std::exchange(fromSpins_, {})), {}, STAMP_SPIN);
 }
 
-// It is his first magic stamp: what it can become is open below, and explained.
+// Shows a new player's gift. If it is a magic stamp, the panel to use it is open by then, and is explained.
 Task<> StampSystem::ShowRoadGift(msg::Sub<RewardInfo> gift) {
   co_await Untold::Show("A GIFT FOR YOU", gift, *this);
   if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
@@ -218,7 +219,6 @@ void StampSystem::ReSetStampLocalData() {
   ShowFromSpins().Detach();
 }
 
-// Each of them once, in the album's order.
 void StampSystem::ShowUnLockStampPack() {
   StampPackage package{.source = 0, .type = kOwnedStamps, .star = 0, .num = 3};
   for (const auto& stamp : GetModel<IGoodsModel>()->GetUserStampList(Data().CurSeason()))
@@ -282,7 +282,7 @@ void StampSystem::CheckeReset() {
   const std::int64_t round = Data().UserStampInfo().seasonReTime;
   if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round) AskForNextRound();
 }
-// The answer may leave it as it is: then he asks again after a while.
+// The reply may leave the round unchanged, so this asks again, but at most once a minute.
 void StampSystem::AskForNextRound() {
   constexpr std::int64_t kPause = 60;
   const std::int64_t now = GetSystem<IServerClock>()->GetServerTime();

@@ -1,5 +1,5 @@
 #pragma once
-// The player's stamps, and all that screens ask about them.
+// The player's stamps and albums, and what their screens ask about them.
 
 #include <deque>
 #include <set>
@@ -17,7 +17,7 @@ enum class PropId;
 class Image;
 
 enum StampSource { STAMP_SPIN = 1, STAMP_MISSION_PASS, STAMP_DAILY_MISSION_WEEKLY, STAMP_SHINY_SPIN, STAMP_STAR_HOUSE };
-enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };  // those that the game makes itself
+enum StampPackageType { kOwnedStamps = -1, kFromMagicStamp = -2 };  // packages made by the game, not by the server
 enum class EnumSeasonSpriteType { BG = 1, Collect, SubNotice, CLevel, BookEffect, Finish, Round };
 
 struct StampHistroyHelper {
@@ -25,16 +25,16 @@ struct StampHistroyHelper {
   std::int64_t getTime = 0;
 };
 struct StampShinyCollectCfg {
-  int addNum = 0, season = 0;  // spins of the shiny slot
+  int addNum = 0, season = 0;  // addNum: spins of the shiny slot
 };
 
-// A book as screens see it.
+// A book of nine stamps, with the player's progress in it.
 struct StampCapsuleItem {
-  int label = 0;  // from 1 on
+  int label = 0;  // from 1
   int section = 0, season = 0;
   std::int64_t awardCoin = 0;
   int hasNum = 0;
-  std::vector<int> hasStampID;  // its stamps, in the album's order; empty for a season that is over
+  std::vector<int> hasStampID;  // IDs of all its stamps, owned or not, in the album's order; empty for a past season
 };
 
 class StampModel : public AbstractModel, public IStampModel {
@@ -49,22 +49,22 @@ class StampModel : public AbstractModel, public IStampModel {
   int& StampGuide() override { return stampGuide_; }
   int& AddStampStarCount() override { return addStampStarCount_; }
 
-  void Forget();  // another player has come
-  // The platform's own: both see what changes.
+  void Forget();  // clears all data, as another player logs in
+  // Keeps the platform's own object, not a copy: both see each change.
   void Take(const msg::Sub<PlatEvent::UserStampInfo>& info) { userStampInfo_ = info; }
   PlatEvent::UserStampInfo& UserStampInfo() { return userStampInfo_.ensure(); }
 
   msg::Sub<PlatEvent::StampSeasonCfg> CurStampSectionCfg;
   StampNameConfig StampNameData;
-  std::deque<StampHistroyHelper> MachineStmapPool;  // won in machines since he left the lobby, the oldest first
-  std::set<std::pair<int, int>> StampNewStamp;      // season and id of those that he hasn't looked at
+  std::deque<StampHistroyHelper> MachineStmapPool;  // won by spins since the player left the lobby; oldest first
+  std::set<std::pair<int, int>> StampNewStamp;      // season and ID of stamps that the player hasn't looked at
   std::vector<msg::Sub<PlatEvent::HistoryStamp>> HistoryStamps;
-  std::optional<StampShinyCollectCfg> ShinyCollectCfg;        // is shown once the new stamps have been seen
-  bool SpinNew = false;                                       // the last ones that a spin won were new
-  bool NeedSpinCollectTips = true;                            // he wants to see all that spins win
-  bool BShowStampGuide = false, BShowStampFullGuide = false;  // shown since the game's start
-  int SpinsAtOnce = 0;                                        // of the shiny slot; 0: a single one, whose prize waits
-  int SpinsBefore = 0;                                        // those that he had when he asked
+  std::optional<StampShinyCollectCfg> ShinyCollectCfg;        // shown after the new stamps
+  bool SpinNew = false;                                       // the last spin that won stamps won a new one
+  bool NeedSpinCollectTips = true;                            // the player's setting: show the stamps of each spin
+  bool BShowStampGuide = false, BShowStampFullGuide = false;  // these guides were shown since the game's start
+  int SpinsAtOnce = 0;  // shiny spins that SPIN ALL uses up; 0: a single spin, whose prize is collected later
+  int SpinsBefore = 0;  // shiny spins left when the last request was sent
 
  private:
   void OnInit() override {}
@@ -82,7 +82,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   using PropList = std::vector<msg::Sub<PlatEvent::StampProp>>;
   static StampSystem& Instance();
 
-  // --- Of other features ---
+  // --- For other features ---
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) override;
   void TakeCopies(const PlatEvent::StampProp& stamp, int before) override;
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) override;
@@ -97,40 +97,41 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   AssetRef<Sprite> GetStampEntry(int season, int book) const override;
 
   // --- Albums (stamp_books.cpp) ---
-  msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;  // or none
-  msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;                  // by its place in the album
-  int PlaceOf(int stampID, int season) const;                                        // -1: the season has none such
-  int CountOf(int stampID, int season) const;                                        // copies that he has
+  msg::Sub<PlatEvent::StampCfg> GetCfgByInfoStampID(int stampID, int season) const;  // none: not in that season
+  msg::Sub<PlatEvent::StampCfg> CfgAt(int index, int season) const;                  // by index in the album
+  int PlaceOf(int stampID, int season) const;  // index in the album; -1: not in that season
+  int CountOf(int stampID, int season) const;  // the player's copies
   StampCapsuleItem GetStampCapsuleItem(int section, int season, int labelIndex,
                                        const msg::Sub<PlatEvent::StampSeasonHistory>& history = {}) const;
   int GetMissedStampCountByLabel(int season, int labelIndex, const PropList* propList = nullptr) const;
   int GetUserNotStampBookCount(int section, int season, int bookID, std::span<const int> typeList = {}) const;
-  std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;  // what the full album pays now
-  std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;  // what he has too many, fewest stars first
-  int GetUserStarNum() const;                                              // what that is worth
+  std::int64_t AlbumCoins(const PlatEvent::StampSeasonCfg& season) const;  // for completing it in the current round
+  std::vector<msg::Sub<PlatEvent::StampInfo>> GetUserStampRemain() const;  // duplicates, sorted by type, then stars
+  int GetUserStarNum() const;                                              // worth of all duplicates
   void SortListByStarAndType(std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps) const;
   void ClearNew(const StampCapsuleItem& book);
   bool IsNew(const StampCapsuleItem& book) const;
   static std::string GetSeasonName(int season);  // "1ST"
 
-  // --- Pictures (stamp_art.cpp). A season that still has to be downloaded has none ---
+  // --- Pictures (stamp_art.cpp); none until the season has been downloaded ---
   AssetRef<Sprite> GetStampItemSprite(int season, int index) const;
-  void ChangeSeasonSprite(int season, Image& image, EnumSeasonSpriteType type) const;  // to the season's of that name
+  // Replaces the image's sprite by the season's sprite of the same name.
+  void ChangeSeasonSprite(int season, Image& image, EnumSeasonSpriteType type) const;
   Ref<Node> GetSeasonEffectObject(int season, std::string_view assetName, Node& parent) const;
   bool CheckXZSeason(int season) const;
 
   // --- Magic stamps ---
   bool HasFreePack() const;  // in the star house
-  int Waiting() const;       // packs, spins and magic stamps
+  int Waiting() const;       // the red point's number: free packs, shiny spins and magic stamps
   int MagicCount(PropId prop) const;
-  std::int64_t MagicEnd(PropId prop) const;  // when the first of them runs out, in seconds
-  void SelectMagicStamp(PropId prop);        // which stamp shall it become?
+  std::int64_t MagicEnd(PropId prop) const;  // when the first of them expires, Unix time in seconds; 0: there is none
+  void SelectMagicStamp(PropId prop);        // the player chooses what the magic stamp becomes
 
-  void AskForNextRound();  // the time of this one is over
+  void AskForNextRound();  // at most once a minute
   void OpenHistoryPanel();
-  void ShowUnLockStampPack();  // all that he has, as an award
+  void ShowUnLockStampPack();  // shows all stamps of the current season like an award
   bool HasBoot(Define::C_Common::PluginBootState bit) const;
-  bool IsGuided() const;  // he is new, and such players are shown how
+  bool IsGuided() const;  // a new player, with guides switched on
 
  private:
   void OnInit() override;
@@ -141,7 +142,7 @@ class StampSystem : public AbstractSystem, public IStampSystem {
   Task<> ShowRoadGift(msg::Sub<PlatEvent::RewardInfo> gift);
   ResLoader& Loader() const;
 
-  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // shown when the turn is over
+  std::vector<msg::Sub<PlatEvent::StampPackage>> fromSpins_;  // stamps won by spins, shown after the turn
   mutable Ref<ResLoader> loader_;
   std::int64_t roundAskedAt_ = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "slot/tools/theme_tool_item.h"
 
-// A spin has won stamps: they fly to their tool.
+// Stamps won by a spin fly to the stamp tool.
 class StampTips : public ThemeToolTips {
  public:
   void Show() override;
@@ -11,7 +11,7 @@ class StampTips : public ThemeToolTips {
   Element<Node> newList{*this, "newList"};
 };
 
-// The stamps beside the reels.
+// The stamp tool beside the reels.
 class ToolStamp : public ThemeToolItem {
   void InitUI() override;
   void PlayFlyAnim(std::function<void()> callback, float delayTime) override;

@@ -46,7 +46,7 @@ static constexpr PanelRow kPanels[] = {
 
 void AddStampPictures();
 
-// The first new album is explained.
+// Announces the new album, once, to players who know an older one.
 static bool ShowTip(PopScene at) {
   constexpr auto kSeen = Define::C_Common::ClientStatusType::UIStampTip;
   const IArchitecture& game = GameApp::Interface();

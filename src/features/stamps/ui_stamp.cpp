@@ -20,7 +20,7 @@ using namespace PlatEvent;
 using Define::C_Common::PropId;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// Where all of the season's stamps begins: how far the album is, and the ways to books, shop, slot and seasons gone by.
+// The stamps' main page: the season's progress, and buttons to books, star house, shiny slot and past seasons.
 class UIStamp : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnAlbum{*this, "BtnAlbum"}, BtnStarHouse{*this, "BtnStarHouse"},
       BtnShiny{*this, "BtnShiny"}, BtnChallenge{*this, "BtnChallenge"};
@@ -30,10 +30,10 @@ class UIStamp : public SystemView {
   Element<StampMenu> Menu{*this, "Menu"};
   Element<MagicButton> Mystic{*this, "Mystic"}, Magic{*this, "Magic"};
 
-  Ref<UIEffectBook> book_;  // none while the season's art is missing
+  Ref<UIEffectBook> book_;  // none until the season's art has been downloaded
   Ref<UIStampRound> round_;
   int curSeasonChoose = -1, curSection = -1;
-  msg::Sub<StampSeasonHistory> _history;  // of the season that is seen; none: it is the current one
+  msg::Sub<StampSeasonHistory> _history;  // the past season being shown; none: the current one
   std::function<void()> _historyBack;
   RoutineId asking_{};
 
@@ -72,12 +72,12 @@ class UIStamp : public SystemView {
 
   void OnOpen() override {
     UpdateUI();
-    // Who knows the last season's album is told what is new.
+    // Players who know the last season's album are shown what is new.
     if (StampSystem::Instance().CheckIsNewStamp() &&
         !GetModel<IClientState>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
       After(0, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
   }
-  // Who holds magic stamps is asked what they shall become.
+  // Updates the page. If the player has magic stamps, asks what they shall become.
   void UpdateUI() {
     if (_history) return;
     ShowBook();
@@ -91,7 +91,7 @@ class UIStamp : public SystemView {
     StopRoutine(asking_);
     asking_ = StartRoutine(AskForMagic());
   }
-  // What is new in the album, new stamps, and the book that they have filled, are seen before.
+  // Waits until guides and new stamps have been seen, then opens the panel for magic stamps.
   Task<> AskForMagic() {
     for (int frame = 0; frame < 2; ++frame) co_await NextFrame();
     co_await Until([this] { return !Turn::IsOn(Comes::Stamps) && !IsCovered(node); });
@@ -119,20 +119,20 @@ class UIStamp : public SystemView {
     Mystic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::MYSTIC_STAMPS); });
     Magic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::VERSATILE_STAMPS); });
   }
-  // From a season gone by the way leads back to all of them.
+  // From a past season, goes back to the list of seasons instead.
   void Leave() {
     if (const auto back = _historyBack) return back();
     const auto closed = Data<UIStampData>()->callback;
     CloseSelf();
     if (closed) closed();
   }
-  // The list of old albums may wait out of sight, to be led back to from here.
+  // The list of past seasons may still be open, but hidden.
   void OnClose() override { UIKit::ClosePanel("UIStampCollection"); }
 
   void OnListenEvent() override {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (_history || curSeasonChoose == Stamps().CurSeason()) return UpdateUI();
-      ShowCurrentSeason();  // it has begun while he looks at the last one
+      ShowCurrentSeason();  // a new season has begun while the page was open
       GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
       OnOpen();
     });

@@ -10,7 +10,7 @@
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// The covers of all books, on three pages that follow a finger.
+// The covers of all books, on three pages to swipe through.
 class UIStampAlbum : public SystemView {
   static constexpr int kPages = 3, kColumns = 3, kOnPage = 9;
   static constexpr float kPage = 720;
@@ -50,7 +50,7 @@ class UIStampAlbum : public SystemView {
     cover->BtnItem->Click([this, index] { Open(index); });
     covers_.emplace_back(cover);
   }
-  // On pages, or side by side in a window that has room for them all.
+  // Puts the covers on pages, or all side by side if the window is wide enough.
   void PlaceCovers() {
     constexpr float kApartX = 228, kApartY = 330, kAll = kPage * kPages;
     constexpr int kInRow = StampRules::kBooks / kColumns;

@@ -63,7 +63,7 @@ class UIStampBook : public SystemView {
     Left->SetInteractable(label_ > 1);
     Right->SetInteractable(label_ < StampRules::kBooks);
     for (int i = 0; i < StampRules::kInBook; ++i) ShowStamp(i, history);
-    stamps.ClearNew(book);  // they have been seen
+    stamps.ClearNew(book);
   }
   void ShowStamp(int inBook, const msg::Sub<StampSeasonHistory>& history) {
     const int index = (label_ - 1) * StampRules::kInBook + inBook, season = Season();
@@ -100,7 +100,7 @@ class UIStampBook : public SystemView {
     Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(label_); });
   }
 
-  // --- The first time ---
+  // --- Guides ---
 
   void Guide() {
     StampModel& model = StampModel::Instance();

@@ -11,7 +11,8 @@
 #include "ui/panels/turns.h"
 #include "ui/words.h"
 
-// So many shiny stamps bring so many spins of the shiny slot. They are his as soon as he has the stamp; this shows it.
+// Goals for shiny stamps, each worth spins of the shiny slot. The player already has the spins when this page shows
+// them.
 class UIStampChallenge : public SystemView {
   const Turn mine_{Comes::Stamps, *this};
   static constexpr int kGoals = 5;

@@ -25,14 +25,14 @@ using namespace PlatEvent;
 using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// New stamps: a pack opens, or the reels have brought them. What they complete is paid before the player's eyes; the
-// balance holds it already.
+// Shows new stamps from a pack or a spin, then pays for the books that they complete. The balance already includes
+// these coins.
 class UIStampCollectAward : public SystemView {
   const Turn mine_{Comes::Stamps, *this};
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
       Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
-  Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};  // by their kind
+  Elements<Node> packs_{*this, "Pack{}", 3}, kinds_{*this, "Kind{}", 3};  // by pack type; by stamp type
 
   struct Card {
     Card(Component& view, const std::string& name)
@@ -50,10 +50,10 @@ class UIStampCollectAward : public SystemView {
   std::vector<msg::Sub<StampInfo>> stamps_;
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
-  int fullBook_ = 0;  // that has just been completed, from 1 on
+  int fullBook_ = 0;  // the book just completed, from 1; 0: none
 
   static constexpr std::size_t kMostInPack = 9;    // more are shown as a list
-  static constexpr std::size_t kMostInList = 200;  // an album has fewer; thousands would halt the game
+  static constexpr std::size_t kMostInList = 200;  // more than an album has; thousands would freeze the game
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
   bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }
   bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMostInPack; }
@@ -68,7 +68,7 @@ class UIStampCollectAward : public SystemView {
   void OnInit() override {
     shown_ = *Data<UIStampCollectAwardData>();
     if (shown_.stampPackage) stamps_ = shown_.stampPackage->stampList;
-    std::erase_if(stamps_, [](const auto& stamp) {  // of an album that this version doesn't know
+    std::erase_if(stamps_, [](const auto& stamp) {  // stamps of an album that this version doesn't know
       return !StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
     });
     StampSystem::Instance().SortListByStarAndType(stamps_);
@@ -78,7 +78,7 @@ class UIStampCollectAward : public SystemView {
     btn->Show(false);
     if (shown_.stampPackage && shown_.stampPackage->type == kOwnedStamps) Title->SetText("YOUR STAMPS");
   }
-  // What comes while others are shown waits for its turn.
+  // Stamps that arrive while others are shown are queued.
   void OnOpen() override {
     if (std::exchange(isBuilt_, true))
       next_.push_back(*Data<UIStampCollectAwardData>());
@@ -107,13 +107,13 @@ class UIStampCollectAward : public SystemView {
     CloseSelf();
   }
 
-  // --- How they come ---
+  // --- Showing the stamps ---
 
   void Fill(StampItem& item, const msg::Sub<StampInfo>& stamp) {
     item.SetData(stamp, false, false);
     item.ShowMore(WrapSub(*stamp->num, 1));
   }
-  // All lie in the middle first; where they go is told by a place for each.
+  // All stamps start in the middle. `Pos` has a place for each, to which it moves later.
   void MakeItems() {
     for (std::size_t i = 0; i < stamps_.size(); ++i) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", Root.Get());
@@ -177,7 +177,7 @@ class UIStampCollectAward : public SystemView {
     co_await Spread(1);
   }
 
-  // His very first ones.
+  // Explains the player's very first stamps, and waits until the guide is closed.
   Task<> Guide() {
     if (!StampSystem::Instance().IsGuided() || StampSystem::Instance().HasBoot(PluginBootState::StampBagGuide) ||
         std::exchange(StampModel::Instance().BShowStampGuide, true))
@@ -189,7 +189,7 @@ class UIStampCollectAward : public SystemView {
     co_await *closed;
   }
 
-  // Their kinds are told first.
+  // Shows which types of stamps there are, then all stamps until the player collects them.
   Task<> ShowList() {
     constexpr double kLook = 0.8, kKinds = 1;
     Play("awesome_bag");
@@ -218,7 +218,7 @@ class UIStampCollectAward : public SystemView {
     }
   }
 
-  // --- What they complete ---
+  // --- Completed books ---
 
   Task<> PayForBooks() {
     const auto notice = std::exchange(StampModel::Instance().AlbumCollect(), nullptr);
@@ -253,7 +253,7 @@ class UIStampCollectAward : public SystemView {
     card.card->SetActive(false);
   }
 
-  // --- The end, whichever way it comes ---
+  // --- Closing ---
 
   void OnClose() override {
     if (IsFromSpin()) GetArchitecture().SendEvent(StampSpinAnimEnd{});
@@ -269,7 +269,7 @@ class UIStampCollectAward : public SystemView {
       if (full > 0 && next.empty()) LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full});
     });
   }
-  // What has come meanwhile opens in one more window.
+  // Joins all queued stamps, so that they open in one panel.
   static UIStampCollectAwardData Joined(const std::vector<UIStampCollectAwardData>& all) {
     if (all.size() == 1) return all.front();
     UIStampCollectAwardData joined;

@@ -2,7 +2,7 @@
 #include "features/stamps/stamp_parts.h"
 #include "ui/panels/system_view.h"
 
-// What spins have won since he left the lobby, and whether each shall be shown to him.
+// Lists the stamps won by spins since the player left the lobby. A switch sets whether each spin's stamps are shown.
 class UIStampCollectDialog : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, StmapBtn{*this, "StmapBtn"}, CheckBtn{*this, "CheckBtn"},
       Alive{*this, "Alive"};

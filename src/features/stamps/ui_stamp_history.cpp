@@ -1,4 +1,4 @@
-// What was: the stamps that he got, and the albums of seasons gone by.
+// All stamps that the player got, and the albums of past seasons.
 
 #include "api/downloads.h"
 #include "features/stamps/messages.h"
@@ -17,7 +17,7 @@ class UIStampHistory : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Element<ScrollVComp> AlbumPrize{*this, "AlbumPrize"};
   Element<Node> Empty{*this, "Empty"};
-  std::vector<msg::Sub<HistoryStamp>> list_;  // the latest first
+  std::vector<msg::Sub<HistoryStamp>> list_;  // newest first
 
   void OnInit() override {
     list_ = StampModel::Instance().HistoryStamps;
@@ -44,7 +44,7 @@ class UIStampHistory : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampHistory>();
 
-// A cover for each season. Its album is seen where the present one is, and from there the way leads back here.
+// A cover for each past season. Its album opens in UIStamp, whose close button leads back here.
 class UIStampCollection : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
@@ -65,7 +65,7 @@ class UIStampCollection : public SystemView {
     BtnClose->Click([this] { CloseSelf(); });
     album_.lost = [this] { MayChoose(true); };
   }
-  // However it closes, nothing leads back here any more.
+  // UIStamp shows the current season again, and its close button closes it.
   void OnClose() override { GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true}); }
   void OnListenEvent() override {
     Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {
@@ -98,7 +98,7 @@ class UIStampCollection : public SystemView {
     }
   }
   void MayChoose(bool may) { Seasons->GetOrAdd<CanvasGroup>()->interactable = may; }
-  // A season's pictures come first.
+  // Opens a past album, after downloading the season's pictures if they are missing.
   void Enter(int season, const Ref<Node>& cover) {
     if (!StampSystem::Instance().CheckXZSeason(season)) {
       if (!album_.Begin()) return;

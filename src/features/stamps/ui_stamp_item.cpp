@@ -1,4 +1,4 @@
-// Single stamps, and small news of them.
+// The page of a single stamp, and the announcement of a new season.
 
 #include "features/stamps/panel_ids.h"
 #include "features/stamps/stamp_item.h"
@@ -14,7 +14,7 @@ using namespace PlatEvent;
 using Define::C_Common::PropId;
 namespace LayerID = Define::C_Layer::LayerID;
 
-// One stamp, and how to get it: a magic stamp can become one that he lacks.
+// A stamp, and how to get it. If it is missing, a magic stamp can become it.
 class UIStampItem : public SystemView {
   Element<Button> Back{*this, "Back"};
   Elements<Button> labels_{*this, "Label{}", 2};
@@ -72,13 +72,13 @@ class UIStampItem : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampItem>();
 
-// A new season has begun.
+// Announces a new season.
 class UIStampTip : public PopBackView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
 
   void OnListenButton() override {
     BtnClose->Click([this] { CloseSelf(); });
-    // The series of pop-ups goes on when he has left the album.
+    // Hides until the album is closed: only then may the next pop-up open.
     BtnCollect->Click([this] {
       const auto end = [self = Ref(this)] {
         if (self) self->CloseSelf();

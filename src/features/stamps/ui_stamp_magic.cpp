@@ -1,4 +1,4 @@
-// Magic stamps become one that he lacks: he chooses it, and confirms.
+// A magic stamp becomes a missing one: the player chooses it, then confirms.
 
 #include "api/goods.h"
 #include "features/stamps/messages.h"
@@ -55,7 +55,7 @@ class UIStampMagicSelectDialog : public SystemView {
     nStampLabel->CreateUI([this](int season) { ShowSeason(season); });
   }
 
-  // From its first book on in which he lacks one.
+  // Opens the first book in which a stamp is missing.
   void ShowSeason(int season) {
     season_ = season;
     curChooseStampID = -1;
@@ -98,7 +98,7 @@ class UIStampMagicSelectDialog : public SystemView {
     Alive->SetInteractable(curChooseStampID >= 0);
     Gou->SetActive(!showAll);
   }
-  // Books without a stamp to choose are passed over.
+  // Skips books without a stamp to choose.
   void Turn(int by) {
     int book = curLabelIndex;
     for (int i = 0; i < StampRules::kBooks; ++i) {

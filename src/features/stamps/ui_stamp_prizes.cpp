@@ -11,7 +11,7 @@
 #include "ui/widgets/fit_picture.h"
 #include "ui/words.h"
 
-// What the album and each of its books pay: a page with how far they are, and one with their coins.
+// The prizes of the album and its books: one page with the progress, one with the coins.
 class UIStampPrizes : public SystemView {
   static constexpr int kPages = 2;
   Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};
@@ -34,7 +34,7 @@ class UIStampPrizes : public SystemView {
     ShowPlayer();
     Pick(0);
   }
-  // The prizes are those of his levels.
+  // Level and VIP tier, on which the prizes depend.
   void ShowPlayer() {
     const auto info = GetModel<IVipModel>()->VipInfo();
     const int vip = info ? int(*info->vipLv) : 0;
@@ -49,7 +49,7 @@ class UIStampPrizes : public SystemView {
     auto* const cover = made->GetOrAdd<StampCover>();
     cover->Show(book);
     cover->ShowNew(false);
-    cover->BtnItem->SetEnabled(false);  // it only shows them
+    cover->BtnItem->SetEnabled(false);  // covers open no book here
   }
   void AddPrize(const StampCapsuleItem& book) {
     const Ref<Node> made = mResLoader->Instantiate("PrizeItem", contents[1].Get());

@@ -1,4 +1,4 @@
-// The star house: stamps that he has more than once are worth stars, and stars bring packs, coins and magic stamps.
+// The star house: duplicate stamps are worth stars, which buy packs, coins and magic stamps.
 
 #include "api/balance.h"
 #include "api/connection.h"
@@ -127,7 +127,7 @@ class UIStampShop : public SystemView {
 };
 template const PanelClass& PanelOf<UIStampShop>();
 
-// Which stamps does he give? Those that are worth least are proposed.
+// The player chooses which duplicates to trade in. The least valuable ones are preselected.
 class UIStampExChangeDialog : public SystemView {
   struct Row {
     msg::Sub<StampInfo> stamp;
@@ -179,7 +179,7 @@ class UIStampExChangeDialog : public SystemView {
   }
   void Change(std::size_t made, int by) {
     constexpr float kRead = 1;
-    // Rows were sorted after their buttons had been made.
+    // `made` is the row's number before sorting. Its name still has it.
     const std::string name = "Row" + std::to_string(made);
     Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
     if (by > 0 && Sum() >= Needed()) return ShowFor(*TipsD, kRead);

@@ -17,11 +17,11 @@
 
 using namespace PlatEvent;
 
-// The shiny slot: each spin wins something. Prizes of single spins pile up until he collects them; all spins at once
-// are paid at once.
+// The shiny slot, in which each spin wins. Prizes of single spins add up until the player collects them; SPIN ALL pays
+// at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
-  static constexpr auto kSymbol = "Symbol_Stamp_100";  // and its number
+  static constexpr auto kSymbol = "Symbol_Stamp_100";  // followed by the symbol's number
   static constexpr auto kUntold = "SHINY SPINS";
   Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
       IconDiamond{*this, "IconDiamond"};
@@ -29,7 +29,7 @@ class UIStampSlots : public SystemView {
       CollectButton{*this, "CollectButton"}, CloseBtn{*this, "CloseBtn"};
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
-  msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
+  msg::Sub<RewardInfo> unseen_;  // already paid, not shown yet
   bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
   OneAtATime spin_{*this, SPIN_SHINY}, collect_{*this, COLLECT_SHINY_SPIN};
 
@@ -43,7 +43,7 @@ class UIStampSlots : public SystemView {
     kuang->SetActive(false);
     TipsTxt->SetText("EACH SPIN WINS!");
     Play("stamp_slot");
-    // Without an answer he may go on; what he has won is kept.
+    // If the reply is lost, the buttons work again. The server keeps the prize.
     spin_.lost = collect_.lost = [this] {
       if (!isTurning_) Free();
     };
@@ -53,12 +53,12 @@ class UIStampSlots : public SystemView {
   void MakeBoard() { board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), kSymbol, kSymbols, mResLoader); }
 
   void Refresh() {
-    const UserStampInfo& his = StampModel::Instance().UserStampInfo();
-    RemainTimes->SetText(Tagged(FormatText("<color=red>{0}</color> SPIN LEFT", *his.shinyCollect)));
-    const bool canSpin = !isBusy_ && his.shinyCollect > 0;
+    const UserStampInfo& info = StampModel::Instance().UserStampInfo();
+    RemainTimes->SetText(Tagged(FormatText("<color=red>{0}</color> SPIN LEFT", *info.shinyCollect)));
+    const bool canSpin = !isBusy_ && info.shinyCollect > 0;
     SpinButton->SetInteractable(canSpin);
     SpinAllBtn->SetInteractable(canSpin);
-    CollectButton->SetInteractable(!isBusy_ && his.shinyRewardSt > 0);
+    CollectButton->SetInteractable(!isBusy_ && info.shinyRewardSt > 0);
     CloseBtn->SetInteractable(!isTurning_);
   }
   void Wait(OneAtATime& answer) {
@@ -105,8 +105,8 @@ class UIStampSlots : public SystemView {
       spin_.End();
       isBusy_ = true;
       if (StampModel::Instance().SpinsAtOnce > 0 && event.msg->reward)
-        Untold::Keep(kUntold, unseen_ = event.msg->reward);  // the reels turn first
-      // An answer may come so late that he has asked again.
+        Untold::Keep(kUntold, unseen_ = event.msg->reward);  // shown after the reels have stopped
+      // A late reply may come after the player has spun again: the reels turn only once.
       if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
     Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {
@@ -135,7 +135,6 @@ class UIStampSlots : public SystemView {
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
-  // Where it waits for him.
   Task<> FlyToCollect(int prize) {
     constexpr double kRest = 0.2;
     constexpr float kFlies = 0.8F, kSmall = 0.5F;
@@ -149,12 +148,12 @@ class UIStampSlots : public SystemView {
     Play("stamp_slot_hit");
     co_await Seconds(kRest);
   }
-  enum AwardType { kNoPrize, kCoins, kDiamonds };  // the others are packs
+  enum AwardType { kNoPrize, kCoins, kDiamonds };  // 3, 4: packs; 5: the bonus
   void ShowIcon(int prize) {
     IconCoin->SetActive(prize == kCoins);
     IconDiamond->SetActive(prize == kDiamonds);
   }
-  // Coins and diamonds are counted before his eyes.
+  // Names the prize. Coins and diamonds count up.
   void ShowPrize(int prize, const msg::Sub<RewardInfo>& reward) {
     constexpr const char* kTexts[] = {"", "", "", "A COMMON STAMP PACK", "A ROYAL STAMP PACK", "SUPER SHINY BONUS"};
     constexpr int kDigits = 12;

@@ -1,4 +1,4 @@
-// What the pages of the stamps say, and what comes of what he does there.
+// The stamp pages: what they show, and what their buttons do.
 
 #include "api/game_app.h"
 #include "api/goods.h"
@@ -41,7 +41,7 @@ struct StampPages : WholeGame {
   std::string Text(const std::string& name) const { return game.Text(name); }
 };
 
-// Three books are full, thrice; in two more he lacks the eighth stamp.
+// The player has three copies of each stamp in three books, and lacks the eighth stamp of two more.
 TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
   Open("double stamps 2\nstamp book 4\nstamp book 5\n");
   EXPECT_EQ(Text("ProgressText"), "43/189");
@@ -129,7 +129,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
     return Text("UIStampBook/Number") + " " + Text("UIStampBook/AwardCoin") + " " +
            (game.Sees("Missing") ? Text("Missing") : "COMPLETE");
   };
-  const auto stamps = [this] {  // "*" for what he has, with its stars and further copies
+  const auto stamps = [this] {  // "*" for each owned stamp, with its stars and duplicates
     std::string all;
     for (const Node* const stamp : game.Find("UIStampBook/Stamps").Children()) {
       int stars = 0;
@@ -163,7 +163,7 @@ TEST_F(StampPages, TellWhatHeHasAndWhatItPays) {
             "HowToGet: there, Spins win stamps, and so do packs from the shop, the login bonus and the star house.\n");
 }
 
-// Of three books he has 192 stars in doubles.
+// The duplicates of three books are worth 192 stars.
 TEST_F(StampPages, TradeInTheStarHouse) {
   Open("double stamps 2\nstamps 56 64 55 55 65\n");
   Changes album(game, "UIStamp");
@@ -253,7 +253,7 @@ TEST_F(StampPages, TradeInTheStarHouse) {
   sounds.Expect({"awesome_bag", "awesome_open", "stamps_get"});
 }
 
-// The cards lie side by side when their pack has gone. He gives those that are worth least, so they may be a star more.
+// The least valuable duplicates are traded in first; their sum may be a star above the price.
 TEST_F(StampPages, ComeInPacksOfEachKind) {
   Open("double stamps 5\nstamps 28 29 30 31 32 33 37 38 39\n");
   Tap("BtnStarHouse");
@@ -282,7 +282,7 @@ TEST_F(StampPages, ComeInPacksOfEachKind) {
   }
 }
 
-// Round by round, with what is explained to be seen.
+// Each step shows the part that it explains.
 TEST_F(StampPages, AreExplainedStepByStep) {
   Open("stamp book 0\n");
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampGuide1);
@@ -306,7 +306,7 @@ TEST_F(StampPages, AreExplainedStepByStep) {
   sounds.Expect({"common_guide_pop"});
 }
 
-// The mystic one becomes a common stamp, six of which are in each book.
+// A mystic stamp can only become a common one. Each book has six of these.
 TEST_F(StampPages, OfferWhatAMagicStampCanBecome) {
   Open("stamp book 0\nstamp book 1\nmagic stamp 8\n");
   game.Until("UIStampMagicSelectDialog");
@@ -376,7 +376,7 @@ TEST_F(StampPages, KeepAMagicStampFromTheStarHouseForLater) {
   game.Wait(0.7);
   EXPECT_EQ(Text("UIStampMagicSelectDialog/Title"), "MAGIC STAMP");
   Tap("UIStampMagicSelectDialog/CloseBtn");
-  // Some 30 stars are left.
+  // About 30 stars are left.
   for (const auto& [ware, canPay] :
        {std::pair("Ware1", true), {"Ware2", false}, {"Ware3", false}, {"Ware4", false}, {"Ware5", false}})
     EXPECT_EQ(game.Find(std::string(ware) + "/AliveBtn").Get<Button>()->Usable(), canPay) << ware;
@@ -439,7 +439,7 @@ TEST_F(StampPages, TellWhichStampMagicCanBring) {
             "NoMaskEffect: there, NEW\n");
 }
 
-// The game counts them itself, as the gateway does: three for the stamp, and three for the fifth of its kind.
+// The game adds the spins itself, and must agree with the server: three for the stamp, three for the fifth shiny one.
 TEST_F(StampPages, CountTheSpinsThatAShinyOneBrings) {
   Open("stamp book 0\nstamp book 1\nstamp book 2\nstamp book 3\nstamps 45 100\n");
   Tap("BtnStarHouse");

@@ -96,7 +96,7 @@ TEST_F(Stamps, OfASpinFillABookThatPays) {
   sounds.Expect({"stamps_expand", "stamps_fly", "stamps_hit"});
 }
 
-// And the next player of the phone isn't told of it.
+// The next player on the same device sees nothing of it.
 TEST_F(Stamps, OfASpinThatHeLeavesPayTheirBookInTheLobby) {
   EnterAMachine("stamp book 0\nstamp spin 8\n");
   game.Tap("ButtonSpin");
@@ -153,7 +153,7 @@ TEST_F(Stamps, StandInTheirBooks) {
   game.Gone("UIStamp");
 }
 
-// From an old album the way leads back to the list of them, whichever way he has left it before.
+// The close button leads from a past album to the list of seasons, however the last album was closed.
 TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   LogIn("stamp album\nstamp season\n");
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
@@ -211,11 +211,12 @@ TEST_F(Stamps, OldAlbumsCanBeSeenAgain) {
   EXPECT_TRUE(game.Sees("UIStamp/Menu"));
 }
 
-// Whichever seasons they are of.
+// Duplicates of all seasons are worth stars.
 TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   LogIn("double stamps 3\nstamp season\nstamp season\nstamp season\nstamp season\n");
   constexpr int kSeasons = 5;
-  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;  // four before this one
+  // Four seasons ago. Season 1 follows season 5.
+  const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason() % kSeasons + 1;
   const std::int64_t before = Coins();
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnStarHouse");
@@ -236,10 +237,10 @@ TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
   game.Until("UIStampExChangeDialog");
   game.Wait(0.5);
   game.Tap("UIStampExChangeDialog/Alive");
-  game.Until("UIStampMagicSelectDialog");  // he may place it at once
+  game.Until("UIStampMagicSelectDialog");  // the player may use the magic stamp at once
 }
 
-// The numbers of the seasons begin anew after the fifth.
+// Season numbers run from 1 to 5, then start over.
 TEST_F(Stamps, OfMagicFillAnyAlbumThatHeStillHas) {
   std::string seasons;
   for (int i = 0; i < 4; ++i) seasons += "double stamps 2\nstamp season\n";
@@ -264,7 +265,7 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
   LogIn("age 100\n");
   constexpr std::int64_t kAlbumGuide = std::int64_t(1) << 25;
   auto& seen = GameApp::Interface().GetModel<IPlatModel>()->Section<PlatEvent::UserIndepInfo>()->clientSt;
-  seen = seen | kAlbumGuide;  // until the server tells all about him anew
+  seen = seen | kAlbumGuide;  // until the server sends the player's data again
   const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
   game.Tap("Stamp/BtnItem");
   game.Until("UIStamp/Des");
@@ -279,7 +280,7 @@ TEST_F(Stamps, OfANewSeasonTakeThePlaceOfThoseThatHeLooksAt) {
   game.Until("UIStampGuide1");
 }
 
-// Whoever had an album before is told of the new one, and shown what is new in it.
+// Players who had an album before get an announcement, and a guide to what is new.
 TEST_F(Stamps, OfANewSeasonAreAnnounced) {
   LetOffer({50});
   constexpr std::int64_t kSixthOfJanuary = 1'799'193'600'000;
@@ -369,9 +370,9 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_TRUE(game.Sees("nRound2/Suo"));
 }
 
-// He has some already; and the first that come from now on are explained, too.
+// A player who already owns stamps is shown the album's guide, then the one for the next stamps.
 TEST_F(Stamps, AreExplainedToWhoReachesThem) {
-  Player::newcomer.pbStatus |= 1;  // he is led along
+  Player::newcomer.pbStatus |= 1;  // guides are switched on
   LogIn("double stamps 0\nstamps 30 31\n");
   Changes show(game, "UIStampCollectAward");
   GameApp::Interface().GetModel<IStampModel>()->StampGuide() = 1;
@@ -413,7 +414,7 @@ TEST_F(Stamps, TheGiftOnTheRoadIsOfMagic) {
   EXPECT_TRUE(game.Sees("UIStampMagicSelectDialog"));
 }
 
-// Its dialog shows them itself.
+// The chest's own dialog shows the stamps.
 TEST_F(Stamps, OfATreasureChestBringTheirSpinsAtOnce) {
   constexpr const char* kWaiting = "Stamp/RedNum/Text";
   LogIn("treasure day 6\nkey 0 6\nstamps 9 9\n");
@@ -462,7 +463,7 @@ TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   collect("CollectButton");
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 300'000);
-  for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after the award above them
+  for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after an award has covered them
     LetHappen("shiny prize 2\n");
     game.Wait(2);
     game.Tap("SpinButton");
@@ -481,7 +482,7 @@ TEST_F(Stamps, ThatAllSpinsOfTheShinySlotWinBringItNewOnes) {
   game.Wait(0.5);
   game.Tap("SpinAllBtn");
   game.Until("UIStampChallenge", 30);
-  game.Wait(9);  // he takes his time
+  game.Wait(9);  // the player takes a while
   game.Tap("UIStampChallenge/KeepBtn");
   game.Gone("UIStampChallenge");
   game.Expect("RemainTimes", "<color=red>9</color> SPIN LEFT");
