@@ -13,7 +13,7 @@ namespace {
 
 Clocked PanelClock() { return Define::C_Common::IsEnterSocial ? Clocked::Real : Clocked::Game; }
 
-// While a table-wide game has stopped the game's time, what panels show must not stand still.
+// Lets `node` run on while a game of the whole table has paused the game's time.
 Node* Unscaled(const AbstractView& view, Node* node) {
   if (node) view.GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
   return node;
@@ -21,7 +21,7 @@ Node* Unscaled(const AbstractView& view, Node* node) {
 
 }  // namespace
 
-// --- Its steps ---
+// --- Steps of every panel ---
 
 void AbstractView::BeforeInit() {
   canvasGroup = node->GetOrAdd<CanvasGroup>();
@@ -31,7 +31,7 @@ void AbstractView::BeforeInit() {
 }
 
 void AbstractView::BeforeOpen() {
-  if (std::exchange(closing_, false)) StandStill();  // hidden while it closed, and wanted again
+  if (std::exchange(closing_, false)) StandStill();  // opened again after it was hidden during its closing animation
   BClosing = false;
   canvasGroup->listens = _canClick = true;
   ShowUIMask(node);
@@ -49,11 +49,11 @@ void AbstractView::BeforeShow() {
   if (way == Comings::Way::Rises) Animate(RiseIn(*node), [this] { StandWhole(*node); });
 }
 
-// Whoever hears that it goes may fail: it goes all the same.
+// The panel closes even if a listener throws.
 void AbstractView::BeforeClose() {
   if (BContorlLobby) Guarded("showing the lobby", [this] { SendCommand<ControlLobbyCommand>(true); });
   if (mResLoader) mResLoader->Recycle2Cache();
-  mResLoader = ResLoader::Allocate(*this);  // events still reach it until the frame ends
+  mResLoader = ResLoader::Allocate(*this);  // events can still reach the panel until the frame ends
   closing_ = false;
   StandStill();
   Tweens::Kill(node);
@@ -63,9 +63,9 @@ bool AbstractView::Leaving() const {
   return UIPanel::Leaving() || (State() != PanelState::Hide && (closing_ || BClosing));
 }
 
-// --- Coming and going ---
+// --- Opening and closing ---
 
-// However the animation ends, the panel is left as it would be at its end.
+// `end` is also called if the animation is stopped early.
 void AbstractView::Animate(Tween* sequence, std::function<void()> end) {
   sequence->OnKill([this, end = std::move(end)] {
     if (!Destroyed()) end();
@@ -83,7 +83,7 @@ void AbstractView::ShowCanvas() {
   canvasGroup->alpha = 0;
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
-              ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))  // soon nothing shines through
+              ->Insert(0, FadeTo(*canvasGroup, 1, performTime)->SetEase(Ease::OutQuart))  // is opaque early
               ->Insert(performTime, GrowTo(*node, 1, performTime)),
           [this] { StandWhole(*node); });
 }
@@ -93,7 +93,7 @@ void AbstractView::CloseSelf() {
   if (!NeedCloseAnim || !canvasGroup || !node->Active()) return UIPanel::CloseSelf();
   StandStill();
   closing_ = true;
-  canvasGroup->listens = false;  // he has decided
+  canvasGroup->listens = false;  // takes no more presses
   Animate(Sequence(*node)
               ->Insert(0, GrowTo(*node, animScale.x, performTime / 2))
               ->Insert(performTime / 2, GrowTo(*node, 0, performTime))
@@ -147,7 +147,7 @@ void AbstractView::ShowUIMask(Node* parent) {
   mMaskObject = mResLoader->Instantiate<UIMask>("UIMask", parent);
   if (!mMaskObject) return;
   Templates::Complete(*this);
-  if (Node* shade = node->Find("Shade")) shade->SetActive(false);  // the one of layouts by rule would lie over it
+  if (Node* shade = node->Find("Shade")) shade->SetActive(false);  // the layout's own shade would lie over the mask
   mMaskObject->node->SetAsFirstSibling();
   mMaskObject->ShowStartAnim();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The base of every screen, pop-up and part of a screen. A panel declares its elements and writes the steps it needs;
-// what all panels do happens before each of them, without a call of the base:
+// The base of every screen, pop-up and part of a screen. A panel declares its elements and overrides the steps it
+// needs, without calling the base class:
 //
 //   class UISet : public SystemView {
 //     Element<Button> btn_close{*this, "btn_close"};
@@ -27,32 +27,32 @@
 
 class UIMask;
 
-using UICloseBack = std::function<void()>;   // when something has closed
+using UICloseBack = std::function<void()>;   // called when a panel closes
 using UICancelBack = std::function<void()>;  // when the player cancels
 
 class AbstractView : public UIPanel, public IController {
  public:
-  // How it comes and goes. To be set in the panel's constructor or OnInit.
+  // How the panel opens and closes. Set these in its constructor or in OnInit.
   bool NeedOpenAnim = false;            // it grows and fades in
   bool NeedCloseAnim = false;           // it shrinks and fades out
   bool BShowMask = false;               // a dark backdrop lies behind it
-  bool NeedStopSpin = false;            // what lies behind it waits: a running machine, and what opens by itself
+  bool NeedStopSpin = false;            // pauses a running machine behind it, and panels that open by themselves
   bool BContorlLobby = false;           // the lobby is hidden while it is open
   float performTime = 0.3f;             // of the animations, in seconds
-  Vec3 animScale{1.04f, 1.04f, 1.04f};  // how far they overshoot
+  Vec3 animScale{1.04f, 1.04f, 1.04f};  // scale at which they overshoot
 
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   bool Leaving() const override;
 
   void CloseSelf() override;
-  // The callback runs first. When it opens the same panel again, that is a new one.
+  // Calls `closeBack`, then closes. If the callback opens the same panel, that is a new one.
   void CloseSelf(const UICloseBack& closeBack);
-  void ClickCloseButton();  // what a close button does: CloseButton, once for each opening
+  void ClickCloseButton();  // calls CloseButton, but only once for each opening
 
-  // Closes in the manner of its art: the animator gets that "IntState", and when the motion is over the callback runs,
-  // which closes the panel. A second call has no effect.
+  // Sets the animator's "IntState", and calls `callback` when the closing animation is over. The callback has to close
+  // the panel. A second call has no effect.
   void CloseUI(const Ref<Animator>& animator, int intState, UICloseBack callback);
-  // Waits until the motion that the animator plays at the end of this frame is over.
+  // Calls `callback` when the animation that plays at the end of this frame is over.
   Task<> DelayRunEffectCallback(Ref<Animator> animator, UICloseBack callback);
   Task<> DelayRunEffectCallback(Ref<Animator> animator, std::string stateName, UICloseBack callback);
 
@@ -61,9 +61,9 @@ class AbstractView : public UIPanel, public IController {
   void AddUIMaskBtn();  // a press on the backdrop closes the panel
   const Ref<UIMask>& Mask() const { return mMaskObject; }
 
-  // --- What it loads stays loaded until it closes. A name without an asset gives none, and the error callback. ---
+  // --- Loading: assets stay loaded until the panel closes. An unknown name returns none and calls `errCallback`. ---
   Ref<Node> LoadPrefabSync(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {});
-  // The same; the callback gets the object in the next frame.
+  // Like LoadPrefabSync, and passes the object to `callback` in the next frame.
   Ref<Node> LoadPrefab(std::string_view assetName, Node* parent, std::function<void(Node*)> callback,
                        std::function<void()> errCallback = {}, std::string_view ownerBundleName = {});
   Ref<Node> InstantiateEx(const AssetRef<Template>& made, Node* parent);
@@ -86,17 +86,17 @@ class AbstractView : public UIPanel, public IController {
   }
   void LoadSprite(std::string_view assetName, std::string_view ownerBundleName,
                   std::function<void(const AssetRef<Sprite>&)> callback, std::function<void()> errCallback = {});
-  // Puts it into the image, at its own size.
+  // Shows the sprite in `image`, in the sprite's own size.
   void LoadSprite(std::string_view assetName, const Ref<Image>& image, std::string_view ownerBundleName = {},
                   std::function<void(const AssetRef<Sprite>&)> callback = {});
 
  protected:
-  // Both once, before OnInit.
+  // Called once, before OnInit.
   virtual void OnListenButton() {}
   virtual void OnListenEvent() {}
-  virtual void CloseButton() {}  // what the close button does, however often it is pressed
+  virtual void CloseButton() {}  // what the close button does
 
-  // Timers that end with the panel, and run on while a table-wide game has stopped the game's time.
+  // Timers that end with the panel. They run on while a game of the whole table has paused the game's time.
   TimerId Every(double seconds, std::function<void()> call);
   TimerId After(double seconds, std::function<void()> call);
 
@@ -107,10 +107,10 @@ class AbstractView : public UIPanel, public IController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Ref<CanvasGroup> canvasGroup;
-  bool BClosing = false;  // CloseUI has begun
+  bool BClosing = false;  // closing has begun
 
  private:
-  using Loaded = std::function<bool(const AssetRef<Asset>&)>;  // false when it is of the wrong kind
+  using Loaded = std::function<bool(const AssetRef<Asset>&)>;  // false: the asset has another type
   AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
   void LoadAssetAsync(const ResSearchKeys& keys, Loaded loaded, std::function<void()> errCallback);
   void ShowCanvas();

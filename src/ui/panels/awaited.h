@@ -1,6 +1,6 @@
 #pragma once
-// What a page asks the server for when it opens. "Please wait" stands in its place until then, unless the answer comes
-// at once, and a lost connection only makes it later.
+// Data that a page requests from the server when it opens. If the reply takes longer than half a second, "Please wait"
+// is shown in its place. After a reconnect, the request is sent again.
 //
 //   class UIThreeDRank : public SystemView {
 //     Element<Node> Rows{*this, "Rows"};
@@ -20,13 +20,13 @@ class Awaited {
   Awaited(Object& page, const Element<Node>& place, std::function<void()> ask);
 
   void Ask();
-  bool Came();  // false: nothing was due
+  bool Came();  // the reply is here; false: nothing was requested
 
  private:
   void ShowSign();
 
   Object& page_;
-  const Element<Node>& place_;  // or the list around it
+  const Element<Node>& place_;  // where the sign is shown; in a list: over the whole list
   const std::function<void()> ask_;
   bool isDue_ = false;
   TimerId late_;

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr float kHardlySeen = 0.02F;  // but there from the first moment on, also for a press
+constexpr float kHardlySeen = 0.02F;  // opacity at the start: a panel is there at once, also for presses
 
 bool FillsParent(const Node& node) {
   return node.anchorMin == Vec2{0, 0} && node.anchorMax == Vec2{1, 1} && node.sizeDelta.x > -1 && node.sizeDelta.y > -1;
 }
 
-// Dark, or only there to be pressed.
+// A dark or invisible layer over the whole parent.
 bool IsShade(const Node& node) {
   if (!FillsParent(node)) return false;
   if (const auto* const image = node.Get<Image>()) return !image->sprite || image->color.a < 0.99F;
@@ -32,10 +32,10 @@ bool Shows(const Node& panel, bool (*isWanted)(const Node&)) {
                              [=](const Node* child) { return child->ActiveSelf() && isWanted(*child); });
 }
 
-// One whose parts move by themselves still lies over a shade.
+// If parts of the panel have animations of their own, only its shade fades in.
 Comings::Way WayOf(const Node& panel) {
   using enum Comings::Way;
-  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;  // it points at what lies below it
+  if (panel.FindDeep("GuideMask") || panel.FindDeep("Hole")) return Fades;  // a guide points at what is below it
   if (!Shows(panel, MovesByItself)) {
     if (Shows(panel, IsBackdrop)) return Rises;
     if (Shows(panel, IsShade)) return Grows;
@@ -44,12 +44,12 @@ Comings::Way WayOf(const Node& panel) {
   return shade && shade->Active() ? Darkens : None;
 }
 
-// The bars and a machine's own screens are there all the time.
+// False for the bars and a machine's own screens, which are always there.
 bool ComesAndGoes(const UIPanel& panel) {
   return panel.Info() && panel.Info()->Level > UILevel::Common && !IsGround(panel);
 }
 
-// None when nothing is to be seen of it.
+// Fades out a picture of `shown`. None if `shown` is invisible.
 Node* FadeAway(const Node& shown, float seconds) {
   const auto* const group = shown.Get<CanvasGroup>();
   if (shown.scale.x == 0 || (group && group->alpha < 0.01F)) return nullptr;
@@ -110,7 +110,7 @@ void StandWhole(Node& panel) {
   panel.GetOrAdd<CanvasGroup>()->alpha = 1;
 }
 
-// Nothing stays half seen when a change of scenes ends all motion.
+// Fades in. If a change of scenes stops the tween, OnKill makes the part fully visible.
 static void Brighten(Node& part, float from, float seconds) {
   auto* const group = part.GetOrAdd<CanvasGroup>();
   group->alpha = from;

@@ -1,30 +1,30 @@
 #pragma once
-// How panels come and go: all whole pages alike, and all dialogs.
+// Animations with which panels open and close: one for all pages, and one for all dialogs.
 
 #include "engine/node.h"
 
 class Tween;
 
-void SetGrown(Node& panel, float scale);  // but for the shade that covers the screen behind it
+void SetGrown(Node& panel, float scale);  // except for the shade behind it
 Tween* GrowTo(Node& panel, float scale, float seconds);
-// Both begin with the next frame: until then, whatever the panel puts in its place finds that.
+// Open a panel by letting it grow or rise. Both start in the next frame: until then, OnOpen finds the panel at its
+// final size and place.
 Tween* GrowIn(Node& panel);
 Tween* RiseIn(Node& panel);  // from below
 void StandWhole(Node& panel);
 
-// Parts of screens. What is hidden is so at once, and only its picture is still seen for a moment.
+// For parts of screens. FadeOut hides the part at once, and only a picture of it fades.
 void FadeIn(Node& part, float seconds = 0.2F);
 void Unfold(Node& list);  // from its pivot
 void FadeOut(Node& part, float seconds = 0.25F);
-void ShowFor(Node& tip, float seconds);  // to be read; shown again meanwhile, it stays as long once more
+void ShowFor(Node& tip, float seconds);  // a second call starts the time again
 
-// Beside a panel. Of one that is closed or hidden it leaves a picture, which is still seen for a moment; so nobody has
-// to wait for the panel itself.
+// Every panel has one. When the panel closes or hides, it is gone at once, and only a picture of it fades.
 class Comings : public Component {
  public:
   enum class Way { None, Darkens, Fades, Rises, Grows };
-  Way TakeWay();             // of a panel that has just appeared; once
-  float pageLeaves = 0.15F;  // seconds
+  Way TakeWay();             // how a panel that has just appeared opens; None at the second call
+  float pageLeaves = 0.15F;  // seconds in which a page fades out
 
  private:
   void OnEnable() override { appears_ = true; }

@@ -2,8 +2,8 @@
 
 #include "api/bases.h"
 
-// Tells when a panel covers the lobby or the machine, and when the last one has gone (SlotPauseEvent). Then the pop-ups
-// that belong to that moment begin.
+// Sends SlotPauseEvent when a panel covers the lobby or the machine, and when the last one has closed. Then the pop-ups
+// of PopScene::InLobbyBack begin.
 class CoverWatch : public AbstractMonoController {
  public:
   void OnLateFrame() override;  // before the frame is drawn

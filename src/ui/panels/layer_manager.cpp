@@ -40,7 +40,7 @@ bool LacksModule(const LayerCfg& row) {
 
 bool IsAtLogin() { return GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin(); }
 
-// What follows a panel that a logout closes would cover the login, and so would the wait for a late answer.
+// After a logout, panels that would cover the login don't open any more.
 bool IsTooLate(const LayerCfg& row) {
   constexpr int kOfTheLogin[] = {LayerID::UILogin, LayerID::UILoginService, LayerID::UIForceXZTip};
   const bool covers = row.level < UILevel::Toast || row.id == LayerID::UILoading;
@@ -52,15 +52,14 @@ PanelInfo InfoOf(const LayerCfg& row, const PanelClass& type, IUIData data) {
       .UIData = std::move(data), .Level = row.level, .GameObjName = std::string(row.prefabName), .PanelType = &type};
 }
 
-// Hidden ones don't count.
-bool Stands(const Ref<UIPanel>& panel) { return panel && !panel->Leaving() && panel->State() != PanelState::Hide; }
+bool IsVisible(const Ref<UIPanel>& panel) { return panel && !panel->Leaving() && panel->State() != PanelState::Hide; }
 
 Ref<UIPanel> OpenLoading() {
   const PanelClass* const loading = FindPanelClass(LayerID::UILoading);
   return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
 }
 
-// Whoever opens another screen while machines are loading stays there.
+// A player who opens another screen while machines download stays there: no machine opens by itself.
 void ForgetDownloads() {
   if (const Ref<IXZSystem> downloads = GameApp::Interface().GetSystem<IXZSystem>(); downloads->CanClearRecord())
     downloads->ClearRecord();
@@ -135,11 +134,11 @@ Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {
   return nullptr;
 }
 
-bool LayerManager::IsShown(std::string_view name) { return Stands(FindPanel(name)); }
+bool LayerManager::IsShown(std::string_view name) { return IsVisible(FindPanel(name)); }
 
 void LayerManager::SortChild(UILevel canvasLevel) {
   const Node& root = *UIKit::Root().GetTransform(canvasLevel);
-  std::vector<std::tuple<int, int, Node*>> order;  // equals keep theirs
+  std::vector<std::tuple<int, int, Node*>> order;  // the index keeps panels of equal zIndex in their order
   for (Node* child : root.Children()) {
     const auto* panel = child->Get<UIPanel>();
     const int lowest =

@@ -1,5 +1,6 @@
 #pragma once
-// Opens panels by their id in the panel table, and keeps each level in its order.
+// Opens panels by their ID in the panel table (api/layers.cpp), and keeps the panels of each level in the table's
+// order.
 //
 //   LayerManager::OpenPanel(LayerID::UISet);                                    // of any feature
 //   LayerManager::OpenPanel<UILvlUp>(LayerID::UILvlUp, UILvlUpData{.level = 5});  // where the class is at hand
@@ -11,8 +12,7 @@
 
 namespace LayerManager {
 
-// None when its module is not there, when the player has logged out, or when it fails: every caller must cope with
-// that.
+// None if the panel's module isn't downloaded, after a logout, or if opening fails. Every caller must handle that.
 Ref<UIPanel> OpenPanel(int id, IUIData data = {});
 Ref<UIPanel> OpenPanel(int id, const PanelClass& type, IUIData data = {});
 template <class T>
@@ -24,11 +24,11 @@ Ref<T> OpenPanel(int id, IUIData data = {}) {
 Ref<UIPanel> FindPanel(std::string_view name);
 bool IsShown(std::string_view name);  // open, and not hidden
 
-void SortChild(UILevel canvasLevel);  // by their place in the table
+void SortChild(UILevel canvasLevel);  // in the order of the panel table
 
-// Panels are named by their class, since it may belong to a feature: CloseAllPanelByIgnore({"UILogin"}).
+// Class names of panels, since a class may belong to a feature: CloseAllPanelByIgnore({"UILogin"}).
 using PanelNames = std::vector<std::string_view>;
-void CloseAllPanel(UILevel level);  // all that stand on it but the lobby
+void CloseAllPanel(UILevel level);  // except for lobby and login
 void CloseAllPanel(const PanelNames& list);
 void CloseAllPanelByIgnore(const PanelNames& arrIgnore);
 void HidePanel(std::string_view panel);  // the first of that class

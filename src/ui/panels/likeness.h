@@ -2,7 +2,7 @@
 
 class Node;
 
-// A still picture of all that is to be seen of it, in its place and right above it. Nothing in it runs, takes a press
-// or is found by its name.
+// Draws a still copy of `shown` and all its parts, right above it. Nothing in the copy runs, takes presses or is found
+// by name.
 Node& LikenessOf(const Node& shown);
 bool IsLikeness(const Node& node);

@@ -6,7 +6,7 @@
 #include "api/scene.h"
 #include "protocol/PlatData/errors.msg.h"
 
-// After a lost line, unless he has logged in anew himself.
+// Whether the game repeats the request after a reconnect. It doesn't after a logout.
 static bool IsAskedAgain(int cmdId) {
   const PlatHandler* const answer = FindAnswer(cmdId);
   return answer && answer->isAskedAgain && !GameApp::Interface().GetSystem<ISceneSystem>()->IsAtLogin();
@@ -22,7 +22,7 @@ OneAtATime::OneAtATime(Object& page, int cmdId, std::vector<const Element<Button
   game.RegisterEvent<NetDisConnectEvent>(page, waitForLogin);
   game.RegisterEvent<RspGetPlatInfoEvent>(page, [this, cmdId] {
     if (!IsAskedAgain(cmdId)) return Lose();
-    if (isOn_) Wait();  // the game has asked once more, and the answer is on its way
+    if (isOn_) Wait();  // the game has sent the request again
   });
   game.RegisterEvent<RspRspExceptionEvent>(page, [this, cmdId](const RspRspExceptionEvent& event) {
     if (event.Msg->cmd == cmdId) Lose();

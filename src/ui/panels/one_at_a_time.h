@@ -1,6 +1,6 @@
 #pragma once
-// What a press asks of the server, one at a time: the buttons are off until the answer, and pressed twice it is asked
-// once.
+// A request that a button sends, one at a time: the buttons are disabled until the reply, so that a double press sends
+// it once.
 //
 //   class UIBonusWheel : public SystemView {
 //     Element<Button> btn_spin{*this, "btn_spin"};
@@ -12,8 +12,8 @@
 //     Listen<RspReceiveFixedTimeAward>([this](const auto& event) {
 //       spin_.End();
 //
-// A lost answer holds nobody for ever. The buttons are on again when the request is refused, after a new login, or when
-// none can come any more. What the game itself asks for again (api/answers.h) is awaited until it has a line once more.
+// If the reply is lost, the buttons are enabled again: when the request is refused, after a new login, or after a
+// time-out. If the game repeats the request by itself (api/answers.h), they stay disabled until it has reconnected.
 
 #include <functional>
 #include <vector>
@@ -25,11 +25,11 @@ class OneAtATime {
  public:
   OneAtATime(Object& page, int cmdId, std::vector<const Element<Button>*> buttons = {});
 
-  bool Begin();  // false: the last one still waits
-  bool End();    // the answer has come; false: nothing waited for one
+  bool Begin();  // false: the last reply is still pending
+  bool End();    // the reply is here; false: none was pending
   explicit operator bool() const { return isOn_; }
 
-  std::function<void()> lost;  // when it ends without an answer
+  std::function<void()> lost;  // called if no reply comes
 
  private:
   void Set(bool isOn);

@@ -10,7 +10,7 @@ bool IsGround(const UIPanel& panel) {
   return false;
 }
 
-// One that lies on it, or around it, isn't over it.
+// False if one of them is a part of the other.
 static bool IsDrawnOver(const Node& panel, const Node& place) {
   if (panel.IsBelow(&place) || place.IsBelow(&panel)) return false;
   const Node *over = &panel, *under = &place;

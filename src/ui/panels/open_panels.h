@@ -2,10 +2,10 @@
 
 #include "framework/ui_panel.h"
 
-// The lobby, a machine's bars, and what lies in them: they are there all the time.
+// The lobby, a machine's bars and all their parts, which are always open.
 bool IsGround(const UIPanel& panel);
-// By a panel that stops the game (NeedStopSpin), on whichever level: one that is drawn over that place, or without a
-// place over the lobby or the machine. Whoever may not go on behind a panel asks this, and nothing else.
+// Is there an open panel with NeedStopSpin above `place`, or, without a place, above the lobby or the machine? Ask
+// this, and nothing else, before anything goes on behind a panel.
 bool IsCovered(const Node* place = nullptr);
-// What he was at is over. What he has won or bought stays until he collects it.
+// Closes all pages. Awards stay until the player collects them.
 void CloseAllPages();

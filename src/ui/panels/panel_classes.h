@@ -1,25 +1,25 @@
 #pragma once
-// Which class a panel is made of, by its layer id. The tables stand in game/game_panels.cpp and with each feature, one
-// row a panel; the panel's own file ends with
+// The class of each panel, by layer ID. The tables are in game/game_panels.cpp and in each feature, with one row a
+// panel. The panel's own file ends with
 //
 //   template const PanelClass& PanelOf<UISet>();
 //
-// so that the table need not know more of the class than its name.
+// so that the table needs to know only the class's name.
 
 #include <span>
 
 #include "framework/ui_panel.h"
 
 template <class T>
-const PanelClass& PanelOf();  // its body stands in abstract_view.h
+const PanelClass& PanelOf();  // defined in abstract_view.h
 
 struct PanelRow {
   int id;  // of Define::C_Layer::LayerID
   const PanelClass& (*panel)();
 };
 
-std::span<const PanelRow> GamePanels();  // those that belong to no feature
+std::span<const PanelRow> GamePanels();  // panels that belong to no feature
 
-void SetPanelClasses(std::span<const PanelRow> rows);  // in place of all earlier ones
+void SetPanelClasses(std::span<const PanelRow> rows);  // replaces all earlier ones
 void AddPanelClasses(std::span<const PanelRow> rows);
-const PanelClass* FindPanelClass(int id);  // none: it is not there yet
+const PanelClass* FindPanelClass(int id);  // none: no table has it

@@ -8,8 +8,8 @@
 
 PleaseWait::PleaseWait(Object& owner) : owner_(owner) {
   GameApp& game = GameApp::Interface();
-  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });  // of this: he can press nothing else
-  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });       // anew: the answer is lost
+  game.RegisterEvent<RspRspExceptionEvent>(owner, [this] { Lose(); });  // nothing else can be pressed
+  game.RegisterEvent<NetConnectEvent>(owner, [this] { Lose(); });       // after a reconnect, the reply is lost
 }
 
 void PleaseWait::Begin() {

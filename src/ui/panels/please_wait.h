@@ -1,10 +1,10 @@
 #pragma once
-// "Please wait" over all that he sees, from a press until the answer that opens what he has asked for.
+// Covers the screen with "Please wait", from a press until the reply that opens the requested panel.
 //
 //   void RazovoSystem::GetRazovoInfo(int index) {
 //     wait_.Begin();
 //
-// It goes when he is refused that, too, or when no answer can come any more.
+// It also ends when the request is refused, after a reconnect, or after a time-out.
 
 #include <functional>
 
@@ -18,7 +18,7 @@ class PleaseWait {
   void Begin();
   void End();
 
-  std::function<void()> lost;  // when it ends without an answer
+  std::function<void()> lost;  // called if no reply comes
 
  private:
   void Lose();

@@ -9,10 +9,11 @@
 
 namespace PrefabLoader {
 
-Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);  // begins to load; the caller's handle
-bool LoadOver();                                                             // the last one begun has ended
+// Starts loading. Returns the handle for the functions below.
+Ref<ResLoader> PreLoadListAdd(const std::vector<std::string>& preLoadList);
+bool LoadOver();  // whether the last list has been loaded
 AssetRef<Template> GetLoadObj(const Ref<ResLoader>& resLoader,
-                              std::string_view name);  // none before its load has ended
+                              std::string_view name);  // none until its list has been loaded
 void UnLoadRes(const Ref<ResLoader>& resLoader);
 
 }  // namespace PrefabLoader

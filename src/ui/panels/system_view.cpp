@@ -24,7 +24,7 @@ void SystemView::BeforeOpen() {
     LogError("error sound:" + ShowSound);
 }
 
-// The page from which he came may have its own.
+// The last opened page with music, other than `closing`.
 static const SystemView* PageWithMusicBelow(const SystemView& closing) {
   const SystemView* last = nullptr;
   for (const UIPanel* const panel : UIKit::Table())
@@ -36,7 +36,7 @@ static const SystemView* PageWithMusicBelow(const SystemView& closing) {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;  // a logout closes it there
+  if (!needShowBgm || GetSystem<ISceneSystem>()->IsAtLogin()) return;  // the login has no music
   if (GetSystem<ISceneSystem>()->IsInGame()) return CheckMusic();
   const SystemView* const below = PageWithMusicBelow(*this);
   if (!below)
@@ -45,7 +45,7 @@ void SystemView::BeforeClose() {
     GetSystem<ISoundSystem>()->PlayMusicView(below->BGMSound);
 }
 
-// The machine's own music again, no louder than before.
+// Plays the machine's own music again, at the volume it had before.
 void SystemView::CheckMusic() {
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const Ref<ISlotSound> machine = ISlotSound::instance;

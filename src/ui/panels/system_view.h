@@ -7,21 +7,21 @@ namespace PlatEvent {
 struct ProductInfo;
 }
 
-// The base of screens and pop-ups of their own: a running machine pauses while one is open (clear NeedStopSpin in the
-// constructor where it must not), it may have a sound or music, and when it closes, a panel that waited for it opens.
+// The base of pages and pop-ups. While one is open, a running machine pauses, and panels that open by themselves wait,
+// unless its constructor clears NeedStopSpin. It may have a sound or music.
 class SystemView : public AbstractView {
  public:
   std::string ShowSound = "hall_tips";
   std::string BGMSound = "lobby_bgm";
   bool needShowSound = false;   // plays ShowSound when it opens
   bool needShowBgm = false;     // plays BGMSound while it is open
-  bool BNeedShowSound = false;  // the sound, unless it has music
+  bool BNeedShowSound = false;  // plays ShowSound when it opens, unless needShowBgm is set
 
   SystemView() { NeedStopSpin = true; }
 
   virtual void HandleReconnect() {}  // what must be fetched anew after a reconnect
 
-  // Reports that it offered a gift; once, whoever calls it again.
+  // Reports that this panel has offered a gift. Only the first call counts.
   void ReportGiftAction(int giftId, int sceneId, const std::vector<msg::Sub<PlatEvent::ProductInfo>>& productInfos,
                         int style);
 

@@ -25,9 +25,9 @@ struct Turn::Entry final : Follower {
   std::shared_ptr<Promised<bool>> begins;
   TimerId looks;
 
-  static std::vector<Entry*>& all;  // in their order
+  static std::vector<Entry*>& all;  // in the order of the queue
 };
-std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also used by what ends after the program
+std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // never destroyed: some turns end at exit
 
 namespace {
 
@@ -36,15 +36,17 @@ std::int64_t Player() {
   return account ? account->UserID() : -1;
 }
 
-// Into a machine or out of it, also while that is still downloaded.
-bool IsOnHisWay() { return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable"); }
+// The player is entering or leaving a machine, or it is still being downloaded.
+bool IsChangingPlace() {
+  return LayerManager::IsShown("UILoadingTable") || LayerManager::IsShown("UILoadingFeatureTable");
+}
 
-// What opens amid a change of scenes, or on the way to it, goes with the old one, and who logs out is shown nothing any
-// more. A press that is under way would end on what opens over its button.
+// Nothing opens during a change of scenes, which would close it, after a logout, or during a press, which would end on
+// it.
 bool MayOpen() {
   const std::string& scene = GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName();
   const bool isThere = scene.empty() || (scene != "LoginScene" && Scene::Active()->name == scene);
-  return isThere && !IsOnHisWay() && !Input::PointerHeld();
+  return isThere && !IsChangingPlace() && !Input::PointerHeld();
 }
 
 bool AreReelsAtRest() {
@@ -81,7 +83,7 @@ bool Turn::CoversReels() {
   });
 }
 bool Turn::MayOpenAtOnce() { return !IsOn() && AreReelsAtRest(); }
-// A server may tell it before he is there.
+// The server may report a purchase before the first scene is there.
 bool Turn::MayShowBought() {
   const bool isThere = !GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName().empty();
   return isThere && !IsOn(Comes::Award) && !IsOn(Comes::Stamps) && (AreReelsAtRest() || (MayOpen() && IsCovered()));
@@ -94,8 +96,8 @@ bool Turn::IsAwaited() { return !Entry::all.empty(); }
 bool Turn::IsAwaited(Comes what) { return std::ranges::count(Entry::all, what, &Entry::what) > 0; }
 bool Turn::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
 
-// Each looks for itself, and not before what comes at the same moment stands in the line, too. But soon: who presses
-// SPIN just after a turn must not wait for nothing.
+// Checks after 20 ms for the first time, so that what comes at the same moment is queued, too. Not later: after a turn,
+// a press on SPIN may have to wait for this.
 Task<Turn> MyTurn(Comes what, Object& place) {
   constexpr double kLook = 0.02;
   Turn mine(std::make_unique<Turn::Entry>(what, place, false));
@@ -106,7 +108,7 @@ Task<Turn> MyTurn(Comes what, Object& place) {
         if (!entry->MayBegin()) return;
         entry->isOn = true;
         Cancel(entry->looks);
-        std::shared_ptr(entry->begins)->Set(true);  // after which the entry may be gone
+        std::shared_ptr(entry->begins)->Set(true);  // this may delete the entry
       },
       Clocked::Real);
   co_await *begins;

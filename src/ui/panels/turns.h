@@ -1,25 +1,25 @@
 #pragma once
-// What opens by itself waits its turn: one thing at a time, and never over turning reels or under a finger.
+// A queue for what opens by itself: one thing at a time, and never over turning reels or during a press.
 //
 //   Task<> PlatSystem::Show(Reward reward) {
 //     const Turn mine = co_await MyTurn(Comes::LevelRush, *this);  // while it lives, the others wait
 //     co_await Closed(LayerManager::OpenPanel(LayerID::UISprintLevelReward, UISprintLevelRewardData{reward}));
 //   }
 //
-// What the player presses asks nobody and opens at once. What it brings may make the others wait all the same:
+// What the player opens by a press doesn't queue. While it is open, it may make the queue wait:
 //
 //   class UIStampCollectAward : public SystemView {
 //     const Turn mine_{Comes::Stamps, *this};
 //
-// A turn ends with its place, with its task, or where it goes out of scope. Await `Closed`, not a panel's own callback:
-// a panel that is refused or destroyed never calls.
+// A turn ends when the `Turn` goes out of scope, or when its task or its place ends. Await `Closed`, not a callback of
+// the panel: if the panel is refused or destroyed, that is never called.
 
 #include "engine/task.h"
 #include "framework/ui_panel.h"
 
-// In this order, whoever came first. What he has bought waits only for awards and their stamps: it comes over pop-ups,
-// and over the screen where he has bought it. A large level-up, and all from LevelRush on, also wait until nothing
-// covers the lobby or the machine. Nobody waits for what the bars show of a new level; only the balance does.
+// The order of the queue, whoever came first. Purchase waits only for Award and Stamps: it opens over pop-ups, and over
+// the page of sale. LevelUp, and all from LevelRush on, also wait until no panel covers the lobby or the machine.
+// Nothing waits for Level, which the bars show; only the balance does.
 enum class Comes {
   Purchase,
   Award,
@@ -37,22 +37,22 @@ enum class Comes {
 
 class Turn {
  public:
-  Turn(Comes what, Object& place);  // has begun
+  Turn(Comes what, Object& place);  // starts at once
   Turn(Turn&&) noexcept;
   Turn& operator=(Turn&&) noexcept;
   ~Turn();
 
-  static bool IsOn();            // something is shown for which others wait
-  static bool CoversReels();     // elsewhere than in the bars: they stand still until its end
-  static bool IsOn(Comes what);  // that is
-  static bool IsAwaited();       // or is still to come
+  static bool IsOn();            // something is shown that others wait for
+  static bool CoversReels();     // the reels must not turn: something is shown outside the bars
+  static bool IsOn(Comes what);  // this one is shown
+  static bool IsAwaited();       // something is shown or queued
   static bool IsAwaited(Comes what);
-  static bool IsDue();          // or would begin now: automatic play leaves it the time
+  static bool IsDue();          // something is shown, or may open now: automatic play waits for it
   static bool MayOpenAtOnce();  // nothing is shown, and no reels turn
-  // No award is shown, and no reels turn, or the screen where he has bought it holds them.
+  // No award is shown, and no reels turn, or the page of sale has paused them.
   static bool MayShowBought();
 
-  bool IsHis() const;  // the player who has waited for it is still here
+  bool IsHis() const;  // the same player is still logged in
 
  private:
   friend Task<Turn> MyTurn(Comes what, Object& place);
@@ -61,5 +61,5 @@ class Turn {
   std::unique_ptr<Entry> entry_;
 };
 
-Task<Turn> MyTurn(Comes what, Object& place);  // who waits is dropped with its place
-Task<> Closed(Ref<UIPanel> panel);             // at once when there is none
+Task<Turn> MyTurn(Comes what, Object& place);  // ends without a turn if `place` is destroyed
+Task<> Closed(Ref<UIPanel> panel);             // returns at once if there is no panel

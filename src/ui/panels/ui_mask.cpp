@@ -34,10 +34,10 @@ void UIMask::OnWake() {
 
 void UIMask::ShowStartAnim() {
   animator->SetInteger("IntState", 1);
-  animator->OnAnimate();  // else it is as dark as at its end for a moment
+  animator->OnAnimate();  // otherwise it is fully dark for one frame
 }
 
-// It covers the screen also while its panel grows or shrinks.
+// Covers the screen, even while the panel grows or shrinks.
 void UIMask::OnLateFrame() {
   const Vec3& panel = node->Parent()->scale;
   if (panel.x > 0 && panel.y > 0) node->scale = {1 / panel.x, 1 / panel.y, 1};
