@@ -8,8 +8,6 @@
 using namespace PlatEvent;
 using namespace ClubWorld;
 
-// --- Chat and help ---
-
 void ClubHouse::Say(GatewayClient& client, const ChatInfo& chat, bool isNew) {
   client.Send(Lobby(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(chat), .oper = isNew ? 0 : 1});
 }
@@ -45,13 +43,13 @@ void ClubHouse::Chat(GatewayClient& client, Player& player, const Req_SyncClubCh
     Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
 }
 
-// He sees each helper, also those who join the club later.
+// Shows each new helper in the chat, until the request is fulfilled.
 void ClubHouse::AwaitHelp(GatewayClient& client, std::int64_t msgID, std::size_t known) {
   Later(client, double(kHelperPause) + 0.5,
         [this, &client, msgID, known](Player& he) { Helped(client, he, msgID, known); });
 }
 
-// One of this season that he lacks; shiny ones are never given.
+// The player may ask for missing stamps of this season, except for shiny ones.
 bool ClubHouse::IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const {
   if (!stamp || stamp->season != albums_.Season(player)) return false;
   const int place = stamp->stampID - 1;
@@ -92,7 +90,7 @@ RewardInfo ClubHouse::TakeHelp(Player& player, ChatInfo& chat) {
   return given;
 }
 
-// Who leaves his club before he has collected it. Stamps go straight into his album.
+// Gives a player who leaves the club the unclaimed help: coins by mail, stamps straight into the album.
 void ClubHouse::SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club) {
   RewardInfo left;
   for (const auto& chat : club.chats)

@@ -1,5 +1,5 @@
 #pragma once
-// Where clubs live. Their members stand in members.cpp, what these say in chat.cpp, and how a season ends in
+// The server's side of clubs. Members are in members.cpp, their chat in chat.cpp, and the end of a season in
 // season.cpp.
 
 #include "gateway/features/clubs/club_rules.h"
@@ -10,10 +10,10 @@
 
 namespace ClubWorld {
 
-const std::string kJoinedAt = "club joined ";  // and who: in seconds
+const std::string kJoinedAt = "club joined ";  // followed by the member's ID; Unix time in seconds
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
-constexpr std::int32_t kFromClub = -2;                          // stamps in a package
-constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
+constexpr std::int32_t kFromClub = -2;                          // type of a stamp package
+constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // coins from each helper; seconds between helpers
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 300'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
 constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
@@ -59,7 +59,7 @@ class ClubHouse : public FeaturePart {
 
  private:
   static constexpr const char* kWorth = "club worth";
-  static constexpr const char* kInvitedOn = "club invitation";  // which day
+  static constexpr const char* kInvitedOn = "club invitation";  // day of the last invitation
   struct Refused {
     Refusal why;
   };
@@ -78,7 +78,7 @@ class ClubHouse : public FeaturePart {
   void Later(GatewayClient& client, double seconds, std::function<void(Player&)> call);
   void AddWishes();
 
-  // --- How he stands ---
+  // --- The player's club ---
 
   static msg::Sub<ClubMemberInfo> Self(const Player& player, const Rsp_GetClubInfo& state);
   void Keep(const Player& player, const Rsp_GetClubInfo& state) { state_.Keep(player, state); }
@@ -103,7 +103,7 @@ class ClubHouse : public FeaturePart {
 
   // --- Founding, joining, leaving ---
 
-  // Of the season's rewards to him.
+  // Multiplier of this season's rewards; it never falls during a season.
   std::int64_t Worth(const Player& player) const { return SeasonWorth(host_, kWorth).Of(player); }
   void BeginSeason(const Player& player, PlatEvent::ClubInfo& club) const;
   void AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const;
@@ -135,7 +135,7 @@ class ClubHouse : public FeaturePart {
   bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const;
   void Helped(GatewayClient& client, Player& player, std::int64_t msgID, std::size_t known);
   void Reply(GatewayClient& client, Player& player);
-  RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // that others have given
+  RewardInfo TakeHelp(Player& player, ChatInfo& chat);  // returns the coins or the stamp that others have given
   void SendHelpLeft(Player& player, const PlatEvent::ClubInfo& club);
   void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request);
 
@@ -155,7 +155,7 @@ class ClubHouse : public FeaturePart {
 
   StampAlbums albums_;
   const Kept<Rsp_GetClubInfo> state_{host_.players, "club"};
-  const Kept<LeagueRankMsg> before_{host_.players, "club before"};  // the last season
+  const Kept<LeagueRankMsg> before_{host_.players, "club before"};  // last season's ranking
   const Kept<Rsp_CollectClubPassAward> awards_{host_.players, "club awards"};
   std::int64_t entries_ = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The clubs' rules: what the game is told of them, and how clubs and members stand against each other.
+// Rules of clubs: their configuration for the client, and the rankings of clubs and members.
 
 #include "gateway/features/clubs/club_world.h"
 #include "gateway/features/goods_lists.h"
@@ -16,8 +16,8 @@ using namespace PlatEvent;
 constexpr std::int32_t kUnlockLevel = 14, kPlugin = 10, kCost = 50;
 constexpr std::int32_t kUp = 3, kDown = 12;
 constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
-constexpr std::int32_t kRoyalTier = 2;            // of the VIP club: who may ask for royal stamps
-constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds until he may do so again
+constexpr std::int32_t kRoyalTier = 2;            // VIP tier from which players may ask for royal stamps
+constexpr std::int64_t kRoyalPause = 7 * 86'400;  // seconds between two such requests
 constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
 constexpr std::int64_t kPassCoins[] = {300'000, 450'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 constexpr std::int32_t kPassStamps[] = {0, 0, 0, 2, 3, 5};
@@ -28,9 +28,9 @@ inline std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
 std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now);
 std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club);
 std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank);
-std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // of its pass, from 1 on
+std::vector<msg::Sub<GoodsCfg>> PassGoods(std::int32_t grade, std::int64_t worth);  // grade: from 1
 
-// --- What the game is told ---
+// --- Configuration for the client ---
 
 Rsp_GetPlatInfo ClubConfig(std::int64_t worth);
 

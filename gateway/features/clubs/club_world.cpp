@@ -10,12 +10,12 @@ std::uint32_t ClubWorld::Mixed(std::int64_t number) {
   return std::uint32_t(x * 0xD6E8FEB86659FD93u >> 33);
 }
 std::string ClubWorld::NameOf(std::int64_t member) {
-  constexpr int kPace = 7;  // neighbours in a club have different names
+  constexpr int kPace = 7;  // so that neighbours in a club have different names
   return kNames[std::size_t(member / 100 * 5 + member % 100 * kPace) % std::size(kNames)];
 }
 std::int64_t ClubWorld::PointsAfter(std::int64_t member, std::int64_t seconds) {
   const std::uint32_t mixed = Mixed(member);
-  const std::int64_t perHour = 20 + mixed % 17 * 10 + mixed / 17 % 10;  // in tenths: seldom two have as many
+  const std::int64_t perHour = 20 + mixed % 17 * 10 + mixed / 17 % 10;  // tenths, so that few members have equal points
   return std::max<std::int64_t>(0, seconds) / 3'600 * perHour / 10;
 }
 PlatEvent::ClubMemberInfo ClubWorld::Member(std::int64_t id, std::int64_t now, int role) {

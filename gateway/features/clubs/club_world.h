@@ -1,6 +1,6 @@
 #pragma once
-// Clubs and members that are invented. The same club has the same people whenever somebody looks, and what they do
-// follows from the time that has passed.
+// Invented clubs and members. All about them follows from their IDs and the time, so that they are the same for
+// everybody who looks.
 
 #include <string>
 

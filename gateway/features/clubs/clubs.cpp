@@ -1,5 +1,5 @@
-// Clubs. Each player has his own, among members that are invented: they chat, ask for help and give it. A season lasts
-// a week; then its pass and the league pay, and the league's tiers are mixed anew.
+// Clubs. Each player's club has invented members, who chat, ask for help and give it. A season lasts a week; then the
+// pass and the league pay, and the club may change its tier.
 
 #include "gateway/features/calendar.h"
 #include "gateway/features/clubs/club_house.h"
@@ -33,7 +33,7 @@ ClubHouse::ClubHouse(const FeatureHost& host) : FeaturePart(host), albums_(host)
   AddWishes();
 }
 
-// The platform answers with his own profile; that of a member follows.
+// The platform replies with the player's own profile. If a member's was requested, it is sent after that.
 void ClubHouse::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != Lobby(GET_USER_STATS_INFO)) return;
   const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
@@ -45,7 +45,7 @@ void ClubHouse::Need(bool holds, Refusal otherwise) {
   if (!holds) throw Refused{otherwise};
 }
 
-// Something happens by itself while he is here.
+// Calls `call` after so many seconds, if the player is still connected.
 void ClubHouse::Later(GatewayClient& client, double seconds, std::function<void(Player&)> call) {
   client.After(seconds, [this, &client, call = std::move(call)] {
     host_.gateway.AsOne(&client, [&] {
@@ -83,7 +83,7 @@ void ClubHouse::AddWishes() {
   });
 }
 
-// --- How he stands ---
+// --- The player's club ---
 
 msg::Sub<ClubMemberInfo> ClubHouse::Self(const Player& player, const Rsp_GetClubInfo& state) {
   if (state.clubInfo)
@@ -123,7 +123,7 @@ ClubMemberInfo ClubHouse::Person(std::int64_t id, std::int32_t role) const {
   person.picUrl = Neighbours::Picture(who);
   return person;
 }
-// Who joined during the season has points since then only.
+// Members who joined during the season have points only from then on.
 std::int64_t ClubHouse::PointsAt(const Player& player, std::int64_t id, std::int64_t time) const {
   const std::int64_t joined = host_.players.Number(player.userID, kJoinedAt + std::to_string(id));
   return PointsAfter(id, time - std::max(joined, EndOf(SeasonAt(time) - 1)));
@@ -134,7 +134,7 @@ ClubMemberInfo ClubHouse::MemberOf(const Player& player, std::int64_t id, std::i
   return member;
 }
 
-// What the others have earned since he was here last.
+// Adds the points that other members have earned since the player was last seen.
 void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int64_t time) const {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   const std::int64_t seen = Self(player, state)->lastLogin;
@@ -145,7 +145,8 @@ void ClubHouse::PlayUntil(const Player& player, Rsp_GetClubInfo& state, std::int
   }
 }
 
-// Members play and help while nobody looks. What one has earned stays with the club when he leaves it.
+// Brings the club up to date: members play and help while the player is away. Their points stay with the club when they
+// leave.
 void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   for (auto& member : club.memList) {
@@ -170,20 +171,20 @@ void ClubHouse::GoOn(const Player& player, Rsp_GetClubInfo& state) {
     });
     if (isAsked) continue;
     auto place = std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum);
-    if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;  // those are never given
+    if (StampAlbums::Kind(place) == StampRules::kShiny) place -= 1;  // members never give shiny stamps
     MemberAsks(player, club, item, place + 1);
   }
   MemberTalks(player, club);
-  // What he can still collect isn't forgotten.
+  // Deletes the oldest chats, except for help that the player can still collect.
   constexpr std::ptrdiff_t kRemembered = 60;
   std::ptrdiff_t tooMany = std::ssize(club.chats) - kRemembered;
   std::erase_if(club.chats, [&](const auto& chat) {
-    const bool isHis = chat->sendUserID == player.userID && chat->status == kFilled;
-    return !isHis && tooMany-- > 0;
+    const bool isUnclaimed = chat->sendUserID == player.userID && chat->status == kFilled;
+    return !isUnclaimed && tooMany-- > 0;
   });
 }
 
-// Somebody else each time; what that one has got before is forgotten.
+// Another member asks each time. That member's last request is deleted if it was fulfilled.
 void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
   const std::size_t members = club.memList.size(), first = Mixed(Now() / 3'600) % members;
   for (std::size_t i = 0; i < members; ++i) {
@@ -201,7 +202,7 @@ void ClubHouse::MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std:
   }
 }
 
-// One helper after the other.
+// Lets helpers come one after the other.
 void ClubHouse::Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
   if (chat.type != kRequest || chat.status != kOpen) return;
   const bool isInvented = IsInvented(chat.sendUserID);
@@ -217,7 +218,7 @@ void ClubHouse::Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const 
   if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
 }
 
-// Now and then, also when he isn't there.
+// After 8 quiet hours, a member says something.
 void ClubHouse::MemberTalks(const Player& player, PlatEvent::ClubInfo& club) {
   constexpr std::int64_t kQuiet = 8 * 3'600, kAgo = 300;  // seconds
   const bool isQuiet = std::ranges::none_of(club.chats, [this](const auto& chat) {
@@ -284,10 +285,10 @@ void ClubHouse::BeInvited(GatewayClient& client, Player& player, int place) {
   client.Send(Lobby(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
 }
 
-// Who is in no club, and has answered the last one, hears of another one each day.
+// Sends an invitation each day, if the player is in no club and has answered the last one.
 void ClubHouse::AwaitInvitation(GatewayClient& client) {
   constexpr double kSoon = 60;
-  constexpr int kTakeEverybody = 4;  // so many of the first ones
+  constexpr int kTakeEverybody = 4;  // the first clubs, which anybody may join
   Later(client, kSoon, [this, &client](Player& player) {
     const std::int64_t today = Calendar::DayOf(host_.gateway.nowMillis());
     const State state = Load(player);
@@ -435,12 +436,12 @@ void ClubHouse::Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& st
   AwaitMembers(client, player, *state.clubInfo);
 }
 
-// As many as it needs to fill a request come soon, and more with each of its levels. Nobody comes twice, or without
-// being what the club wants.
+// Lets members join a new club one by one: enough to fulfil a request, and more with each of its levels. Nobody joins
+// twice, or without the level and VIP tier that the club requires.
 void ClubHouse::AwaitMembers(GatewayClient& client, const Player& player, const PlatEvent::ClubInfo& club) {
   constexpr double kApart = 6;
-  constexpr std::int64_t kAsked = 500;  // perhaps nobody is
-  if (club.st == 0) return;             // only who is invited
+  constexpr std::int64_t kAsked = 500;  // candidates, as perhaps none fits
+  if (club.st == 0) return;             // members join by invitation only
   const auto comes = [&](std::int64_t id) {
     const ClubMemberInfo who = Person(id, kOther);
     return who.level >= club.limitLevel && who.vipLv >= club.limitVip &&

@@ -6,8 +6,6 @@
 using namespace PlatEvent;
 using namespace ClubWorld;
 
-// --- Members ---
-
 void ClubHouse::OperateMember(GatewayClient& client, Player& player, const Req_OperClubMem& request) {
   const State state = Load(player);
   Need(state->clubInfo.has(), kNoClub);
@@ -26,19 +24,19 @@ void ClubHouse::OperateMember(GatewayClient& client, Player& player, const Req_O
   client.Send(Lobby(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
 }
 
-// Neighbours at the tables have no club; members have theirs.
+// Neighbours at the machines have no club, unless they have joined the player's.
 void ClubHouse::SearchPlayer(GatewayClient& client, Player& player, const Req_SearchPlayer& request) {
   const std::int64_t id = request.searchID;
   const State state = Load(player);
-  const bool isOfHis = IsMember(state, id);
+  const bool isInClub = IsMember(state, id);
   Rsp_SearchPlayer answer;
   if (IsInvented(id)) answer.player = Person(id, kOther);
-  if (IsNeighbour(id) && !isOfHis) {
+  if (IsNeighbour(id) && !isInClub) {
     answer.player->clubID = 0;
   } else if (IsInvented(id)) {
     const std::int64_t place = std::clamp<std::int64_t>((id - kFirstMember) / 100 - kFirstClub, 0, kClubs - 1);
-    answer.player->clubID = isOfHis ? *state->clubInfo->clubID : kFirstClub + place;
-    answer.player->clubName = isOfHis ? *state->clubInfo->name : std::string(kSeeds[place].name);
+    answer.player->clubID = isInClub ? *state->clubInfo->clubID : kFirstClub + place;
+    answer.player->clubName = isInClub ? *state->clubInfo->name : std::string(kSeeds[place].name);
   }
   client.Send(Lobby(SEARCH_PLAYER), answer);
 }

@@ -9,8 +9,6 @@
 using namespace PlatEvent;
 using namespace ClubWorld;
 
-// --- Points, the pass and the league ---
-
 void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t points) {
   const State state = Load(player);
   const auto self = Self(player, *state);
@@ -23,7 +21,7 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   client.Send(Lobby(NOTIFY_CLUB_ADD_SCORE),
               Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
   if (self->roleID != kOther || self->point < *std::rbegin(kPassPoints)) return;
-  // Who reaches the end of his pass helps to lead the club.
+  // Completing the pass makes the player an admin.
   self->roleID = kAdmin;
   club.chats.push_back(Entry(*club.memList.front(), kText, "So many points! You are an admin now.", Now()));
   Keep(player, *state);
@@ -31,10 +29,10 @@ void ClubHouse::AddPoints(GatewayClient& client, Player& player, std::int64_t po
   Say(client, *club.chats.back(), true);
 }
 
-// Told for several spins at once. A tier of the VIP club adds parts of points.
+// Reports 50 points or more at once. VIP tiers add fractions of points, so hundredths are counted.
 void ClubHouse::Count(GatewayClient& client, Player& player, const Seat&, std::int64_t bet) {
   constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000, kParts = 100;
-  constexpr const char* kEarned = "club points";  // that are still to be told, in parts
+  constexpr const char* kEarned = "club points";  // points not reported yet, in hundredths
   const double times = host_.players.vip(player).clubPoints;
   std::int64_t parts = host_.players.Number(player.userID, kEarned) +
                        std::llround(double(kParts * std::min(kMost, 2 + bet / kPerPoint)) * times);
@@ -50,7 +48,7 @@ Rsp_GetRankList ClubHouse::Ranking(Player& player, std::int32_t type) {
   if (!state->clubInfo) return answer;
   if (type == kMemberRank) {
     answer.rankInfoList = MemberStandings(*state->clubInfo);
-    // A place without points would bring nothing.
+    // Members without points get no reward, so they have no place.
     std::erase_if(answer.rankInfoList, [](const auto& member) { return member->score == 0; });
     return answer;
   }
@@ -67,7 +65,7 @@ static RewardInfo Sum(const std::vector<msg::Sub<GoodsCfg>>& goods) {
   return all;
 }
 
-// The season is over: its rewards wait for him, and the next one has begun.
+// Ends the season: saves its rewards until the player collects them, and begins the next season.
 void ClubHouse::Settle(Player& player, Rsp_GetClubInfo& state) {
   PlatEvent::ClubInfo& club = *state.clubInfo;
   const std::int64_t end = std::min(Now(), *club.endTime);
@@ -145,7 +143,7 @@ void ClubHouse::Collect(GatewayClient& client, Player& player, const Req_Collect
   state->awardLv = 0;
   Keep(player, *state);
   RewardInfo all = TakeAwards(player);
-  all.stamp = nullptr;  // he is shown what lies in each pack
+  all.stamp = nullptr;  // given below instead, so that each pack is shown
   host_.goods.Give(player, all);
   for (const auto& award : {awards->award, awards->awardLeague}) {
     RewardInfo pack{.stamp = award->rewardInfo->stamp};
