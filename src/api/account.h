@@ -1,5 +1,5 @@
 #pragma once
-// Who the player is.
+// The player's account: ID, name and pictures.
 
 #include <cstdint>
 #include <string>

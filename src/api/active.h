@@ -17,9 +17,9 @@ struct HallButtonModuleCfg;
 
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
-  // Puts today's banners into the notices; `reset`: they came anew.
+  // Fills the lobby's notices with today's banners. `reset`: the server has sent new ones.
   virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
-  virtual void CheckRefreshActive() = 0;  // when the day has changed
+  virtual void CheckRefreshActive() = 0;  // refreshes them if the day has changed
   virtual void RefreshActive() = 0;
 
  protected:
@@ -27,28 +27,28 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
-  // The pass follows from the player's timed props; `init`: they came whole.
+  // Checks the player's lounge pass. `init`: after all props have arrived, not only a change.
   virtual void InitLoungePass(bool init) = 0;
-  virtual void CheckReset() = 0;  // the pass may have run out
+  virtual void CheckReset() = 0;  // ends an expired pass
 
  protected:
   ~ILoungeSystem() = default;
 };
 
 struct IFBInviteSystem {
-  virtual bool GetFBInvite() = 0;  // an invitation waits
+  virtual bool GetFBInvite() = 0;  // an invitation is pending
   virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
   virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
   virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
-  virtual bool GetInviteStatus(int type) = 0;  // what that way out of the game brings was given
+  virtual bool GetInviteStatus(int type) = 0;  // the reward for opening that link was paid
 
  protected:
   ~IFBInviteSystem() = default;
 };
 
 struct ILoungeModel {
-  // A lounge pass that was given at entering the lobby.
+  // A lounge pass that the player got when entering the lobby.
   virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
   virtual bool IsShowLounge() const = 0;
   virtual void IsShowLounge(bool show) = 0;  // ShowLoungeChangeEvent

@@ -1,5 +1,5 @@
 #pragma once
-// Timed activities, by the numbers that the server gives them.
+// Timed activities, such as sales and lotteries, with the server's numbers for them.
 
 #include <cstdint>
 #include <functional>
@@ -39,7 +39,7 @@ enum class CLevel {
 };
 
 struct ICLevelSystem {
-  // What the server configured for an activity, and how the player stands in it; none when there is none.
+  // An activity's configuration, and the player's progress in it. None if there is no such activity.
   template <class T>
   msg::Sub<T> CLevelCfg(CLevel kind) {
     const std::string* bytes = CfgBytes(kind);
@@ -51,21 +51,22 @@ struct ICLevelSystem {
     return bytes ? msg::Parse<T>(*bytes) : nullptr;
   }
   virtual void SetCLevelInfo(CLevel kind, const msg::Sub<PlatEvent::ActiveData>& data) = 0;
-  virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;  // its times stay as they are
-  virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // in seconds; 1 when there is no such activity
+  // Changes the progress, but not the times.
+  virtual void SetCLevelStanding(CLevel kind, const msg::Message& standing) = 0;
+  virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // Unix time in seconds; 1: no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
-  // By how much the running sale multiplies a purchase of coins (type 0) or diamonds (1); 0: there is none. Price 0
-  // stands for the dearest coin pack.
+  // Factor by which the running sale multiplies coins (type 0) or diamonds (1); 0: no sale. Price 0: the most expensive
+  // coin pack.
   virtual double GetDoubleSellMult(int type, double price) = 0;
-  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // whether it runs or not
+  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // even if that sale isn't running
   virtual bool IsActiveOpen(CLevel kind) = 0;
   virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // its last `specialTime` seconds don't count
-  virtual double GetDoublePiggyMult() = 0;  // of a promotion of the piggy bank; 0: there is none
+  virtual double GetDoublePiggyMult() = 0;                                 // of a piggy-bank promotion; 0: none
   virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
-  virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // all levels that he has reached there are collected
+  virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // the rewards of all reached levels are collected
   virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;  // levels to the next task; 0: none
-  virtual void RefreshCLevel() = 0;  // closes the activities' panels and asks for all of them anew
+  virtual void RefreshCLevel() = 0;  // closes the activities' panels and requests new data
 
  protected:
   virtual const std::string* CfgBytes(CLevel kind) = 0;
@@ -74,9 +75,9 @@ struct ICLevelSystem {
 };
 
 struct ICLevelModel {
-  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;  // a paid offer whose goods are still to come
-  virtual int& RepeatItemID() = 0;                                     // what the repeated win sold last
-  virtual bool& RepeatWinDelayShow() = 0;                              // that panel waits for a guide's end
+  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;  // a payment whose goods haven't been shown
+  virtual int& RepeatItemID() = 0;         // the last product bought in the repeat-win offer
+  virtual bool& RepeatWinDelayShow() = 0;  // the repeat-win panel opens after a guide
 
  protected:
   ~ICLevelModel() = default;

@@ -1,6 +1,6 @@
 #pragma once
-// The platform's answers and notices: rows that say what becomes of each. A feature brings its own (ui/feature.h); what
-// they are made of stands in player/plat/plat_handlers.h.
+// Handlers of the server's replies and notices. Each feature adds its own (ui/feature.h), made with
+// player/plat/plat_handlers.h.
 
 #include <span>
 #include <string_view>
@@ -8,13 +8,13 @@
 struct PlatHandler {
   int cmdId;
   void (*handle)(std::string_view body);
-  // The request is sent again after the next login when the connection is lost before its answer.
+  // If the connection breaks before the reply, the request is sent again after the next login.
   bool isAskedAgain = false;
 };
 inline constexpr bool kAskedAgain = true;
 
-// So many seconds an answer is waited for. A line that is silent has been cut by then, and the game logs in anew.
+// Time-out for replies, in seconds. By then, a dead connection has been noticed, and the game has logged in again.
 inline constexpr double kLatestAnswer = 25;
 
 void AddAnswers(std::span<const PlatHandler> rows);
-const PlatHandler* FindAnswer(int cmdId);  // none: nobody waits for it here
+const PlatHandler* FindAnswer(int cmdId);  // none: no feature handles it

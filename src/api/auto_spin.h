@@ -5,7 +5,7 @@
 
 #include "base/reflection/members.h"
 
-// When automatic play ends by itself. The values are those of the sliders: a number of steps.
+// When automatic play stops by itself. The values are slider positions, in steps.
 struct LocalAutoSpinData {
   bool bDKWin = false;
   float fWin = 0;
@@ -37,8 +37,8 @@ struct IAutoSpinSystem {
   virtual int AutoSpinTimes() const = 0;
   virtual void AutoSpinTimes(int times) = 0;  // spins made; announces how many are left
   virtual int AutoSpinTotalTimes() const = 0;
-  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: without end; 0: none chosen
-  bool ShowAutoSpin = false;                       // the player sets rules of his own
+  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: endless; 0: none chosen
+  bool ShowAutoSpin = false;                       // with a month card, the player may set stop rules
   virtual LocalAutoSpinData& AutoSpinData() = 0;
   bool CheckIsMonthCardMode() const { return ShowAutoSpin; }
   virtual bool CheckCanAutoSpin() = 0;

@@ -11,7 +11,7 @@ EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE
           GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
     NamesOf(GoldChangeType);
 
-// The balance was told anew or a win was added: whoever shows it checks what he shows.
+// The balance was updated, or a win was added: counters compare what they show.
 struct CheckGoldSyncEvent {
   GoldChangeType type = GoldChangeType::UNKOWN;
   std::int64_t oldGold = 0, newGold = 0, addGold = 0;

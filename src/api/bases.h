@@ -1,6 +1,6 @@
 #pragma once
-// Bases of the game's own parts: those that are wiped when a machine ends, and scene components that reach the
-// container without being registered in it.
+// Base classes: systems and models that are reset when a machine ends, and objects and components with access to the
+// game's parts.
 
 #include "api/game_app.h"
 #include "framework/command.h"
@@ -36,7 +36,7 @@ class AbstractModelEx : public AbstractModel, public IModelEx {
   virtual void OnReset() = 0;
 };
 
-// A plain object that reaches the game's parts.
+// A plain object with access to the game's parts.
 class AbstractController : public Object, public IController {
  public:
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
@@ -56,7 +56,7 @@ class AbstractMonoController : public Component, public IController {
   virtual void OnListenEvent() {}
 };
 
-// A small system that lives on a scene object: set up once, then given its data and brought up to date with it.
+// A small system on a scene object: InitEntity runs once, then InjectData and UpdateEntity with each new data.
 class AbstractSystemMono : public Component, public IController {
  public:
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }

@@ -1,5 +1,5 @@
 #pragma once
-// The bets of the machine that is played.
+// The bets of the current machine.
 
 #include <cstdint>
 #include <vector>
@@ -15,7 +15,7 @@ struct IBetSystem {
   virtual void BetAddList(const std::vector<std::int64_t>& betList) = 0;
   virtual void ChangeToDownBet() = 0;
   virtual void ChangeToUpBet() = 0;
-  virtual std::int64_t GetCurBet() = 0;  // the smallest one when none was chosen yet
+  virtual std::int64_t GetCurBet() = 0;  // the smallest one if none was chosen yet
   virtual std::int64_t GetMaxBet() = 0;
   virtual std::int64_t GetMinBet() const = 0;
   virtual std::int64_t GetAverageBet() = 0;
@@ -27,7 +27,7 @@ struct IBetSystem {
   virtual void NotifyChangeBet(std::int64_t theBet, bool bInit) = 0;
   virtual std::int64_t GetExtraBet(Define::C_Common::EnumCollectSys feature, bool bMax) = 0;
   virtual std::int64_t GetTotalBet(bool bMax) = 0;           // with all that features add
-  virtual int GetBetIndex(std::int64_t bet = -1) const = 0;  // -1 when it is none of the list
+  virtual int GetBetIndex(std::int64_t bet = -1) const = 0;  // -1: not in the list
 
  protected:
   ~IBetSystem() = default;

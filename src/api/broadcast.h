@@ -2,7 +2,7 @@
 // Broadcasts: big wins of other players, shown as a banner.
 
 struct IBroadCastSystem {
-  virtual void ReqGetBroadcastList() = 0;  // asks the server for the latest, while the world hunt is on
+  virtual void ReqGetBroadcastList() = 0;  // requests the latest ones, while the world hunt is on
 
  protected:
   ~IBroadCastSystem() = default;

@@ -50,9 +50,9 @@ inline constexpr std::string_view BLevelProp[2][3] = {
 struct MergeItemData {
   int serverID = 0;
   std::string name, contentType, content;
-  int contentTypeID = 0;  // the family: 6 coins, 7 diamonds, 8 what is collected and never merges
+  int contentTypeID = 0;  // 6: coins, 7: diamonds, 8: collected and never merged; others: a family of items
   int level = 0;          // in its family
-  int type = 0;           // 3: goes with any other
+  int type = 0;           // 3: merges with any other
   std::string spriteName;
   template <class T>
   using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,
@@ -64,7 +64,7 @@ struct ChallengeConfig {  // the configuration text of that name
   using Members = MemberTable<&T::MergeGame>;
 };
 
-enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // what each of its games calls these
+enum Tip { MissionTip, ShopTip, TokenTip, GameTip };  // texts that differ between the two games
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
 enum class MergeSearchState { Normal, Freeze, Forbidden };
@@ -77,11 +77,11 @@ struct IBLevelSystem {
   virtual void InitChallengeData() = 0;
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
-  virtual void CacheData() = 0;  // takes over what the platform knows of the challenge
+  virtual void CacheData() = 0;  // copies the player's challenge from the platform's data
   virtual std::string GetIconPath() = 0;
   virtual void OpenGame() = 0;
 
-  virtual void CountSpin() = 0;  // with all its tokens collected, every so many spins offer the challenge
+  virtual void CountSpin() = 0;  // if all tokens are collected, offers the challenge after a number of spins
 
  protected:
   ~IBLevelSystem() = default;
@@ -153,8 +153,8 @@ struct ChallengeMergeTargetCollectEndEvent {
 struct SwitchNextLvEvent {};
 struct OutChanengeBoxOrKeyEvent {
   msg::Sub<PlatEvent::OutChallengeBox> msg;
-  int multi = 0;  // of a chest from the pipes; 0: that of the game
-  Ref<Node> box;  // where it has been seen; none: it appears above its places
+  int multi = 0;  // of a chest from the pipe game; 0: the current game's
+  Ref<Node> box;  // where the chest was shown; none: it appears above its slot
 };
 struct RspOpenChestNormalEvent {
   msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;

@@ -1,12 +1,12 @@
 #pragma once
-// What is said at a machine's table.
+// Chat at a machine's table.
 
 #include <cstdint>
 #include <string>
 
 enum class ChatMsgType { Text = 1, Emoji, Voice, Social };
 
-// Faces are sent by their numbers.
+// Emojis are sent as their index in this list.
 inline constexpr const char* kChatFaces[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "😴", "🙏"};
 
 struct ChatMsgData {
@@ -20,7 +20,7 @@ struct OnChatMsgEvent {
   ChatMsgData data;
 };
 
-struct SayToAllEvent {  // by the player
+struct SayToAllEvent {  // sent by the player
   std::string content;
   ChatMsgType type = ChatMsgType::Text;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What the client remembers of the player: how far he has been guided, what he has seen, what is shown.
+// What the game knows of the player's state: finished guides, seen notices, badges in the top bar.
 
 #include <cstdint>
 #include <map>
@@ -10,15 +10,15 @@ namespace Define::C_Common {
 enum class ClientStatusType;
 }
 
-// A run of the world hunt or of the 3D extra bet, as the player last knew it.
+// A run of the world hunt or the 3D extra bet, as last shown to the player.
 struct LocalUserHuntInfoCfg {
   int huntID = 0;
   std::int64_t endTime = 0;
-  bool bNext = false;  // the next run has been announced, and its tip is still to be shown
+  bool bNext = false;  // the tip about the next run hasn't been shown yet
 };
 
 struct IClientState {
-  virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;  // kept by the server
+  virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;  // saved by the server
   virtual std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() = 0;
   virtual bool& AutoLogin() = 0;    // the login screen may log in by itself
   virtual int& BindPlatType() = 0;  // the account that is being bound: Define::C_UILogin::LoginBindType
@@ -27,7 +27,7 @@ struct IClientState {
   virtual BindableProperty<bool>& BShowLevelRush() = 0;  // the badges in the top bar
   virtual BindableProperty<bool>& BShowNewLevelRush() = 0;
   virtual void ClearLevelRushInfo() = 0;
-  virtual bool& testDelay() = 0;  // developers' switch: results of payments are told a second later
+  virtual bool& testDelay() = 0;  // developer switch: payment results arrive a second later
 
  protected:
   ~IClientState() = default;

@@ -39,7 +39,7 @@ struct IClubNet {
   ~IClubNet() = default;
 };
 
-// How the club fared in the season that is over. `call` runs once, whatever closes the panel.
+// The club's result in the last season. `call` runs once, however the panel closes.
 struct UIClubRankEndData : UIPanelData {
   msg::Sub<PlatEvent::ClubAward> award;
   std::function<void()> call;
@@ -93,7 +93,7 @@ struct SelectClubCountryEvent {
   int selectIndex = 0;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using SelectClubBadgeCommand = Publish<SelectClubBadgeEvent>;
 using SelectClubBadgeReelCommand = Publish<SelectClubBadgeReelEvent>;
 using SelectClubCountryCommand = Publish<SelectClubCountryEvent>;

@@ -15,26 +15,25 @@ struct Rsp_OperClientStatus;
 
 struct UserInfo;
 
-// The native layer's answer to binding an account.
+// The native layer's reply to binding an account.
 struct RspBindState {
   int bindState = 0;
   std::string msg;
 };
 
-// Raised by the SDK system when a gateway connection attempt ends; ret is true when connected.
+// Sent by the SDK system when a connection attempt to the gateway ends. ret: connected.
 struct NetConnectEvent {
   bool ret = false;
 };
-// Raised by the SDK system when the gateway connection drops and reconnecting begins.
+// Sent by the SDK system when the connection to the gateway drops and reconnecting begins.
 struct NetDisConnectEvent {};
-// Raised by the connection watch: true on connect, false on disconnect.
+// Sent by the connection watch: true on connect, false on disconnect.
 struct NetConnectSelfEvent {
   bool ret = false;
 };
-// Raised by the connection watch right after NetConnectSelfEvent with false.
+// Sent by the connection watch right after NetConnectSelfEvent with false.
 struct NetDisConnectSelfEvent {};
-// Raised by the login system with the values of the SDK's login answer (success, user, whether a game is under way,
-// message, code).
+// Sent by the login system, with the values of the SDK's login reply. isGaming: the player has an unfinished game.
 struct LoginResultEvent {
   bool ret = false;
   std::shared_ptr<UserInfo> userInfo;

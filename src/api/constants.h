@@ -1,5 +1,5 @@
 #pragma once
-// The game's fixed vocabulary: rank types, settings, the kinds of logins. Goods: api/goods_ids.h.
+// Constants of the whole game: kinds of rankings, settings, kinds of logins. Goods: api/goods_ids.h.
 
 #include <map>
 #include <span>
@@ -30,7 +30,7 @@ inline constexpr int NewPassHeadID_MIN = 41001, NewPassHeadID_MAX = 41017;
 inline constexpr int HallTheme_MIN = 43001, HallTheme_MAX = 43010;
 inline constexpr int QuestStampLst[] = {30006, 30007, 30008, 30009, 30010, 30011, 30012};
 
-// What the pass of a new machine is made of.
+// The resources of a new machine's pass.
 struct NewThemePass {
   int themeId;
   std::string_view bundle, play, tool, subType, headId;
@@ -39,7 +39,7 @@ inline constexpr NewThemePass NewThemePassDic[] = {
     {1068, "modules_newslotspass_theme_theme1045_prefabs", "play_1045", "tool_1045", "0", "41017"},
     {1065, "modules_newslotspass_theme_theme1058_prefabs", "play_1058", "tool_1058", "1", "41016"},
 };
-const NewThemePass* FindNewThemePass(int themeId);  // none when the machine has no pass
+const NewThemePass* FindNewThemePass(int themeId);  // none: the machine has no pass
 
 enum class RankType {
   Rank = 101,
@@ -86,7 +86,7 @@ inline constexpr int BigWin = 1, Feature = 2;
 }  // namespace C_BaseTheme
 
 namespace C_Error {
-// The text for a server's result code; none for an unknown one.
+// The text for a server's result code; none: unknown code.
 const std::string_view* ServerErrorText(int code);
 }  // namespace C_Error
 

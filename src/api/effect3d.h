@@ -1,5 +1,5 @@
 #pragma once
-// The great win shows of machines with an extra bet.
+// Large win animations of machines with an extra bet.
 
 #include <functional>
 #include <string>
@@ -8,11 +8,11 @@ class Node;
 
 enum class EnumEffect3DType { JuBaoPeng = 1, JinChan, JinLong };  // treasure bowl, golden toad, golden dragon
 
-// One entry of a show.
+// One step of an animation.
 struct Effect3DData {
-  std::string name;         // of its template; that of the score display stands for a count
-  float autoCloseTime = 0;  // how long it stays, or counts; 0: until somebody ends it
-  float coinStartTime = 0;  // after which the count that follows begins
+  std::string name;         // template name; the score display's name means: count up
+  float autoCloseTime = 0;  // seconds that it stays or counts; 0: until a call ends it
+  float coinStartTime = 0;  // seconds until the next count starts
   std::string bundleName;
 };
 
@@ -28,15 +28,15 @@ struct IThreeScoreMove {
 };
 
 struct IEffect3DSystem {
-  virtual void PreloadEffect(EnumEffect3DType type) = 0;  // in the background
+  virtual void PreloadEffect(EnumEffect3DType type) = 0;  // loads it in the background
   virtual void UnLoadEffect() = 0;
-  virtual void SetVisible(bool visible) = 0;  // the cameras of the scene
+  virtual void SetVisible(bool visible) = 0;  // switches the scene's cameras
   virtual void Play3DEffect(const Effect3DData& data, Node* parent = nullptr,
                             std::function<void()> errCallback = {}) = 0;
-  // A whole show, at a bet level from 0 to 3. The callback goes on with the game.
+  // Plays a whole animation. `bet`: level 0 to 3. The callback continues the game.
   virtual void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                                   std::function<void()> callBack = {}) = 0;
-  virtual void Print() const = 0;  // what is loaded, to the log
+  virtual void Print() const = 0;  // logs what is loaded
 
  protected:
   ~IEffect3DSystem() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// Free games and respins of the machine that is played.
+// Free games and respins of the current machine.
 
 struct IFreeGameModel {
   int RemainTimes = 0, TotalTimes = 0, ExtraTimes = 0, AutoTimes = 0;

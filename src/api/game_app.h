@@ -2,8 +2,7 @@
 
 #include "framework/architecture.h"
 
-// The container of the whole game: GameApp::Interface(). The table of its parts stands in game/game_app.cpp, above all
-// that it names.
+// The container of all systems and models: GameApp::Interface(). game/game_app.cpp lists them.
 class GameApp : public Architecture<GameApp> {
   void Init() override;
 };

@@ -11,11 +11,11 @@ namespace vexosdk {
 struct TableTypeCfg;
 }
 
-// Server game types are 1000 + n, the game's own machines 10000 + n. A scene is a kind of table.
+// The server numbers machines from 1000, the game from 10000: 1016 is 10016. A scene ID is a kind of table.
 struct IGameModel {
   virtual bool& CanEnterTable() = 0;
-  virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;  // none, with a log line, when unknown
-  virtual int GetServerGameType(int sceneID) const = 0;                        // -1 when unknown
+  virtual msg::Sub<vexosdk::TableTypeCfg> GetSceneCfg(int sceneID) const = 0;  // unknown: none, and a log line
+  virtual int GetServerGameType(int sceneID) const = 0;                        // -1: unknown
 
   static int TransLocalThemeId(int gameType) { return gameType % 1000 + 10000; }
   static int TransServerThemeId(int localThemeId) { return localThemeId % 10000 + 1000; }
@@ -33,7 +33,7 @@ struct CountryInfo {
   using Members = MemberTable<&T::key, &T::name, &T::name_zhtw, &T::name_jp, &T::name_de>;
 };
 
-// Countries by their keys. One that is not known counts as the default one.
+// Countries by key. An unknown key stands for the default country.
 struct ICountryModel {
   virtual CountryInfo GetCountryInfo(const std::string& key) const = 0;
   virtual std::string GetCountryIcon(const std::string& country) const = 0;

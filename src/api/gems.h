@@ -11,10 +11,10 @@ struct Rsp_UnlockWinBox;
 }  // namespace PlatEvent
 
 struct IWishGemSystem {
-  virtual void ShowThemeEntry() = 0;  // in the machine that is open
+  virtual void ShowThemeEntry() = 0;  // adds the gems' tool to the current machine
   virtual bool CheckShow() = 0;
   virtual void DKWishGemMain() = 0;              // opens its panel
-  virtual bool ShowWonBox(bool isEntering) = 0;  // the box that the player has not opened yet; false: there is none
+  virtual bool ShowWonBox(bool isEntering) = 0;  // opens a box that was won but not opened yet; false: there is none
 
  protected:
   ~IWishGemSystem() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// Gifts that are bought: regular, limited, the first one, month cards.
+// Offers for money: regular and limited gifts, the first purchase, month cards.
 
 #include <cstdint>
 #include <string>
@@ -23,9 +23,9 @@ enum class PopScene;
 
 struct IGiftSystem {
   virtual void LoadLocalValue() = 0;
-  virtual void SetShowNormalGift() = 0;         // finds out whether the regular gift is offered
+  virtual void SetShowNormalGift() = 0;         // updates whether the regular gift is offered
   virtual void CheckShowLimitGiftChange() = 0;  // the same for the limited one
-  virtual void SetMonthCard() = 0;              // finds out whether the player has a month card
+  virtual void SetMonthCard() = 0;              // updates whether the player has a month card
   virtual void CheckMonthCardRed() = 0;
   virtual bool CheckShowNormalGift() = 0;
   virtual void CheckMonthCardChange() = 0;
@@ -33,7 +33,7 @@ struct IGiftSystem {
   virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
   virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
   virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;  // false: it did not open
-  virtual void OpenUIThemeAutoSpin() = 0;                              // the player's rules for automatic play
+  virtual void OpenUIThemeAutoSpin() = 0;  // opens the player's stop rules for automatic play
 
  protected:
   ~IGiftSystem() = default;
@@ -92,7 +92,7 @@ struct RspGetLimitedTimePackEvent {};
 struct RspGetRGPackInfoEvent {};
 struct TreasureGiftBuyEvent {};
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 struct UISpeedGiftData : UIPanelData {
   int ZFSceneID = 0;  // where in the game it is offered
   int popScene = 0;

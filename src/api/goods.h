@@ -28,7 +28,7 @@ struct LocalItemsCfg {
   int showType = 0;  // 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
   int weight = 0;
   int effect = 0;     // 1: an animated head frame
-  msg::Any extraMsg;  // set where it is shown, as are `num` and at times `goodsName`
+  msg::Any extraMsg;  // set when it is shown, like `num` and sometimes `goodsName`
   template <class T>
   using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
                               &T::showType, &T::weight, &T::effect>;
@@ -44,16 +44,16 @@ struct IGoodsModel {
   virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // time-limited ones
   virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
 
-  // The table's own row: who writes into it writes for all. For an unknown id the first row of its type, for an unknown
-  // type none; both with a log line.
+  // Returns the table's own row, not a copy: a change is seen everywhere. Unknown ID: the first row of its type.
+  // Unknown type: none. Both are logged.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
   virtual const Rows& GetAllFrameList() = 0;
   virtual const Rows& GetAllHeadList() = 0;
   virtual const Rows& GetAllThemeList() = 0;
-  virtual std::span<const int> IslandStampCountList() const = 0;  // for the island types from 1 on
+  virtual std::span<const int> IslandStampCountList() const = 0;  // by island type, from 1
 
-  // --- Stamps of a season; "user": those that the player has ---
-  virtual Props<PlatEvent::StampProp> GetSeasonStampList(int season) = 0;  // by their places in the album
+  // --- Stamps of a season; "User": only those that the player has ---
+  virtual Props<PlatEvent::StampProp> GetSeasonStampList(int season) = 0;  // in the album's order
   virtual int GetSeasonStampCount(int season) = 0;
   virtual int GetUserStampCount(int season) = 0;
   virtual Props<PlatEvent::StampProp> GetUserStampList(int season) = 0;
@@ -75,22 +75,22 @@ struct IGoodsModel {
 
   // --- Island stamps: their ids are type x 100 + number ---
   virtual Props<PlatEvent::IslandStampProp> GetIslandStampPropList(int type) = 0;
-  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // also those he lacks
+  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // also missing ones
   virtual int GetQuestCardNum(int stampID) = 0;
-  virtual int GetQuestCardNum() = 0;  // how many different ones he has
+  virtual int GetQuestCardNum() = 0;  // number of different ones that the player has
   virtual int GetTotalQuestCardNum(int round) const = 0;
 
  protected:
   ~IGoodsModel() = default;
 };
 
-enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // what stands before the count
+enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // the sign before the count
 
-// The elements that show a thing; those that are none are left out.
+// Elements that show an item. Those set to none are skipped.
 struct UIGoodsData {
   Ref<Image> image;
   Ref<Text> lDesc, lCount, lName;
-  bool bShowDesc = false;  // behind the count
+  bool bShowDesc = false;  // after the count
   float imageScale = 1;
   bool showCoin2M = false;  // coins in their short form
   bool bRemoveStar = true;
@@ -98,17 +98,17 @@ struct UIGoodsData {
 };
 
 struct IGoodsSystem {
-  // The table's own row, filled with what `data` carries; none when there is none.
+  // The table's own row, filled with the values of `data`. None if there is no such row.
   virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
   virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
                              const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;
-  virtual Node* AddStampStar(Node& parent, int star, int type) = 0;  // 0: one picture for all, else one for each
+  virtual Node* AddStampStar(Node& parent, int star, int type) = 0;  // type 0: one picture for all stars, else one each
 
   // All props (type 0) or what changed (type 1), as the server sends them.
   virtual void UpdateAllPropInfo(int type, const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop) = 0;
   virtual msg::Sub<PlatEvent::PropExpireCfg> PropExpireInfoToPropExpireCfg(const PlatEvent::PropExpireInfo& info) = 0;
   virtual msg::Sub<PlatEvent::PropExpireInfo> PropExpireCfgToPropExpireInfo(const PlatEvent::PropExpireCfg& cfg) = 0;
-  // With bCheckTime, only those that have not run out.
+  // bCheckTime: only those that haven't expired.
   virtual std::vector<msg::Sub<PlatEvent::ExpireProp>> GetExpirePropList(int propID, bool bCheckTime) = 0;
   int GetExpirePropCount(int propID, bool bCheckTime) { return int(GetExpirePropList(propID, bCheckTime).size()); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Goods and props, by the numbers that the server gives them.
+// The server's numbers of goods and props.
 
 namespace Define::C_Common {
 

@@ -1,5 +1,5 @@
 #pragma once
-// Guides of new players and the rookie road.
+// Guides for new players, and the road on which features open level by level.
 
 #include "engine/object.h"
 #include "framework/architecture.h"
@@ -18,16 +18,16 @@ class Button;
 class Image;
 struct RookieInfoCfg;
 
-// A hint at the buttons that raise the bet.
+// Hints at the buttons that raise the bet.
 enum class GuideAddBet { Raise = 1, NewMaxBet };
 
 struct IGuideSystem {
-  Ref<Button> ButtonMask;    // covers the reels of the machine that new players meet first; its view sets it
-  Ref<Button> ButtonSocial;  // leads to the other players
+  Ref<Button> ButtonMask;    // covers the reels during the new-player guide; set by the guide's machine
+  Ref<Button> ButtonSocial;  // opens the page of the other players
 
   virtual void Reset() = 0;
   virtual bool IsNeedGuide() = 0;                 // the player is new and has steps to learn
-  virtual void StartGuide(int step) = 0;          // goes on with what follows that step; 0: from the beginning
+  virtual void StartGuide(int step) = 0;          // continues after that step; 0: starts
   virtual bool ShowAddBet(GuideAddBet hint) = 0;  // false: it did not open
 
  protected:
@@ -36,15 +36,15 @@ struct IGuideSystem {
 
 // The road along which the game's features open to a new player, each at a level of its own.
 struct IRookieRoadSystem {
-  virtual msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() = 0;  // none when nothing waits on it
-  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;        // as large as the image is
+  virtual msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() = 0;  // the next feature to open; none: all are open
+  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;        // scaled to the image
 
  protected:
   ~IRookieRoadSystem() = default;
 };
 
 struct IRookieModel {
-  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;  // what its features are called
+  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;  // a feature's name and description
 
  protected:
   ~IRookieModel() = default;
@@ -55,18 +55,18 @@ inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
 // --- Events ---
 
-// A level has been shown: from now on what it unlocks is open. LvlUpEvent comes before that.
+// A level-up has been shown, and the features that it unlocks are open. LvlUpEvent comes before it is shown.
 struct CheckRookieEvent {
   int lv = 0;
 };
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 struct UIRookieRoadData : UIPanelData {
-  bool needAnim = false;  // the player walks on to `cfg`
+  bool needAnim = false;  // animates the way to `cfg`
   msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
 };
 struct UIRookieUnLockData : UIPanelData {
   int rookieID = 0;
-  std::function<void(bool go)> callBack;  // when it closes, in any way
+  std::function<void(bool go)> callBack;  // called when the panel closes, in any way
 };

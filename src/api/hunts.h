@@ -21,11 +21,11 @@ struct TreaSureHuntInfo;
 }  // namespace PlatEvent
 
 struct IWorldHuntSystem {
-  // By how many percent that feature raises the stake while it is open.
+  // By how many percent the feature raises the price of a spin while it is open.
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  virtual void CheckeReset() = 0;        // asks anew when the hunt is over
+  virtual void CheckeReset() = 0;        // requests new data when the hunt is over
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
   virtual bool ShowMainWhenFull() = 0;   // opens the hunt's panel once enough was collected; false: not yet
 
@@ -36,7 +36,7 @@ struct IWorldHuntSystem {
 struct IThreeDExtraBetSystem {
   virtual bool GetShow() const { return false; }  // it runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  virtual Task<> CheckSpinFinish() = 0;  // after a turn: its small slot, once there are points enough
+  virtual Task<> CheckSpinFinish() = 0;  // after a turn: opens its small slot if the player has enough points
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
 
  protected:
@@ -44,9 +44,9 @@ struct IThreeDExtraBetSystem {
 };
 
 struct IWorldHuntModel {
-  std::int64_t CurBet = 0;  // that the hunt asks for in its machine
+  std::int64_t CurBet = 0;  // the bet before the hunt's prize, to which the player returns
   virtual bool InWorldHunt() const = 0;
-  virtual bool HasAward() const = 0;  // one of the hunt waits in its machine
+  virtual bool HasAward() const = 0;  // the hunt's machine has an unclaimed reward
   virtual void InWorldHunt(bool isIn) = 0;
   virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;
 
@@ -75,7 +75,7 @@ struct RspChangeHuntSwitchEvent {
   int open = 0;
   int type = 0;
 };
-struct HuntStakeEvent {};  // his spins cost more than before, or less
+struct HuntStakeEvent {};  // the price of a spin has changed
 struct RspCheckOpenHuntLuckEvent {
   int extraCost = 0;
 };
@@ -87,7 +87,7 @@ struct ThreeDExtraBetSlotEvent {
 };
 struct FlushThreeDPointEvent {};
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 struct UIWorldHuntMainData : UIPanelData {
   bool bEnterOpen = false;  // goes on to the cards at once

@@ -1,5 +1,5 @@
 #pragma once
-// Jackpots climb on the screen between two values until one is won.
+// Jackpot counters, which climb between two values until the jackpot is won.
 
 #include <cstdint>
 #include <map>
@@ -17,7 +17,7 @@ struct SlotJPScoreData;
 enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };
 
 struct IJackPotModel {
-  std::map<int, int> ThemeResetTime;  // by the server's number of a machine: when its largest jackpot began anew
+  std::map<int, int> ThemeResetTime;  // when each machine's largest jackpot was reset, by the server's machine number
   virtual const JPThemeCfg& GetJPThemeCfg(int jpMul) = 0;
   virtual void ResetJPThemeRandomValue(int jpMul) = 0;
   virtual std::int64_t GetJPThemeMaxValue(int jpMul, std::int64_t theBet) = 0;
@@ -25,7 +25,7 @@ struct IJackPotModel {
   virtual std::int64_t GetJPThemeInitValue(int jpMul, std::int64_t theBet) = 0;
   virtual std::int64_t GetJPThemeBaseValue(int jpMul, std::int64_t theBet) const = 0;
   virtual int GetJPMaxMul(int playId) const = 0;
-  virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;  // none for an unknown kind
+  virtual const JPSystemCfg* GetJPSystemCfg(JPSystemType type) const = 0;  // none: unknown kind
   virtual void ResetJPSystemRandomValue(JPSystemType type) = 0;
   // A base value of -1 stands for the configured one.
   virtual std::int64_t GetJPSystemMaxValue(JPSystemType type, std::int64_t baseValue) = 0;
@@ -41,7 +41,7 @@ struct IJackPotSystem {
   static constexpr const char* JackPotTypeName[] = {"mini", "minor", "major", "maxi", "grand"};
   virtual void Reset() = 0;  // when a machine begins
   virtual int GetJpMultiple(int typeID) const = 0;
-  virtual int Indent() const = 0;  // the unit in which all jackpots of the machine are written: 1 for K
+  virtual int Indent() const = 0;  // the unit of all jackpot counters of the machine, such as 1 for K
   // Whether a bet reaches a jackpot, counted from 1. A bet of -1 is the current one.
   virtual bool CheckJackPotState(int type, std::int64_t theBet = -1) = 0;
   virtual bool CheckServerJackPotState(int serverType, std::int64_t theBet = -1) = 0;

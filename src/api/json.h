@@ -1,5 +1,5 @@
 #pragma once
-// Typed values as JSON, for readers to whom a damaged text is as good as none.
+// Values to JSON and back. Damaged texts count as missing.
 
 #include <functional>
 #include <optional>
@@ -15,7 +15,7 @@ struct IJson {
   std::string Encode(const T& value) const {
     return ToJson(value);
   }
-  // Never fails: on a text that is no T it logs, calls `errBack` and gives `otherwise`.
+  // Never throws: if the text isn't a valid T, logs the error, calls `errBack` and returns `otherwise`.
   template <class T>
   std::optional<T> Decode(const std::string& json, std::optional<T> otherwise = {}, const Failed& errBack = {},
                           bool bDecpmress = false) const {
@@ -26,7 +26,7 @@ struct IJson {
       return otherwise;
     }
   }
-  // Base64 of a gzip stream. Throws when it is none.
+  // Unpacks Base64 of a gzip stream. Throws if the text is damaged.
   static std::string DecompressData(std::string_view compressedBase64);
 
  protected:

@@ -22,7 +22,7 @@ constexpr LayerCfg Row(std::string_view name, UILevel level, bool showLoading = 
 }
 
 #define PANEL(name, ...) Row(#name __VA_OPT__(, ) __VA_ARGS__)
-// What stands further down is drawn over what stands above it, within its level.
+// Within a level, panels further down in this table are drawn on top.
 constexpr auto kPanels = [] {
   LayerCfg table[] = {
       PANEL(UILogin, System, kNoLoading),

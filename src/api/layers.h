@@ -1,6 +1,5 @@
 #pragma once
-// How panels open: each with its level, its place in the drawing order, whether the loading panel shows while it opens,
-// and the downloadable module it needs.
+// The panel table: each panel's level, drawing order, loading sign and downloadable module.
 
 #include <string_view>
 
@@ -18,12 +17,12 @@ struct LayerCfg {
   UILevel level = UILevel::System;
   bool bShowLoading = true;
   C_UILobby::LobbyBtnIDEnum xzType{};  // none
-  std::string_view prefabName = {};    // empty: the panel class's own
+  std::string_view prefabName = {};    // empty: named like the panel's class
   int zIndex = 0;                      // from 1000 on, in the order of the table
 };
 
 const LayerCfg* GetLayerCfg(int id);  // none for an unknown id
-void AddLayer(int id);                // unless the panel has a row
+void AddLayer(int id);                // no effect if the panel has a row
 
 }  // namespace Define::C_Layer
 

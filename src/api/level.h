@@ -1,5 +1,5 @@
 #pragma once
-// Levels and what they unlock.
+// Level-ups and what they unlock.
 
 #include "framework/architecture.h"
 #include "framework/command.h"
@@ -36,14 +36,14 @@ enum class ShowType {
 };
 
 struct ILevelSystem {
-  int CurLv = -1;  // a level-up that is still to be shown; -1: none
+  int CurLv = -1;  // a level-up that hasn't been shown yet; -1: none
 
-  // --- The levels that were reached, until each has been shown ---
+  // --- The queue of level-ups that haven't been shown yet ---
   virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;  // the next one, or none
-  virtual int PushLvlUp() = 0;  // it has been shown: what pops up then, and how many are left
+  virtual int PushLvlUp() = 0;  // removes the one just shown and opens its pop-ups; returns how many are left
   virtual int LvlQueueCount() const = 0;
 
-  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // the level rush; false: there is none
+  virtual bool ShowNewSprintLevelMain(int from, bool animate) = 0;  // opens the level rush; false: there is none
 
  protected:
   ~ILevelSystem() = default;
@@ -84,31 +84,31 @@ struct PopUIFinishEvent {
   PopScene popScene{};
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using PopUIFinishCommond = Publish<PopUIFinishEvent>;
 using UpdateDoubleCommand = Publish<UpdateDoubleEvent>;
 using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
-// A level that changes more than the balance: a larger bet, a larger multiplier.
+// For levels that change more than the balance, such as the largest bet.
 struct UILvlUpData : UIPanelData {
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> lvl;
-  Ref<Node> goldShowTrans;         // where its coins fly
+  Ref<Node> goldShowTrans;         // where its coins fly to
   std::function<void()> callback;  // when it has closed
   bool bMultChange = false;
   float lastMult = 0, curMult = 0;
 };
-// The level rush, in its first and in its second style.
+// The level rush, first and second version.
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
-  msg::Sub<PlatEvent::UserLevelRushInfo> rush;  // that it belongs to: the next one may have begun
+  msg::Sub<PlatEvent::UserLevelRushInfo> rush;  // the rush to which the reward belongs; the next one may have begun
 };
 struct UISprintLevelFinalRewardData : UISprintLevelRewardData {};
 struct UINewSprintLevelData : UIPanelData {
   bool bPlayAnim = false;
-  int from = 0;                                      // 0 a banner or the ticker, 1 the level tip, 2 by itself
+  int from = 0;                                      // opened by 0: a banner or the ticker, 1: the level tip, 2: itself
   msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward to open, or none
 };
 struct UINewSprintLevelInitData : UIPanelData {

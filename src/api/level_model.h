@@ -21,17 +21,17 @@ struct ILevelModel {
   virtual void SetPointLevelUp(const msg::Sub<PlatEvent::Rsp_PointLevelUp>& msg) = 0;
   virtual msg::Sub<PlatEvent::Rsp_PointLevelUp> LevelUpInfo() const = 0;
   virtual msg::Sub<PlatEvent::MachineInfo> MacInfo() const = 0;
-  virtual int PerformLevel() const = 0;  // the level that is shown; -1 before the login
+  virtual int PerformLevel() const = 0;  // the level being shown; -1 before the login
   virtual void PerformLevel(int level) = 0;
   virtual const std::string& Level_S0() const = 0;  // "LV.12"
-  virtual int& PerformPopLevel() = 0;               // the level that pop-ups after a level-up go by
+  virtual int& PerformPopLevel() = 0;               // the level by which pop-ups after a level-up are chosen
   virtual std::int64_t NeedExp() const = 0;         // for the next level
   virtual std::int64_t LastNeedExp() const = 0;     // for the level that is shown
   virtual float& PerformMult() = 0;                 // the multiplier that the level bar shows
   virtual bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> Mult() const = 0;
   virtual msg::Sub<PlatEvent::MultInfo> LastMult() const = 0;
-  // The level from which a feature of the lobby is open; -1: not known.
+  // The level from which a feature of the lobby is open; -1: unknown.
   virtual int GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const = 0;
 
  protected:

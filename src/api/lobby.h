@@ -32,7 +32,7 @@ struct HallThemeCfg {
   int state = 0;  // Define::C_UILobby::LobbyEntryLabelEnum1
 };
 
-// Machines that stand together.
+// A group of machines in the lobby.
 struct HallThemeEntryCfg {
   int area = 0;
   int main_min = 0, main_max = 0, new_min = 0;
@@ -50,16 +50,16 @@ struct ILobbySystem {
   using BtnID = Define::C_UILobby::LobbyBtnIDEnum;
 
   // --- Machines ---
-  // Read anew, and kept for the questions below.
+  // Reads the configuration again. The functions below use the result.
   virtual std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() = 0;
   virtual int GetMinPosBet(int gameType) = 0;     // the lowest bet position of that machine
   virtual bool GetThemeIsLock(int gameType) = 0;  // by the player's level
   virtual bool CheckExistComingSoon() = 0;
-  virtual void EnterToTheme(int playID) = 0;  // as if its tile was tapped
+  virtual void EnterToTheme(int playID) = 0;  // as if its tile was pressed
   virtual void JumpToTheme(int playID) = 0;   // shows its tile first
 
-  // --- The jackpot that wanders from tile to tile ---
-  virtual void SetShowJackpotList(std::vector<int> playIDs) = 0;  // shuffles them
+  // --- The jackpot that moves from tile to tile ---
+  virtual void SetShowJackpotList(std::vector<int> playIDs) = 0;  // in random order
   virtual int GetNextShowJackpot() = 0;                           // -1: none
   virtual bool IsShowThemeChange(int nowFirstId, int nowLastId) = 0;
 
@@ -73,25 +73,27 @@ struct ILobbySystem {
   virtual bool GetIsCloseEntry(BtnID ID) = 0;                               // switched off
   virtual int GetUIStyle() = 0;                                             // 1 while the VIP lounge shows
   virtual void GoToGuide(BtnID itemID, const Node* pressed = nullptr) = 0;  // presses that button
-  // Opens that feature; or says beside what was pressed why it can't yet: the level, or its module.
+  // Calls `open`. If the feature is locked, or its module isn't downloaded, a bubble at `pressed` says so instead.
   virtual void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) = 0;
-  virtual void ShowBubble(BtnID id, const Node* pressed, std::string text) = 0;  // beside it; no text: its level
+  // Opens a bubble at `pressed`. Empty text: the level that the feature needs.
+  virtual void ShowBubble(BtnID id, const Node* pressed, std::string text) = 0;
 
   // --- Their modules ---
   virtual bool CheckExistModule(BtnID ID) = 0;
-  // Whether that feature's module must still be fetched, or is closed.
+  // True if the feature's module isn't downloaded yet, or is switched off.
   virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
   virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
                              std::function<void(bool success, bool last)> callback, int subType = -1) = 0;
-  virtual void CheckXZModule(QHModelData::HallButtonModuleCfg& cfg) = 0;  // removes those that lack theirs
+  virtual void CheckXZModule(QHModelData::HallButtonModuleCfg& cfg) = 0;  // removes buttons whose module is missing
   virtual void CheckXZModule(std::vector<int>& ids) = 0;
-  virtual void CheckXZAllModule() = 0;  // fetches what the player will soon need
-  virtual void CheckXZModuleLow() = 0;  // fetches one more while nothing else is fetched
+  virtual void CheckXZAllModule() = 0;  // downloads the modules of the next levels
+  virtual void CheckXZModuleLow() = 0;  // downloads one more module, if few others are running
 
-  virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;  // that common game of a table is over
-  virtual void SetIsShowGrowthFund() = 0;                          // finds out whether the growth fund is offered
+  // Whether the table-wide game that began at that time is over.
+  virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;
+  virtual void SetIsShowGrowthFund() = 0;  // updates whether the growth fund is offered
   virtual void OpenVipInfo() = 0;
-  virtual bool CheckVersionTip() = 0;  // a newer version is there
+  virtual bool CheckVersionTip() = 0;  // there is a newer version
 
  protected:
   ~ILobbySystem() = default;

@@ -36,7 +36,7 @@ int WaitingAt(LobbyButton::Id id) {
   return button && button->waiting && IsOpen(*button) ? button->waiting() : 0;
 }
 
-// Kept for each player.
+// Storage key of the last news that the player has seen.
 static std::string KeyOf(LobbyButton::Id id) { return "News_" + std::to_string(int(id)); }
 
 bool HasNews(LobbyButton::Id id) {

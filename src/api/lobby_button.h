@@ -1,6 +1,6 @@
 #pragma once
-// A feature's button in the lobby: what it is called, who sees it, and what a press does. The feature brings it along
-// with its other parts (ui/feature.h); the lobby only gives it a place.
+// A feature's button in the lobby: its name, who sees it, and what a press does. The feature adds it (ui/feature.h),
+// and the lobby gives it a place.
 
 #include <cstdint>
 
@@ -13,26 +13,27 @@ class UILobbyButton;
 
 struct LobbyButton {
   using Id = Define::C_UILobby::LobbyBtnIDEnum;
-  enum class Gate { Checked, Open };  // a checked one asks for the level and for the module first
+  enum class Gate { Checked, Open };  // Checked: opens only if the player's level and the feature's module allow it
 
   Id id{};
   std::string_view name;
   int (*waiting)() = nullptr;        // the number on its red point
-  bool isDot = false;                // a mere dot instead, while there is any
-  std::int64_t (*news)() = nullptr;  // a dot until he has looked: what is new, by a number of its own; 0: nothing
+  bool isDot = false;                // a dot instead of the number
+  std::int64_t (*news)() = nullptr;  // ID of the latest news: shows a dot until the player has looked; 0: no news
   Gate gate = Gate::Checked;
-  // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
+  // `pressed`: the button, at which a bubble may point; none if something else opens the feature.
   void (*open)(const Node* pressed) = nullptr;
-  bool (*isShown)() = nullptr;              // none: always
-  int (*level)() = nullptr;                 // that opens it for everybody; none, or -1: as the road of new players says
+  bool (*isShown)() = nullptr;  // none: always
+  // The level from which everybody has it. None, or -1: by the new players' road.
+  int (*level)() = nullptr;
   bool (*isLocked)() = nullptr;             // none: below its level
-  void (*dress)(UILobbyButton&) = nullptr;  // all else that it shows, and what changes it
+  void (*dress)(UILobbyButton&) = nullptr;  // sets up its picture, and all else that it shows
 };
 
 void AddLobbyButton(const LobbyButton& button);
 const LobbyButton* FindLobbyButton(LobbyButton::Id id);  // none: no feature has it
-int WaitingAt(LobbyButton::Id id);                       // the number there; nothing while it is locked
+int WaitingAt(LobbyButton::Id id);                       // the number on its red point; 0 while it is locked
 bool HasNews(LobbyButton::Id id);
-void SawNews(LobbyButton::Id id);  // he has looked
+void SawNews(LobbyButton::Id id);  // removes the dot
 
-std::int64_t NewsOfToday();  // news that comes back each day
+std::int64_t NewsOfToday();  // an ID for news that return each day

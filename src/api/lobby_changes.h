@@ -1,5 +1,5 @@
 #pragma once
-// What the lobby and the tools show has changed.
+// Events: something that the lobby or the tools show has changed.
 
 #include "framework/command.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What happens in the lobby.
+// Events of the lobby.
 
 #include "framework/command.h"
 #include "protocol/message.h"
@@ -25,7 +25,7 @@ struct RspGetAdvertEvent {
   msg::Sub<PlatEvent::Rsp_GetAdvertisement> msg;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using ControlLobbyCommand = Publish<ControlLobbyEvent>;
 using FixedTimeAwardCollectCommand = Publish<FixedTimeAwardCollectEvent>;
 using UpdateBonusCommand = Publish<UpdateBonusCommandEvent>;

@@ -1,5 +1,5 @@
 #pragma once
-// What the lobby remembers.
+// The lobby's state.
 
 #include <map>
 #include <vector>
@@ -7,9 +7,9 @@
 struct ShopProduct;  // api/config_texts/shop.h
 
 struct ILobbyModel {
-  int BackToLobbyTimes = 0;                               // how often he came back from a machine
-  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // the machines that were seen last
-  float LobbyContentY = 0;                                // where the list of machines stood
+  int BackToLobbyTimes = 0;                               // number of returns from a machine
+  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // first and last machine on the screen
+  float LobbyContentY = 0;                                // scroll position of the list of machines
   int MaxBetCount = 35;
   std::vector<int> HallPlayList;  // the machines that have a tile
 
@@ -23,7 +23,7 @@ struct ILobbyModel {
 
   virtual bool IsShowGrowthFund() const = 0;
   virtual void IsShowGrowthFund(bool show) = 0;  // ShowGrowthFundChangeEvent
-  virtual bool& IsTrigGrowthFund() = 0;          // the growth fund was offered by a pop-up
+  virtual bool& IsTrigGrowthFund() = 0;          // a pop-up has offered the growth fund
 
  protected:
   ~ILobbyModel() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// The lobby's features: their ids, and the downloadable modules behind them. A new feature names its id itself.
+// The lobby's features: their IDs, and their downloadable modules. A new feature defines its ID itself.
 
 #include <span>
 #include <string>
@@ -85,13 +85,13 @@ struct ModuleXZData {
   int unLockLv = 1;
   LobbyBtnIDEnum type = LobbyBtnIDEnum::None;
   int subType = 0;
-  bool bIgnore = false;  // switched off: never fetched, its feature counts as closed
-  bool bInLow = false;   // fetched early, one at a time, while few downloads run
+  bool bIgnore = false;  // switched off: never downloaded, and its feature is closed
+  bool bInLow = false;   // downloaded early, one at a time, while few downloads run
   std::span<const LobbyBtnIDEnum> depTypeLst = {};
 };
 std::span<const ModuleXZData> ListXZData();
 void AddModule(const ModuleXZData& module);
-std::string GetTransModuleXZType(const ModuleXZData& module);  // by this text the downloads know it: "9_1", "-5"
+std::string GetTransModuleXZType(const ModuleXZData& module);  // the module's name in IXZSystem: "9_1", "-5"
 
 // An activity of the platform that needs a feature's module.
 struct ModuleActiveDepData {

@@ -1,5 +1,5 @@
 #pragma once
-// What the lobby's panels are opened with.
+// Data of the lobby's panels.
 
 #include <functional>
 #include <string>
@@ -12,17 +12,17 @@ namespace PlatEvent {
 struct Rsp_OutNewThemeCard;
 }
 
-// A bubble that points at a button of the lobby and says why it doesn't open yet.
+// A bubble at a button of the lobby, which says why the feature is locked.
 struct MissionUnlockTipData : UIPanelData {
   enum class SceneType { Lobby = 1, Game };
   int LockTipType = -1;  // of the feature; -1: none
   ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
   Vec3 worldPos;
   std::string tips;      // empty: the level that the feature needs
-  bool bBottom = false;  // it hangs below that place
+  bool bBottom = false;  // the bubble is below `worldPos`
   Vec2 Offset;
   bool bAutoClose = false;
-  float fWatiTime = 3;  // until it closes by itself, in seconds
+  float fWatiTime = 3;  // seconds until it closes by itself
 };
 // Asks for a rating. The callback gets what the player chose.
 struct UIRateData : UIPanelData {
@@ -30,7 +30,7 @@ struct UIRateData : UIPanelData {
   std::function<void(bool accepted)> closeBack;
 };
 struct UILoungeMainData : UIPanelData {
-  bool openBuildDream = false;  // goes on into the dream town
+  bool openBuildDream = false;  // opens the dream town at once
 };
 // The player chooses between the lounge's table of a machine and the common one.
 struct UILoungeSelectData : UIPanelData {

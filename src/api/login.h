@@ -6,13 +6,13 @@
 #include "framework/ui_panel.h"
 
 struct ILoginSystem {
-  // The outcome comes as LoginResultEvent.
+  // The result arrives as LoginResultEvent.
   virtual void Login(bool isGuest, const std::string& loginType) = 0;
-  virtual void ReLogin(bool isGuest, const std::string& loginType) = 0;  // also when he is logged in
-  virtual void AutoLogin() = 0;                                          // as the last time
-  virtual void LoginOut() = 0;            // to the login screen, where the player chooses anew
+  virtual void ReLogin(bool isGuest, const std::string& loginType) = 0;  // even if the player is logged in
+  virtual void AutoLogin() = 0;                                          // the same way as last time
+  virtual void LoginOut() = 0;            // to the login screen, where the player chooses again
   virtual void BackReLogin() = 0;         // to the login screen, which logs in by itself
-  virtual bool CheckIsClose() const = 0;  // one of these two has ended the login: nobody reconnects
+  virtual bool CheckIsClose() const = 0;  // LoginOut or BackReLogin has ended the login: don't reconnect
 
   // --- What follows a login ---
   virtual void InitNetData() = 0;
@@ -26,9 +26,9 @@ struct ILoginSystem {
   ~ILoginSystem() = default;
 };
 
-struct NoTableEvent {};  // the machine's table has not come in time: the player stays where he is
+struct NoTableEvent {};  // the time-out for entering a machine is over
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 enum class UILoginBindType { FaceLogin = 1, FaceLoginOut, AppleLogin, AppleLoginOut, GoogleLogin };
 struct UILoginBindData : UIPanelData {

@@ -1,5 +1,5 @@
 #pragma once
-// What others ask of the machine that is played.
+// The current machine, for other parts of the game.
 
 #include <functional>
 
@@ -7,11 +7,11 @@ enum class E_FEATURE_GAME;
 
 struct IMachineSystem {
   virtual void Reset() = 0;                           // when a machine begins
-  virtual E_FEATURE_GAME LocalCurStatus() const = 0;  // what is played in it
+  virtual E_FEATURE_GAME LocalCurStatus() const = 0;  // the feature being played
   virtual void ReqLeaveTable(bool bForce) = 0;
-  // With a feature's machine to open, `callback` is called after the loading.
+  // `openFeatureTheme`: a feature's machine opens next, by `callback`, which is called once the lobby has loaded.
   virtual void BackToLobby(bool openFeatureTheme, std::function<void()> callback = {}) = 0;
-  virtual int GetCurLocalThemeId() const = 0;  // -1 without a table
+  virtual int GetCurLocalThemeId() const = 0;  // -1: not at a table
 
  protected:
   ~IMachineSystem() = default;

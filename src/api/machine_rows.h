@@ -1,5 +1,5 @@
 #pragma once
-// Rows of the machines' own configurations. Each machine derives its own from them.
+// Base structs for the rows of each machine's configuration.
 
 #include <string>
 #include <vector>
@@ -12,7 +12,7 @@ struct BaseFixReel {
   template <class T>
   using Members = MemberTable<&T::playID, &T::wheelID, &T::reelID, &T::symbolList>;
 };
-// What a reel shows while it turns.
+// The symbols of a turning reel.
 struct BaseRandomReel {
   int playID = 0, wheelID = 0, reelID = 0;
   std::vector<int> symbolList;
@@ -77,7 +77,7 @@ struct ThemeSocialCfg {
   using Members = MemberTable<&T::pointID, &T::multID, &T::botMult, &T::pointsArr>;
 };
 
-// Base of a machine's whole configuration.
+// Base of a machine's configuration.
 struct BaseThemeConfig {
   std::vector<BaseTimeConfig> TimeConfig;
   std::vector<BaseSoundConfig> SoundConfig;

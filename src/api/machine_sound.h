@@ -1,5 +1,5 @@
 #pragma once
-// The sounds of the running machine.
+// Sounds of the current machine.
 
 #include <string>
 
@@ -7,9 +7,9 @@
 
 struct ISlotSound {
   static inline Ref<ISlotSound> instance;           // none outside a machine
-  std::string curMainBgm, curFreeBgm, curBonusBgm;  // the music of its features; empty: none yet
-  virtual void DealMusic_OutLoopMusicFade() = 0;    // ends the fades of the music
-  virtual void DealMusic_OutMuteLoopMusic() = 0;    // and its volume is as set again
+  std::string curMainBgm, curFreeBgm, curBonusBgm;  // music of its features; empty: none yet
+  virtual void DealMusic_OutLoopMusicFade() = 0;    // stops fading the music
+  virtual void DealMusic_OutMuteLoopMusic() = 0;    // sets the music back to its normal volume
 
  protected:
   ~ISlotSound() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// Machines and tables.
+// Events of machines and tables.
 
 #include <memory>
 
@@ -7,7 +7,7 @@
 
 struct TableInfo;
 
-// Raised by the table net when the table enter answer arrives, after the table model has taken the table information.
+// Sent when the reply to entering a table has arrived, and the table model has its data.
 struct EnterTableEvent {
   std::shared_ptr<TableInfo> tableInfo;
 };
@@ -23,20 +23,20 @@ struct GameEntryNotifyEvent {
 struct EnterThreeDSpinEvent {
   int playID = 0;
 };
-// Raised through TableAssetLoadingEndCommand when a machine's content panel has loaded its assets.
+// Sent by TableAssetLoadingEndCommand when a machine's main panel has loaded its assets.
 struct TableAssetLoadingEndEvent {};
 struct OpenTableRuleEvent {};
-// A panel covers the lobby or the machine, or the last one has gone.
+// A panel covers the lobby or the machine (needPause), or the last one has closed.
 struct SlotPauseEvent {
   bool needPause = false;
 };
 struct HandleSpinFinishEvent {};
 struct FeatureThemeHideCollectEvent {};
 struct HideThemeToolEvent {};
-struct HideLoadingTableEvent {};  // the loading panel of machines goes
+struct HideLoadingTableEvent {};  // closes the loading screen of machines
 struct ChangeThemeRankShow {};
 
-// Commands that only announce it.
+// Commands that only send their event.
 using OpenTableRuleCommand = Publish<OpenTableRuleEvent>;
 using TableAssetLoadingEndCommand = Publish<TableAssetLoadingEndEvent>;
 using HideLoadingTableCommand = Publish<HideLoadingTableEvent>;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// They are counted when somebody asks: a count that is kept beside the mails drifts away from them.
+// Counts on demand: a saved number could differ from the mails.
 int Count(const SlotMap<int, msg::Sub<basehall::Mail>>& mails, bool (*counts)(const basehall::Mail& mail)) {
   return int(std::ranges::count_if(mails, [counts](const auto& mail) { return counts(*mail.second); }));
 }

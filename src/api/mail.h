@@ -30,10 +30,10 @@ struct UserNoviceRoadCfg;
 }  // namespace PlatEvent
 
 struct IMailSystem {
-  virtual void CheckAllMailRemove() = 0;  // of those that ran out
-  virtual void CollectAll() = 0;          // what lies in all of them
-  virtual void DeleteAllRead() = 0;       // but for those in which something lies
-  // With the player's bingo cards, which the server doesn't send as mails.
+  virtual void CheckAllMailRemove() = 0;  // removes expired ones
+  virtual void CollectAll() = 0;          // collects the rewards of all mails
+  virtual void DeleteAllRead() = 0;       // except for mails with an unclaimed reward
+  // Includes the player's bingo cards, which the server doesn't send as mails.
   virtual SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() = 0;
 
  protected:
@@ -41,14 +41,14 @@ struct IMailSystem {
 };
 
 struct IMailModel {
-  SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by their ids, in the server's order
+  SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by ID, in the server's order
   int MailUnReadNum() const;
   int MailUnCollectNum() const;
   int MailUnDeleteNum() const;                // that can be deleted
   int MailNum() const;                        // without bingo cards
-  int KeepDay = 30;                           // for so long the server keeps one
-  std::vector<std::int64_t> TriggerTimeList;  // of table-wide games under way that the player has seen
-  std::vector<int> Collecting;                // what lies in them was asked for, and no answer has come yet
+  int KeepDay = 30;                           // days for which the server keeps a mail
+  std::vector<std::int64_t> TriggerTimeList;  // start times of running table-wide games that the player has seen
+  std::vector<int> Collecting;                // mails whose reward was requested; the reply is pending
   void Reset();                               // before a new list
 
  protected:
@@ -57,10 +57,10 @@ struct IMailModel {
 
 struct IMailNet {
   virtual void ReqGetMailIDMsg() = 0;
-  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // none: all of them
+  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // empty: all of them
   virtual void ReqSimpleMailListMsg() = 0;
   virtual void ReqMailReadMsg(const std::vector<int>& ids) = 0;
-  virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects what lies in them
+  virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects their rewards
   virtual void ReqDelMailMsg(const std::vector<int>& ids) = 0;
 
  protected:
@@ -87,7 +87,7 @@ struct RspLimitLinkAwardEvent {
 struct NotifyLinkAward {
   msg::Sub<PlatEvent::Rsp_LinkInvitAward> msg;
 };
-// Wins of table-wide games.
+// Wins in table-wide games.
 struct RspGetUserAllSocialWinEvent {};
 struct RspNotifySocialWinEvent {};
 struct RspCollectSocialWinEvent {
@@ -121,7 +121,7 @@ struct CloseRooikeRooadEvent {
   int pluginID = 0;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using OpenEmailCollectCommand = Publish<OpenEmailCollectEvent>;
 using CloseEmailCollectCommand = Publish<CloseEmailCollectEvent>;
 using RspDelMailCommand = Publish<RspDelMailEvent>;

@@ -1,5 +1,5 @@
 #pragma once
-// The watch over memory.
+// Memory monitoring.
 
 #include <cstdint>
 #include <string>
@@ -7,7 +7,7 @@
 
 #include "framework/callbacks.h"
 
-constexpr float kCriticalMemory = 1.4f;  // times the threshold
+constexpr float kCriticalMemory = 1.4f;  // multiple of the threshold
 enum class MemoryWarningLevel { Warning, Critical };
 struct MemoryWarningRecord {
   std::int64_t Timestamp = 0;  // the device's clock, milliseconds since 1970
@@ -28,13 +28,13 @@ struct IMemoryMonitorSystem {
   virtual void SetMemoryThreshold(float thresholdMB) = 0;
   virtual float GetCurrentMemoryUsage() const = 0;  // in MB
   virtual float GetMemoryUsagePercentage() const = 0;
-  virtual void ForceGarbageCollection() = 0;  // gives back what nobody holds
+  virtual void ForceGarbageCollection() = 0;  // frees unused memory
   virtual std::string GetDetailedMemoryInfo() const = 0;
   virtual void SetCheckInterval(float seconds) = 0;
   virtual MemoryStatistics GetMemoryStatistics() const = 0;
   virtual std::vector<MemoryWarningRecord> GetWarningRecords() const = 0;
   virtual void ClearWarningRecords() = 0;
-  virtual EasyEvent<float>& OnMemoryWarning() = 0;  // with the use in MB
+  virtual EasyEvent<float>& OnMemoryWarning() = 0;  // argument: memory in use, in MB
   virtual EasyEvent<float>& OnMemoryCritical() = 0;
 
  protected:

@@ -1,5 +1,5 @@
 #pragma once
-// Missions, passes of new machines, tasks of new players.
+// Missions, passes of new machines, tasks for new players.
 
 #include <map>
 
@@ -40,17 +40,17 @@ struct WeekMission;
 
 enum class PointMissionID { None, Daily, Weekly };  // the pages of the missions; None: the pass
 
-// What is collected of a pass: 63 levels in each number. Gold and diamond are its paid tracks.
+// Collected levels of a pass, one bit each, 63 levels in each number. Gold and diamond are the paid tracks.
 struct PassStatus {
   std::vector<std::int64_t> free, gold, diamond;
 };
 
-// Whose progress the server tells.
+// Kinds of missions in the server's messages.
 enum class MissionKind { Daily = 1, Weekly = 2, Quest = 4, NewSlots = 5, NewTask = 6, Legend = 7 };
-// Where a mission's words are read: each place has its colours.
+// Where a mission's text is shown: each place has its own colours.
 enum class MissionText { Daily = 1, Weekly = 2, Quest = 3, NewTask = 6 };
 namespace MissionStatus {
-enum : std::int32_t { kRunning, kDone, kCollected };  // a done one's reward waits
+enum : std::int32_t { kRunning, kDone, kCollected };  // kDone: the reward is unclaimed
 }
 
 struct MissionTypeOut;  // api/config_texts/missions.h
@@ -60,19 +60,19 @@ struct IMissionSystem {
   static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
   static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
 
-  virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
-  virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same to this one
-  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;  // what to do
+  virtual void ParseRspNormalTask() = 0;  // applies the progress that the server has sent
+  virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same for one mission
+  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place) = 0;  // the task
   virtual int GetIconIdx(int eventID, MissionText place) = 0;
 
-  // --- Levels of passes; a type is a CPassInfo, 1 is that of the missions ---
-  virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // of levels that name theirs in an older form alone
+  // --- Pass levels. `type`: a CPassInfo; 1: the mission pass ---
+  virtual void ReadOlderGoods(PlatEvent::PassInfo& pass) = 0;  // converts rewards in an old format
   virtual int GetPassCount(int type) = 0;                      // its last level
   virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;
   virtual int GetUnclaimedPass(int type, int startIndex) = 0;
   virtual Goods GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) = 0;
-  // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
+  // The unclaimed rewards of these levels. `integration`: equal ones are added up.
   virtual Goods GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
                                        int type, int plusFlag) = 0;
   virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
@@ -84,14 +84,14 @@ struct IMissionSystem {
 };
 
 struct INewSlotsPassSystem {
-  virtual void EnterSlotsReq() = 0;  // a machine was entered
+  virtual void EnterSlotsReq() = 0;  // requests the pass of the machine that the player has entered
   virtual void InitNewSlotsData() = 0;
-  virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass runs
+  virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass is running
   virtual bool IsNewSlotsUnLock(int playID) = 0;
   virtual int GetNewSlotsThemeID() = 0;                 // 0: none
-  virtual void UpdateMission() = 0;                     // applies the progress that the server told
-  virtual std::vector<int> GetNewSlotsList() = 0;       // whose pass can still be bought
-  virtual double GetNewSlotsPassPrice(int playID) = 0;  // 0: it is not sold
+  virtual void UpdateMission() = 0;                     // applies the progress that the server has sent
+  virtual std::vector<int> GetNewSlotsList() = 0;       // machines whose pass can still be bought
+  virtual double GetNewSlotsPassPrice(int playID) = 0;  // 0: not for sale
   virtual void OpenNewSlotsPass(int playID) = 0;
 
  protected:
@@ -99,9 +99,9 @@ struct INewSlotsPassSystem {
 };
 
 struct INewTaskSystem {
-  virtual void SetShowNewTask() = 0;   // finds out whether the tasks of new players are shown
-  virtual int GetAllCollectNum() = 0;  // rewards that wait
-  virtual void UpdateMission() = 0;    // applies the progress that the server told
+  virtual void SetShowNewTask() = 0;   // updates whether the tasks for new players are shown
+  virtual int GetAllCollectNum() = 0;  // unclaimed rewards
+  virtual void UpdateMission() = 0;    // applies the progress that the server has sent
 
  protected:
   ~INewTaskSystem() = default;
@@ -111,29 +111,30 @@ struct IMissionModel {
   template <class T>
   using List = std::vector<msg::Sub<T>>;
 
-  int CurThemeID = 0;  // the machine that is played
-  // What the mission panels share.
-  bool MissionUIInNetDirty = false;  // a reward was asked for
-  bool IsPlayAnim = false;           // one is being shown
+  int CurThemeID = 0;  // the current machine
+  // State that the mission panels share.
+  bool MissionUIInNetDirty = false;  // a reward was requested
+  bool IsPlayAnim = false;           // a reward is being shown
   bool IsPlayingGuide = false;
 
-  // None before the server has told them.
+  // None until the server has sent them.
   virtual msg::Sub<PlatEvent::DailyMission> DailyMission() const = 0;
   virtual void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) = 0;
   virtual msg::Sub<PlatEvent::WeekMission> WeekMission() const = 0;
   virtual void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) = 0;
-  virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that was told
-  virtual const MissionTypeOut* misstionType() const = 0;                      // their words; none before the login
+  virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that the server has sent
+  virtual const MissionTypeOut* misstionType() const = 0;                      // texts; none before the login
 
-  virtual bool IsFinishDailyMission() { return false; }  // he is through with those of the day
+  virtual bool IsFinishDailyMission() { return false; }  // all missions of the day are collected
   virtual void Reset() = 0;
-  virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered
+  virtual int& NotifyPlusLv() = 0;  // the paid pass is offered every so many levels
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
-  // Merges the progress into what is known.
+  // Merges the update into the saved progress.
   virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
-  // The server tells these missions anew. Those that follow a finished one bear its numbers, but not its progress.
+  // Drops the saved progress of these missions, before the server sends new ones: they may have the numbers of finished
+  // ones.
   virtual void ForgetProgress(MissionKind kind) = 0;
 
  protected:
@@ -145,7 +146,7 @@ struct INewSlotsPassModel {
   virtual std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() = 0;
   virtual std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() = 0;
   virtual std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() = 0;
-  virtual void SaveLastOpenPassInfo() = 0;  // the player has seen them as they are
+  virtual void SaveLastOpenPassInfo() = 0;  // saves the passes as the player has seen them
 
  protected:
   ~INewSlotsPassModel() = default;
@@ -161,12 +162,12 @@ struct INewTaskModel {
 
 // --- Panel data ---
 
-// Both panels that collect rewards of a pass.
+// For both panels that collect rewards of a pass.
 struct UIPassCollectData : UIPanelData {
   msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
-  int CollectLevel = -1;  // -1: all that are due
-  int IsPlus = 0;         // the side of that level
-  int type = 1;           // 1: the pass of the missions, 10: of the holiday
+  int CollectLevel = -1;  // -1: all unclaimed ones
+  int IsPlus = 0;         // the level's track
+  int type = 1;           // 1: the mission pass, 10: the holiday pass
 };
 
 // --- Events ---
@@ -254,7 +255,7 @@ struct RspBuyNewThemeRsp {
   msg::Sub<PlatEvent::Rsp_CacheNewThemeID> msg;
 };
 
-// Commands that only announce it.
+// Commands that only send their event.
 using PassCollectCommand = Publish<PassCollectEvent>;
 using PassCollectPlusCommand = Publish<PassCollectPlusEvent>;
 using PassShowTipCommand = Publish<PassShowTipEvent>;
@@ -262,7 +263,7 @@ using PassShowTipUnlockCommand = Publish<PassShowTipUnlockEvent>;
 using UpdateDailyMissionInfoCommand = Publish<UpdateDailyMissionInfoEvent>;
 using UpdateWeeklyMissionInfoCommand = Publish<UpdateWeeklyMissionInfoEvent>;
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 struct UINewSlotsPassBuyData : UIPanelData {
   enum class OpenSource { PassView, Entry, Banner };

@@ -10,7 +10,7 @@ struct Row {
   int seconds = 1;
 };
 std::map<Moment, std::multimap<int, Row>> rows;
-int seconds = 0;  // that were announced
+int seconds = 0;  // counted by Announce(Moment::Second)
 
 void Add(Moment moment, int place, Row row) {
   auto& all = rows[moment];
@@ -29,7 +29,7 @@ void Moments::Every(int every, int place, Object& owner, std::function<void()> c
 
 void Moments::Announce(Moment moment) {
   if (moment == Moment::Second) ++seconds;
-  const auto now = rows[moment];  // who is called may add others
+  const auto now = rows[moment];  // a copy, as callbacks may add rows
   for (const auto& [place, row] : now) {
     const bool isDue = moment != Moment::Second || seconds % row.seconds == 0;
     if (!row.owner || !isDue) continue;

@@ -1,32 +1,32 @@
 #pragma once
-// Moments at which parts act, in an order that counts: the server hears the requests after a login as they stand here.
-// Whoever has something to do at one says so when it starts, with its place:
+// Moments such as a login or a new day, at which parts of the game act in a fixed order: that of the places below.
+// Requests after a login are sent in this order. A part adds its callbacks when it starts:
 //
 //   Moments::At(Moment::Login, AtLogin::RankLists, *this, [this] { ... });
 //   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { ... });
 //   Moments::At(Moment::Day, *this, [this] { ... });  // any place will do
 //
-// Without a place it comes after all that have one: so does a new feature, unless others build on what it does.
-// One that fails is logged, and those after it still run.
+// Callbacks without a place come last. That is right for new features, unless others depend on them. If a callback
+// throws, the error is logged, and the others still run.
 
 #include <functional>
 
 #include "engine/object.h"
 
 enum class Moment {
-  Stranger,  // another player than before has logged in, and nothing is known of him yet: forget the last one
-  NewData,   // the first information about the player has come
+  Stranger,  // another player has logged in: clear all data of the last one. No new data has arrived yet
+  NewData,   // the first data about the player has arrived
   Texts,     // the configuration texts can be read
-  Login,     // once for each login, after that
-  Logout,    // he goes back to the login screen: what he looks at is about to close
-  Platform,  // with each answer that describes the player as a whole
+  Login,     // once after each login, later than the ones above
+  Logout,    // the player logs out: open panels are about to close
+  Platform,  // each time the server sends the player's complete data
   Lobby,     // each time the lobby opens
-  Second,    // while somebody plays
+  Second,    // each second during play
   Machine,   // before a machine is loaded
-  Day,       // the server's new day has begun while somebody plays. What he may do daily has to be asked for again
+  Day,       // a new server day has begun during play: request all daily data again
 };
 
-// Places
+// The order of callbacks at each moment.
 namespace AtNewData {
 enum : int { QuestRookie = 10, Challenge = 20 };
 }
@@ -91,7 +91,7 @@ namespace Moments {
 
 constexpr int kLast = 1000;
 
-// Until `owner` ends.
+// `call` ends with `owner`.
 void At(Moment moment, int place, Object& owner, std::function<void()> call);
 inline void At(Moment moment, Object& owner, std::function<void()> call) { At(moment, kLast, owner, std::move(call)); }
 void Every(int seconds, int place, Object& owner, std::function<void()> call);

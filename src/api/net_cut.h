@@ -1,10 +1,10 @@
 #pragma once
-// The watch over the connection.
+// Connection monitoring.
 
 struct INetCutSystem {
   virtual void ShowLoading() = 0;  // while the game reconnects
   virtual void HideLoading() = 0;
-  virtual bool HasRoom() const = 0;  // what the game keeps can be written; without that no gateway inside plays on
+  virtual bool HasRoom() const = 0;  // the disk has space for saved data, which the built-in gateway needs to go on
 
  protected:
   ~INetCutSystem() = default;

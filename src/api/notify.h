@@ -1,5 +1,5 @@
 #pragma once
-// Notices of rewards: what the player gets is shown and noted down.
+// Rewards: shows what the player gets, and updates the cached data.
 
 #include <functional>
 #include <vector>
@@ -25,10 +25,10 @@ struct UIAwardItemData {
 struct UIAwardData : UIPanelData {
   std::vector<UIAwardItemData> allAwardMsg;
   std::function<void()> closeBack;
-  std::string title;         // none: that of all awards
-  bool isCollected = false;  // he has pressed COLLECT
+  std::string title;         // empty: the usual title
+  bool isCollected = false;  // COLLECT was pressed
 };
-// Props that have run out of time, one after the other.
+// Shows expired props, one after the other.
 struct UIAwardPropExprieData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::PropExpireInfo>> propExpireInfos;
   std::function<void()> callback;
@@ -45,7 +45,7 @@ struct UIStampCollectAwardData : UIPanelData {
 };
 
 struct INotifySystem {
-  using Closed = std::function<void()>;  // the player has closed all that was shown, or nothing was to be shown
+  using Closed = std::function<void()>;  // the player has closed all panels, or there was nothing to show
   using Reward = msg::Sub<PlatEvent::RewardInfo>;
   using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;
   using GoodsCfgs = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
@@ -55,7 +55,7 @@ struct INotifySystem {
   virtual GoodsCfgs TransGoodsInfoToGoodsCfgEx(const PlatEvent::RewardInfo& info) = 0;
   virtual void MergeSameStampPack(GoodsCfgs& goodsCfgs) = 0;
   virtual Reward MergeAward(Reward info, const GoodsInfos& goodsInfos) = 0;
-  virtual Reward MergeReward(const Reward& info1, const Reward& info2) = 0;  // without stamps
+  virtual Reward MergeReward(const Reward& info1, const Reward& info2) = 0;
   virtual std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) = 0;
 
   // --- Showing one ---
@@ -66,7 +66,7 @@ struct INotifySystem {
   virtual void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback = {},
                                        int sourceType = 5) = 0;
 
-  // --- Noting it down ---
+  // --- Updating the cached data ---
   virtual void UpdateUserCache(const Reward& info) = 0;
   virtual void AddRewardGoodsInfo(const GoodsInfos& rewardGoods) = 0;
 

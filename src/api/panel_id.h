@@ -1,13 +1,13 @@
 #pragma once
-// A panel is known by a number that follows from its name. A feature names its own panels in its panel_ids.h; those
-// that others open, too, stand in api/panels/.
+// A panel's ID is a hash of its name. Each feature lists its own panels in its panel_ids.h. Panels that others open,
+// too, are in api/panels/.
 //
 //   namespace Define::C_Layer::LayerID {
 //   PANEL_ID(UIWishGem);
 //   }
 //
-// It opens as most do, below all that other screens may open: the shop, awards, levels that are reached. Only one that
-// opens otherwise needs a row in api/layers.cpp.
+// Such a panel opens below those that any screen may open: shop, awards, level-ups. Only a panel that needs another
+// place or level has a row in api/layers.cpp.
 
 #include <string_view>
 

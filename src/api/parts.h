@@ -1,5 +1,5 @@
 #pragma once
-// The game's parts, for functions that belong to none: System<IReportSystem>()->..., Model<IUserModel>()->...
+// Access to the game's systems and models from any function: System<IReportSystem>()->..., Model<IUserModel>()->...
 
 #include "api/game_app.h"
 

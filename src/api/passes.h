@@ -1,5 +1,5 @@
 #pragma once
-// The passes, by the numbers that the server gives them.
+// The server's numbers of passes.
 
 // Passes that several features share.
 enum class CPassInfo { Quest = 4, GrowthFund = 6, Pyramid = 7, NewTask = 8, Halloween = 10 };

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has configured for all players.
+// The server's configuration for all players.
 
 #include "protocol/message.h"
 
@@ -12,10 +12,10 @@ struct SpecialActiveTime;
 struct UserStatsCfg;
 }  // namespace PlatEvent
 
-// Who changes a message in place changes it for all. None, or none of its sections, while they are not there.
+// The messages are shared: a change is seen everywhere. They, and their sections, may be none.
 struct IPlatConfig {
   virtual msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() = 0;
-  // Its only section of that kind, for who cares about no other: Section<PlatEvent::HolidayCfg>().
+  // One section of the configuration, such as Section<PlatEvent::HolidayCfg>().
   template <class T>
   msg::Sub<T> Section() const {
     return ConfiguredSection(T::kType).template as<T>();

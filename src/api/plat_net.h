@@ -1,5 +1,5 @@
 #pragma once
-// Requests to the platform.
+// Requests to the server's platform part.
 //
 //   GetNet<IPlatNet>()->ReqGetPlatInfo();
 //   Listen<RspGetPlatInfoEvent>([this](const auto& answer) { ... });
@@ -16,17 +16,17 @@ enum class PropUsesType;
 enum class RankType;
 }  // namespace Define::C_Common
 
-// None of the requests waits: what comes of them arrives as an event. An optional argument of -1 is not sent.
+// Requests return at once: the reply arrives as an event. An optional argument of -1 isn't sent.
 struct IPlatNet {
-  virtual void Send(int cmdId, const msg::Message& request) = 0;  // all requests go this way
-  // Some requests are sent again after the next login when the connection is lost before their answer.
+  virtual void Send(int cmdId, const msg::Message& request) = 0;  // sends any request
+  // Some requests are sent again after the next login, if the connection broke before their reply.
   virtual void TryMapSendMsg() = 0;   // sends them
   virtual void ClearUnSendMsg() = 0;  // forgets them
 
-  // What more than one feature asks. Each asks for its own things itself (its messages.h).
+  // Requests that several features need. Each feature's own requests are in its messages.h.
   void ReqGetPlatInfo();
-  void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player himself
-  void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets that flag for good
+  void RsqGetUserStatsInfo(std::int64_t userID);                      // 1: the player
+  void ReqOperClientStatus(Define::C_Common::ClientStatusType type);  // sets the flag for good
   void ReqDotNoviceGuide(int step);
   void ReqPluginBoot(int type);
   void ReqSendClientVer(int ver, int verType);
@@ -36,13 +36,13 @@ struct IPlatNet {
   void ReqLiftTimeAward(int type);
   void ReqGetStoreInfo();
   void ReqFristGift();     // the state of the first purchase: GetFGiftEvent
-  void ReqSetOpenStore();  // the shop was opened
+  void ReqSetOpenStore();  // reports that the shop was opened
   void ReqSaveInfo();
   void ReqAdvertisement();
   void ReqCLevelAward(int type, int lv, int order = -1, std::string otherMsg = {});
   void ReqActiveSend(int type, std::string data);
   void RsqCollectPass(int level, int isPlus, int type);
-  int askedPass = 0;  // the last type of those, which an answer may leave out
+  int askedPass = 0;  // type of the last RsqCollectPass, as the reply may lack it
   void ReqOutNewThemeCard(int themeID);
   void ReqNewIslandPass();
   void ReqGetRankList(Define::C_Common::RankType type, int setRank);  // RspGetRankListEvent

@@ -1,5 +1,5 @@
 #pragma once
-// What the server remembers of a player: which guides he has seen, and what he was told.
+// Flags that the server saves for each player: finished guides and seen notices.
 
 namespace Define::C_Common {
 
@@ -13,7 +13,7 @@ enum class PluginBootState {
   QuestPush
 };
 
-// One-time flags of the player that the server keeps: each value is a bit's number.
+// Flags that are set once. Each value is a bit number.
 enum class ClientStatusType {
   SET_HEAD = 1,
   QUEST_PUSH,

@@ -2,7 +2,7 @@
 
 #include "base/reflection/members.h"
 
-// The moments at which pop-ups may follow one another.
+// Moments at which a series of pop-ups may open.
 enum class PopScene {
   None,
   Login,

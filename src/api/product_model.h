@@ -1,5 +1,5 @@
 #pragma once
-// What products are worth, and the timed props that the player has.
+// The value of products, and the player's timed props.
 
 #include <cstdint>
 #include <map>
@@ -20,10 +20,10 @@ struct IProductModel {
   virtual double GetBaseGoldRate(std::int64_t coins, double price) = 0;
   virtual std::int64_t GetGoldBaseNum(const PlatEvent::ProductInfo& product) = 0;
 
-  // --- Timed props, by their id and sub-id ---
+  // --- Timed props, by ID and sub-ID ---
   using PropMap = std::map<int, std::map<int, msg::Sub<PlatEvent::ExpireProp>>>;
   virtual const PropMap& PropExpireInfos() const = 0;
-  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;  // the new ones
+  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;  // adds new ones
   virtual void RemovePropExpireInfo(int propID, int subPropID) = 0;
 
  protected:

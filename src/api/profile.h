@@ -1,5 +1,5 @@
 #pragma once
-// The player's profile: his name, picture and frame.
+// The player's profile: name, picture and frame.
 
 #include <string>
 
@@ -48,8 +48,8 @@ using ChooseThemeCommand = Publish<ChooseThemeEvent>;
 using ChooseThemeRealCommand = Publish<ChooseThemeRealEvent>;
 using ChangeNameCommand = Publish<ChangeNameEvent>;
 
-// --- What its panels are opened with ---
-// A player's profile. His own can be changed.
+// --- Panel data ---
+// A profile. Only the player's own can be edited.
 enum class UILobbyUserInfoType { Self = 1, Other };
 struct UILobbyUserInfoData : UIPanelData {
   UILobbyUserInfoType type = UILobbyUserInfoType::Self;

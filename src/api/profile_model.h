@@ -1,5 +1,5 @@
 #pragma once
-// Who the player is to others: his country, his frame, what he has achieved, his place in the league.
+// What others see of the player: country, frame, achievements, and division in the league.
 
 #include <cstdint>
 #include <string>
@@ -13,7 +13,7 @@ struct UserStatsInfo;
 }  // namespace PlatEvent
 
 struct IProfileModel {
-  // None before the login. Who changes them in place changes them for all.
+  // None before the login. The messages are shared: a change is seen everywhere.
   virtual msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() = 0;
 
@@ -24,10 +24,10 @@ struct IProfileModel {
   virtual int HeadTheme() const = 0;
   virtual void HeadTheme(int id) = 0;
 
-  virtual int SectionRank() const = 0;  // his division in the league
+  virtual int SectionRank() const = 0;  // division in the league
   virtual void SectionRank(int rankDan) = 0;
   virtual std::int64_t TransRankPoint(std::int64_t point) const = 0;
-  // The first one for an unknown division.
+  // Unknown division: the first one.
   virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const = 0;
   virtual bool GetRankDoubleExist() const = 0;
 

@@ -22,12 +22,12 @@ struct UserPassInfo;
 }  // namespace PlatEvent
 
 struct IQuestSystem {
-  virtual void EnterTableExtra() = 0;    // tells the table for which mission he came
-  virtual void LeaveMachine() = 0;       // the way back to the journey begins
-  virtual void ArriveFromMachine() = 0;  // and ends
-  virtual void CheckSpinFinsh() = 0;     // a turn is over, and nothing more pops up
+  virtual void EnterTableExtra() = 0;    // tells the table which mission the player came for
+  virtual void LeaveMachine() = 0;       // starts the transition from a machine to the journey
+  virtual void ArriveFromMachine() = 0;  // ends it, and opens the journey
+  virtual void CheckSpinFinsh() = 0;     // after a turn and its pop-ups
   virtual void LoadRookieIslandFinished() = 0;
-  virtual bool CheckIsNew() = 0;  // the island for new players runs
+  virtual bool CheckIsNew() = 0;  // the island for new players is open
   virtual void OpenQuestChapter() = 0;
   virtual std::string GetIconPath() = 0;
 
@@ -36,19 +36,19 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
-  bool HasSpin = false;                      // he spun in one of the journey's machines
-  bool IsRookieGuide = false;                // a new player is led to his first spin
+  bool HasSpin = false;                      // the player has spun in a machine of the journey
+  bool IsRookieGuide = false;                // a new player is being guided to the first spin
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
   virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
-  // Islands, cities or missions, by its type.
+  // Takes islands, cities or missions, depending on the message's type.
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
-  virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
+  virtual std::int64_t& QuestRookieTime() = 0;  // when the new players' journey ends, in milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
-  virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // of the machine that he is in
-  virtual bool OpenChapter() const = 0;                                           // there is one to open
-  virtual int& OpenQuestGuide() = 0;  // 1: the lobby opens the chapter, 2: it did
+  virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // those of the current machine
+  virtual bool OpenChapter() const = 0;                                           // there is a chapter to open
+  virtual int& OpenQuestGuide() = 0;  // 1: the lobby is to open the chapter, 2: it has
   virtual bool& FinishedRookieIsland() = 0;
-  virtual std::int64_t IslandPrize() const { return 0; }  // coins for the last city of his island; 0: not known yet
+  virtual std::int64_t IslandPrize() const { return 0; }  // coins for the island's last city; 0: unknown yet
 
  protected:
   ~IQuestModel() = default;
@@ -118,6 +118,6 @@ struct NewQuestRookieEndEvent {};
 struct RspNotifyQuestRookieEndEvent {};
 struct NotifyQuestRookieToolEndEvent {};
 
-// Commands that only announce it.
+// Commands that only send their event.
 using QuestPassInfoCommand = Publish<QuestPassInfoEvent>;
 using QuestIslandCommand = Publish<QuestIslandEvent>;

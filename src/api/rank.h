@@ -1,5 +1,5 @@
 #pragma once
-// Ranks and leagues.
+// Rankings and the league.
 
 #include <map>
 
@@ -24,25 +24,25 @@ struct UserRankPointsInfo;
 }  // namespace PlatEvent
 
 struct IRankSystem {
-  virtual double SectionStoreAdd() = 0;           // what the player's division adds to purchases
-  virtual double SectionBonusAdd() = 0;           // and to the lobby's bonuses
-  virtual void UpdateLastRank(int rankType) = 0;  // notes down the player's place
+  virtual double SectionStoreAdd() = 0;           // bonus on purchases, by the player's division
+  virtual double SectionBonusAdd() = 0;           // bonus on the lobby's rewards
+  virtual void UpdateLastRank(int rankType) = 0;  // saves the player's place
 
  protected:
   ~IRankSystem() = default;
 };
 
 struct IRankModel {
-  bool RankLockOpen = false;        // the league has just opened: its next list also shows it in the machine
-  virtual void ClearRankEnd() = 0;  // the settled season has been shown
-  virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // the season that was settled last
+  bool RankLockOpen = false;        // the league has just been unlocked: its next list is also shown in the machine
+  virtual void ClearRankEnd() = 0;  // drops the last season's result, once it has been shown
+  virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // result of the last season
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
   virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
   virtual int LastRank() const = 0;                       // -1: unknown, here and below
   virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
-  // As the server has sent it last; empty when it was not asked for.
+  // As last sent by the server. Empty if it wasn't requested.
   virtual std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int rankType) const = 0;
 
  protected:

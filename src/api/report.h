@@ -1,5 +1,5 @@
 #pragma once
-// Reports of what the player does.
+// Analytics: reports of what players do.
 
 #include <string>
 #include <string_view>
@@ -152,7 +152,7 @@ inline constexpr ReportData UIShopGashaponPop{"ShopGashapon", "UIShopGashaponPop
 inline constexpr ReportData UIRepeatWin{"UIRepeatWin", "UIRepeatWin"};
 }  // namespace ClickAction
 
-// Where a purchase was started.
+// The place from which a purchase was started.
 namespace ZFSceneID {
 enum : int {
   Base = 100000,
@@ -219,9 +219,9 @@ enum : int {
 struct IReportSystem {
   virtual void Reset() = 0;  // start-up steps are reported again
   virtual void SendCustomEvent(const std::string& module, const std::string& eventName, int step) = 0;
-  virtual void ReportUserAction(const Define::C_Report::ReportData& cfg) = 0;  // a step of the start-up, once a run
+  virtual void ReportUserAction(const Define::C_Report::ReportData& cfg) = 0;  // a step of the start-up, once per run
   virtual void ReportClickAction(const Define::C_Report::ReportData& cfg) = 0;
-  virtual void ReportGiftAction(int giftId, int sceneId, int itemID, int style) = 0;  // a gift was offered
+  virtual void ReportGiftAction(int giftId, int sceneId, int itemID, int style) = 0;  // reports that a gift was offered
 
  protected:
   ~IReportSystem() = default;

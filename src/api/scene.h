@@ -23,24 +23,24 @@ struct ISceneSystem {
   bool IsAtLogin() const { return GetCurSceneName() == "LoginScene"; }
   virtual bool IsInGame() const = 0;  // in a machine, not in the login or the lobby
   virtual void LoadScene(const std::string& assetName) = 0;
-  // Ends what must not outlive a scene: panels, waits, tweens, sounds.
+  // Loads the scene, and ends the panels, waits, tweens and sounds of the last one.
   virtual void LoadSceneAsync(const std::string& assetName, Loading callLoading = {}, Call callStart = {},
                               Call callFinish = {}, float waitStartTime = 0) = 0;
-  // Stands still before the scene appears, until the load is allowed to go on.
+  // Loads the scene, but shows it only when the load is allowed to continue.
   virtual void PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) = 0;
-  virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;  // such tweens outlive a scene
+  virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;  // these tweens survive a change of scenes
 
   // --- Machines ---
   virtual void ResetThemeData() = 0;
-  // False when there is nothing to load: no such machine, or one is being loaded already.
+  // False if there is nothing to load: the machine is unknown, or one is already being loaded.
   virtual bool LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
   virtual Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) = 0;
-  virtual void OpenFeatureTheme(int themeId) = 0;  // out of the lobby or another machine ...
-  virtual void BackToLastScene() = 0;              // ... and back there
+  virtual void OpenFeatureTheme(int themeId) = 0;  // from the lobby or another machine
+  virtual void BackToLastScene() = 0;              // back from there
   virtual bool IsInFeatureTheme() const = 0;
   virtual const std::string& GetFeatureLoadingImg() const = 0;
   virtual void SetFeatureLoadingImg(const std::string& url) = 0;
-  virtual void Print() const = 0;  // what the scenes hold, to the log
+  virtual void Print() const = 0;  // logs the contents of all scenes
 
  protected:
   ~ISceneSystem() = default;
@@ -50,17 +50,17 @@ struct IScreenSystem {
   virtual void SetPortraitTheme(bool bPortrait) = 0;
   virtual bool GetIsPortrait() const = 0;
   virtual void SetScreenOrientation(bool bPortrait) = 0;
-  virtual void ResetScreenOrientation() = 0;   // applies it again
-  virtual void ResumeScreenOrientation() = 0;  // goes back to the one before
+  virtual void ResetScreenOrientation() = 0;   // applies the current one again
+  virtual void ResumeScreenOrientation() = 0;  // back to the one before
 
  protected:
   ~IScreenSystem() = default;
 };
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 enum class LoadingType { TransToMachine, TransToLobby, TransToLobbyDiy, TransToFeatureMachine, HideAnim };
-// The screen between lobby and machines.
+// The loading screen between lobby and machines.
 struct UILoadingTableData : UIPanelData {
   std::string sceneName;
   int sceneID = 0;
@@ -69,7 +69,7 @@ struct UILoadingTableData : UIPanelData {
   float WaitStartTime = 0;
 };
 
-// A finger lies on the machine's tile: it may be entered soon. `sceneID`: as above.
+// The player touches a machine's tile and may enter it soon.
 struct MachineTouchedEvent {
   int sceneID = 0;
 };

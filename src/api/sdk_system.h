@@ -1,5 +1,5 @@
 #pragma once
-// The way to the SDK and the native layer. What a device without a native layer cannot do is told in a toast.
+// Access to the SDK and the phone's native layer. If a device can't do something, a toast says so.
 
 #include <string>
 
@@ -11,7 +11,7 @@ struct ISDKSystem {
   virtual bool GetIsIos() const = 0;
   virtual bool GetIsIosIPad() const = 0;
   bool GetIsNative() const { return GetIsAndroid() || GetIsIos(); }
-  static constexpr bool GetIsAAB() { return true; }  // a bundle of the app store
+  static constexpr bool GetIsAAB() { return true; }  // an app-store bundle
   static constexpr int GetSDKPlayType() { return 0; }
   virtual bool GetIsSimulator() const = 0;
   virtual std::string GetVersion() const = 0;
@@ -30,7 +30,7 @@ struct ISDKSystem {
   virtual void GoToMessage() = 0;  // the support chat
   virtual void CloseAutoDismiss() = 0;
 
-  // --- Accounts; the outcome of a binding comes as BindResultEvent ---
+  // --- Accounts. The result of a binding arrives as BindResultEvent ---
   virtual bool CheckIsInstall(const std::string& packageName) = 0;
   virtual bool CheckIsInstall(int os, const std::string& packageName, const std::string& scheme) = 0;
   virtual void CheckIsBind(const std::string& sdkName) = 0;
@@ -43,13 +43,13 @@ struct ISDKSystem {
   // --- The device ---
   virtual void ChangeScreenOrientation(bool isLandscape) = 0;
   virtual void AutoLockScreen(const std::string& state) = 0;
-  virtual void Shock(float time) = 0;  // seconds; not when the player has switched vibration off
+  virtual void Shock(float time) = 0;  // seconds; no effect if the player has switched vibration off
 
   virtual void ReqQHKey() = 0;
   virtual void FBInviteGroup(const std::string& json) = 0;
-  // The invitation that an address carries.
+  // Reads the invitation from a link.
   virtual bool TryGetLinkId(const std::string& url, std::string& linkId) = 0;
-  // A line of the log that goes to the crash report; from any thread.
+  // Adds a line to the log of the crash report. Callable from any thread.
   virtual void OnApplicationLogCallbackHandler(const std::string& condition, const std::string& stackTrace,
                                                const std::string& type) = 0;
 

@@ -38,8 +38,8 @@ struct IRazovoSystem {
   virtual void SpinRazovo(int index) = 0;
   // Places a wild on a cell: acType 2 a column's own one, 3 a gold one; wildIndex is the reel that brought it.
   virtual void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) = 0;
-  virtual void SkipBingo(int bingoIndex) = 0;  // the server plays all that is left
-  virtual void RevertData() = 0;               // the card has ended
+  virtual void SkipBingo(int bingoIndex) = 0;  // the server plays the rest of the card
+  virtual void RevertData() = 0;               // clears the card after its end
 
  protected:
   ~IRazovoSystem() = default;
@@ -52,36 +52,36 @@ struct IBuildDreamSystem {
   ~IBuildDreamSystem() = default;
 };
 
-// Points for the ranking of builders; the callback runs when they have been shown.
+// Points for the ranking of builders. The callback runs when they have been shown.
 struct UIBuildDreamOpenBox4Data : UIPanelData {
   msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
   std::function<void()> callBack;
 };
 
-// What the holiday event has, each with its own dates.
+// The parts of the holiday event, each with its own dates.
 enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
 
 struct IHalloweenSystem {
-  virtual bool CheckIsShow() = 0;                // the holiday event runs
-  virtual void SetShowHalloween(bool init) = 0;  // finds out whether it does; `init`: after a login
-  // Its dates; those of the first module when it has none, and none without an event.
+  virtual bool CheckIsShow() = 0;                // the holiday event is running
+  virtual void SetShowHalloween(bool init) = 0;  // updates whether the event is running; `init`: after a login
+  // The part's dates, or the first part's if it has none. None without an event.
   virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
 
-  // --- The pass. Its last level comes again and again, and brings more when it was not collected ---
+  // --- The pass. Its last level can be reached again and again, and unclaimed rewards add up ---
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
-  virtual int GetLastCfgExp() = 0;               // the points at which it is reached next
-  virtual std::vector<int> GetLastCfgMul() = 0;  // how often it waits, for each track; none before it was reached
+  virtual int GetLastCfgExp() = 0;               // points at which the last level is reached next
+  virtual std::vector<int> GetLastCfgMul() = 0;  // its unclaimed rewards on each track; empty until it is reached
 
  protected:
   ~IHalloweenSystem() = default;
 };
 
 struct IRazovoModel {
-  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // what the server said last of any card; none yet
+  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // last message about any card; none yet
   std::vector<std::vector<int>> BingoDial;      // the numbers by column; 0: marked. Empty without a card
-  int RazovoIndex = 0;                          // of the card that is played; -1: none
-  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;  // were seen since the start
+  int RazovoIndex = 0;                          // the current card; -1: none
+  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;  // shown since the game's start
 
  protected:
   ~IRazovoModel() = default;
@@ -89,7 +89,7 @@ struct IRazovoModel {
 
 struct IBuildDreamModel {
   virtual msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() = 0;
-  virtual void GuideBit(std::int64_t bits) = 0;  // the guides that the player has seen
+  virtual void GuideBit(std::int64_t bits) = 0;  // sets the guides that the player has seen
 
  protected:
   ~IBuildDreamModel() = default;
@@ -97,7 +97,7 @@ struct IBuildDreamModel {
 
 struct IHalloweenModel {
   virtual bool IsShowHalloween() const = 0;
-  virtual void IsShowHalloween(bool show) = 0;  // a change is told by ShowHalloweenChangeEvent
+  virtual void IsShowHalloween(bool show) = 0;  // sends ShowHalloweenChangeEvent if this changes
 
  protected:
   ~IHalloweenModel() = default;

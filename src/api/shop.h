@@ -37,19 +37,19 @@ struct IShopSystem {
 
   // --- Products, in the order of the configuration ---
   virtual Products GetShopArr(const Wanted& wanted) = 0;
-  virtual Product GetShopInfo(int itemID) = 0;  // none for an unknown one
-  // Those that the store shows, as it shows them: so many packs of coins and of diamonds, the dearest first.
+  virtual Product GetShopInfo(int itemID) = 0;  // none: unknown
+  // The products that the store shows: so many packs of coins and of diamonds, the most expensive first.
   virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
-  virtual double GetMaxCoinPriceIdx() = 0;  // the price of the dearest coin pack; 0: there is none
+  virtual double GetMaxCoinPriceIdx() = 0;  // price of the most expensive coin pack; 0: there is none
   virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
-  virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;  // also for the id of a capsule
+  virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;  // `price` may also be a capsule's ID
 
   // --- Coupons ---
-  virtual void CheckGetMaxCoupon() = 0;             // takes the best coupon that the player has
-  virtual void CheckReset() = 0;                    // drops a coupon that ran out
-  virtual void SavePiggyCoupon(int subPropID) = 0;  // notes down that it waits to be shown
-  virtual void AutoChooseCoupon() = 0;              // the best one for the piggy bank
-  virtual void CheckCouponReset() = 0;              // puts one for the piggy bank into effect
+  virtual void CheckGetMaxCoupon() = 0;             // activates the player's best coupon
+  virtual void CheckReset() = 0;                    // removes an expired coupon
+  virtual void SavePiggyCoupon(int subPropID) = 0;  // saves that it hasn't been shown yet
+  virtual void AutoChooseCoupon() = 0;              // activates the best coupon for the piggy bank
+  virtual void CheckCouponReset() = 0;              // the same, if none is active
 
   virtual bool IsPigFull() = 0;
 
@@ -58,30 +58,30 @@ struct IShopSystem {
 };
 
 struct IPiggyBankModel {
-  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // its pigs
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // what can be bought from the piggy bank
 
  protected:
   ~IPiggyBankModel() = default;
 };
 
 struct IShopModel {
-  // By how many tenths the capsule machine multiplies the coins of the next award; below 1: not at all.
+  // Factor of the capsule machine for the next award's coins, in tenths; below 1: none.
   virtual int& GachaPlayAwardAnim() = 0;
-  virtual bool& NotifyGachaChange() = 0;  // the capsule machine has changed and waits to be shown
+  virtual bool& NotifyGachaChange() = 0;  // the capsule machine has changed, and the player hasn't seen it yet
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;         // the state of the first purchase
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;  // none: no coupon came with the login
   virtual int CurStoreCoinGear() const = 0;                                     // how many coin packs the shop shows
   virtual void CurStoreCoinGear(int gear) = 0;
-  virtual bool& IsShowRedCoupon() = 0;    // a new coupon waits in the shop
+  virtual bool& IsShowRedCoupon() = 0;    // there is a new coupon in the shop
   virtual bool& NotifyPiggyCoupon() = 0;  // a coupon for the piggy bank came with the login
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
   virtual float& NewPiggyCouponValue() = 0;  // its percentage
-  virtual bool IsShowCoupon() const = 0;     // one is in effect for the store
+  virtual bool IsShowCoupon() const = 0;     // a coupon is active in the store
   virtual void IsShowCoupon(bool show) = 0;  // ShowCouponChangeEvent
-  virtual bool& IsShowAnimCoupon() = 0;      // the packs show how it changes them
+  virtual bool& IsShowAnimCoupon() = 0;      // animates the coupon's effect on the packs
   virtual bool& NotifyPiggyPayUpdate() = 0;  // the piggy bank's coupon is chosen anew
-  virtual int& GachaID() = 0;                // the capsule that is being bought; -1: none
+  virtual int& GachaID() = 0;                // the capsule being bought; -1: none
 
  protected:
   ~IShopModel() = default;
@@ -126,33 +126,33 @@ struct NotifyGashaSaveID {};
 struct PiggyBankRefreshEvent {};
 struct NotifyPiggyMoveAnimEvent {};
 
-// --- What its panels are opened with ---
+// --- Panel data ---
 
 enum class EnumShopLabel { Store, Piggy, ISStore, Exchange };
 struct UILobbyShopData : UIPanelData {
   int pickLabel = 0;          // an EnumShopLabel
-  bool isbankruptcy = false;  // he has run out of coins
+  bool isbankruptcy = false;  // the player has run out of coins
   bool isGuide = false;
   int popScene = 0;
-  bool isIgnorePop = false;        // no pop-ups follow it
-  bool isWaitNextFamePop = false;  // the next one of its series follows a frame later
+  bool isIgnorePop = false;        // no pop-ups after it
+  bool isWaitNextFamePop = false;  // the next pop-up of the series opens a frame later
   bool isShowDiamond = false;
 };
 struct GoodsInfoPopData : UIPanelData {
-  msg::Sub<PlatEvent::ProductInfo> goodsInfo;  // whose extra goods it lists, and what its button buys
+  msg::Sub<PlatEvent::ProductInfo> goodsInfo;  // the panel lists its extra goods, and its button buys it
   std::string name;
   int zfSceneId = 0;
   AssetRef<Sprite> icon;
   bool needShowBuyBtn = true;
-  std::int64_t totalCoin = -1;  // in place of the product's coins; -1: these
-  bool ShowGoods = false;       // the amount also beside a picture
+  std::int64_t totalCoin = -1;  // shown instead of the product's coins; -1: the product's
+  bool ShowGoods = false;       // also shows the amount beside a picture
   float IconScale = 1;
 };
 struct GoodsInfoPopNormalData : UIPanelData {
   msg::Sub<PlatEvent::ProductInfo> goodsInfo;
   std::string name;
   int zfSceneId = 0;
-  std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // that it lists
+  std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // the goods that it lists
   bool needShowBuyBtn = true;
-  std::string DisCountPrice;  // in place of the price
+  std::string DisCountPrice;  // shown instead of the price
 };

@@ -7,7 +7,7 @@
 using namespace std::chrono;
 
 local_seconds ISignedSystem::GetUnixDateTimeSeconds10(std::int64_t unixSeconds) {
-  // Its days count whole hours of its time zone.
+  // Only whole hours of the server's time zone count.
   const auto zone = duration_cast<hours>(milliseconds(GameApp::Interface().GetSystem<IPlatSystem>()->TimeZone()));
   return local_seconds(seconds(unixSeconds) + zone);
 }

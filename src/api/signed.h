@@ -5,17 +5,17 @@
 #include <cstdint>
 
 struct ISignedSystem {
-  static constexpr int kNewDays = 7;  // so long an account is new
+  static constexpr int kNewDays = 7;  // days for which an account is new
 
-  virtual bool CheckSigned() = 0;                   // asks for today's reward when it is due; whether it did
-  virtual void OpenSignedPanel(bool check) = 0;     // `check`: signs in first when that is due
-  virtual void CheckLoginTimeAndRefershData() = 0;  // what is kept for a day only
-  virtual int CreateDays() const = 0;               // the account's age
+  virtual bool CheckSigned() = 0;                   // requests today's reward if it is due; returns whether it did
+  virtual void OpenSignedPanel(bool check) = 0;     // `check`: signs in first if that is due
+  virtual void CheckLoginTimeAndRefershData() = 0;  // resets data that is saved for one day only
+  virtual int CreateDays() const = 0;               // age of the account
   bool JudgeNew() const { return CreateDays() < kNewDays; }
-  virtual bool IsFirstLoginToday(bool needSave) = 0;  // until that is saved
+  virtual bool IsFirstLoginToday(bool needSave) = 0;  // true until SaveFirstLogin
   virtual void SaveFirstLogin() = 0;
 
-  // --- Date and time where the platform is: its days begin and end the events ---
+  // --- Date and time in the server's time zone, by which events begin and end ---
   static std::chrono::local_seconds GetCurServerTime();
   static std::chrono::local_seconds GetUnixDateTimeSeconds10(std::int64_t unixSeconds);
   static std::chrono::local_seconds GetUnixDateTimeSeconds13(std::int64_t unixMillis) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the server last said of the machine that is played.
+// The current machine's data, as last sent by the server.
 
 #include <cstdint>
 #include <map>
@@ -36,9 +36,9 @@ struct BaseJpMultipleConfig;
 enum class BottomButtonState;
 enum class E_FEATURE_GAME;
 
-// The data of the machine that is played. The messages are shared: who edits a part in place edits it for all.
+// The messages are shared: a change is seen everywhere.
 struct ISlotGameModel {
-  // --- The last answer. SpinResult is none from a spin's request to its answer ---
+  // --- The last reply. SpinResult is none while a spin's reply is pending ---
   msg::Sub<Slot2::Rsp_Spin> SpinResult;
   msg::Sub<Slot2::TThemeInfo> MainGame;
   msg::Sub<Slot2::TFreeGame> FreeGame;
@@ -48,22 +48,22 @@ struct ISlotGameModel {
   msg::Sub<Slot2::TCbGame> CBGame;
   msg::Sub<Slot2::Rsp_NotifyCbTrigger> CBGameResult;
   bool HasFreeGame = false, HasBonusGame = false, HasPickGame = false;
-  bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;  // set by spins and picks only
+  bool HasFreeGameInSpin = false, HasBonusGameInSpin = false, HasPickGameInSpin = false;  // set only by spins and picks
   int FeatureNum = 0;  // entries of the last feature list
   std::int64_t LastBet = 0;
-  BindableProperty<bool> ReqSpining{false};  // a spin's answer is due
+  BindableProperty<bool> ReqSpining{false};  // a spin's reply is pending
 
   // --- Bets and jackpots ---
   std::int64_t DefaultBet = 0, BaseBet = 100000;
   std::int64_t CurMaxBet = 0, LastMaxBet = 0, CurNormalMinBet = 0;
   std::vector<std::pair<std::int64_t, std::int64_t>> LevelUpChangeMaxBetCache;  // old and new largest bets
-  bool IsMaxBetChange = false;                                                  // and the tip has not been shown
-  std::vector<std::int64_t> BetAllList;                                         // the server's whole list
-  std::vector<std::int64_t> UnLockJPList;                                       // per jackpot, the bet that unlocks it
+  bool IsMaxBetChange = false;             // the largest bet has changed, and its tip hasn't been shown yet
+  std::vector<std::int64_t> BetAllList;    // the server's whole list
+  std::vector<std::int64_t> UnLockJPList;  // the bet that unlocks each jackpot
   std::vector<int> BetRankPointList, PyramidMulList;
   std::int64_t UnLockBgCoin = 0;
   int Lines = 0;
-  int MinPosBet = 1;                             // place of the first selectable bet in the server's list, from 1 on
+  int MinPosBet = 1;                             // place of the smallest allowed bet in the server's list, from 1
   std::vector<BaseJpMultipleConfig> JpMultiple;  // in the order of the machine's configuration
   std::vector<std::string> PayTableMultiple;
   std::map<int, msg::Sub<Slot2::TJpResetInfo>> JpResetInfo;  // by the jackpot's multiple
@@ -79,7 +79,7 @@ struct ISlotGameModel {
   // --- Table-wide games ---
   bool InSocial = false, SocialBreakBonusGame = false, WaitingSocial = false;
 
-  // --- Where he came from ---
+  // --- Where the player came from ---
   int SceneID = 0;
   Define::C_UILobby::LobbyEntryAreaEnum Area{};
   Define::C_UILobby::LobbyEntryAreaEnum ThemeArea{};
@@ -87,12 +87,12 @@ struct ISlotGameModel {
 
   virtual void Reset() = 0;  // before a machine is loaded
   virtual const std::vector<std::int64_t>& BetList() const = 0;
-  // Also as long as the gateway hasn't said what goes on in this machine.
+  // Also true until the server has sent the machine's state.
   bool IsInTurn() const { return SpinResult || ReqSpining.Value() || WaitingSocial || BetList().empty(); }
   virtual void BetList(std::vector<std::int64_t> list) = 0;  // BetListChangeEvent
   virtual const std::vector<std::int64_t>& BonusLevel() const = 0;
   virtual void BonusLevel(std::vector<std::int64_t> list) = 0;  // BonusLevelListChangeEvent
-  // Asks the rules of the automatic play whether it goes on; AutoSpinTrigCompleteEvent when it does not.
+  // Checks the stop rules of automatic play. Sends AutoSpinTrigCompleteEvent if it has to stop.
   virtual bool IsAutoSpin() = 0;
   virtual void IsAutoSpin(bool on) = 0;
   virtual float SpinSpeed() const = 0;
@@ -110,8 +110,8 @@ struct ISlotGameModel {
   virtual void ClearTotalWin() = 0;
   virtual int GetJpResetTime(int jpMul) const = 0;
   virtual void SetJpResetTime(int jpMul, int resetTime) = 0;
-  virtual int ServeIdToJpMul(int serveId) const = 0;  // -1 when unknown
-  virtual int ServeJpMulToId(int jpMul) const = 0;    // -1 when unknown
+  virtual int ServeIdToJpMul(int serveId) const = 0;  // -1: unknown
+  virtual int ServeJpMulToId(int jpMul) const = 0;    // -1: unknown
 
  protected:
   ~ISlotGameModel() = default;

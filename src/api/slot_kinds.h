@@ -1,12 +1,12 @@
 #pragma once
-// Kinds that all machines share.
+// Enumerations that all machines share.
 
 #include <cstdint>
 
-// The feature that a machine is in. A machine may go on with numbers of its own.
+// The feature being played. Machines may add numbers of their own.
 enum class E_FEATURE_GAME { FeatureNone, FeatureMainGame, FeatureFreeGame, FeatureBonusGame, FeaturePickGame };
 
-// Where a feature stands with an answer.
+// What a reply means for a feature: it starts, goes on or ends.
 enum class TURN_SPIN_STATUS { Start, Do, Finish };
 
 enum class E_ERROR_CODE {
@@ -34,7 +34,7 @@ enum class AddTotalWinType {
   CUSTOM_WIN
 };
 
-// A stake, and whether it is the average of a feature.
+// A bet, or the average bet of a feature.
 struct SlotBetCfg {
   bool isAvg = false;
   std::int64_t bet = 0;

@@ -40,17 +40,17 @@ struct ChatInteractiveData {
 
 struct IChatSystem {
   virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) = 0;
-  virtual void ControlChatEnter(bool bShow) = 0;  // the way into the chat, within a machine
+  virtual void ControlChatEnter(bool bShow) = 0;  // shows or hides the chat button in a machine
 
  protected:
   ~IChatSystem() = default;
 };
 
 struct ISocialSystem {
-  virtual bool HasSocialPlaying() const = 0;                  // a common game of the table is being shown
-  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's common game; none outside one
-  virtual void EnterSocial() = 0;                             // the machine stands still for the table-wide game
-  virtual void ExitSocial() = 0;                              // and goes on
+  virtual bool HasSocialPlaying() const = 0;                  // a table-wide game is running
+  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's table-wide game; none: not in one
+  virtual void EnterSocial() = 0;                             // pauses the machine for a table-wide game
+  virtual void ExitSocial() = 0;                              // ends the pause
 
  protected:
   ~ISocialSystem() = default;
@@ -66,7 +66,7 @@ struct IPlayerModel {
   virtual void OnPlayerLeave(std::int64_t userID, bool isLocal) = 0;
   virtual void OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>& props) = 0;
   virtual void OnNotifyWinContent(const PlayerWinContentData& win) = 0;
-  virtual int GetViewIDByUserID(std::int64_t userID) const = 0;  // his place on the screen; -1: he isn't shown
+  virtual int GetViewIDByUserID(std::int64_t userID) const = 0;  // the player's place on the screen; -1: not shown
   virtual std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const = 0;
 
  protected:
@@ -74,12 +74,12 @@ struct IPlayerModel {
 };
 
 struct ISocialModel {
-  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // the machine's common game
-  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // its results, the newest first
+  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // the machine's table-wide game
+  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // its results, newest first
   msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
-  msg::Any CBPlay, CBPlay_Replay;                         // how they are played
-  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // wait for a free place
-  bool IsTrigger = false;                                 // the player is in the game that begins
+  msg::Any CBPlay, CBPlay_Replay;                         // the course of the game
+  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // players who wait for a free place
+  bool IsTrigger = false;                                 // the player takes part in the game that begins
   virtual void Reset() = 0;
 
  protected:

@@ -6,7 +6,7 @@
 #include <utility>
 
 struct ISoundSystem {
-  // --- Switches and volumes (0 to 1), kept on the device ---
+  // --- Switches and volumes (0 to 1), saved on the device ---
   virtual float SoundVolume() const = 0;
   virtual void SoundVolume(float volume) = 0;
   virtual float MusicVolume() const = 0;
@@ -21,22 +21,22 @@ struct ISoundSystem {
   virtual void IsVoiceOn(bool on) = 0;
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
-  virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;  // counts from the next change on
+  virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;  // takes effect at the next change of a volume
   virtual std::pair<float, float> VolumeRange() const = 0;
 
   // --- Music: one track at a time ---
-  virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;  // of a panel
+  virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;  // music of a panel
   virtual void PlayMusic(std::string_view musicName, bool loop = true, float volume = 1) = 0;
-  virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // that of the last PlayMusic
+  virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // the track of the last PlayMusic
   virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
   virtual void ResumeMusic() = 0;
-  virtual void PlayHallBgMusic(bool bCheck = true) = 0;  // of the season; bCheck: only in place of the lobby's music
-  virtual void VolumeGroupAudio(float volume) = 0;       // of the track that plays
+  virtual void PlayHallBgMusic(bool bCheck = true) = 0;  // the season's; bCheck: only if lobby music is playing
+  virtual void VolumeGroupAudio(float volume) = 0;       // of the current track
 
   // --- Effects ---
   virtual void PlaySound(std::string_view soundName, bool single = false, bool loop = false, float volume = -1) = 0;
-  // Not again before so many seconds.
+  // Doesn't play the sound again within `interval` seconds.
   virtual void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false,
                                      float volume = -1) = 0;
   virtual void StopSound(const std::string& soundName) = 0;

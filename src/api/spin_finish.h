@@ -1,5 +1,5 @@
 #pragma once
-// What follows a turn.
+// What follows a turn: pop-ups, and hints at a higher bet.
 
 #include "framework/bindable_property.h"
 

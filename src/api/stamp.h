@@ -26,16 +26,16 @@ struct StampSeasonCfg;
 struct StampSeasonHistory;
 }  // namespace PlatEvent
 
-// A stamp as every screen shows it: the template "StampItem" has one.
+// A stamp on any screen, made from the template "StampItem".
 struct IStampItem {
-  // As if the player had it.
+  // Shows the stamp as owned.
   virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
-  // The one at that place of its season's album, as he has it or lacks it. Without `prop`: as he has it now.
+  // Shows the stamp at `index` of a season's album, owned or missing. Without `prop`: by the player's current stamps.
   virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
                        const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
   virtual void SetState(bool isLit) = 0;
-  virtual void AddListener(std::function<void()> callback) = 0;  // the only one that a press has
+  virtual void AddListener(std::function<void()> callback) = 0;  // replaces the last callback
   virtual const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const = 0;
 
  protected:
@@ -43,43 +43,45 @@ struct IStampItem {
 };
 
 struct UIStampBookData : UIPanelData {
-  int labelIndex = 1;                               // of the book, from 1 on
+  int labelIndex = 1;                               // number of the book, from 1
   int section = -1, season = -1;                    // -1: the player's
-  std::function<void()> callback;                   // it has been left
-  msg::Sub<PlatEvent::StampSeasonHistory> history;  // of a season that is over
+  std::function<void()> callback;                   // called when the book has closed
+  msg::Sub<PlatEvent::StampSeasonHistory> history;  // set for a past season
 };
 
 struct IStampSystem {
-  // Several packages as one, so that one window shows them. None when there are none.
+  // Joins packages, so that one panel can show them. None if there are none.
   static msg::Sub<PlatEvent::StampPackage> Joined(const std::vector<msg::Sub<PlatEvent::StampPackage>>& packages);
 
   // How many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;  // he has more of it than before
+  // The player has new copies of a stamp. `before`: the number before.
+  virtual void TakeCopies(const PlatEvent::StampProp& stamp, int before) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
-  virtual void ReSetStampLocalData() = 0;       // what is remembered of the machine that was played
-  virtual bool CheckIsNewStamp() const = 0;     // one waits to be shown
-  virtual int GetSeasonXZType(int season) = 0;  // the kind of module that holds its stamps
+  virtual void ReSetStampLocalData() = 0;       // clears the list of stamps won in machines
+  virtual bool CheckIsNewStamp() const = 0;     // there is a new album, and the player knows an older one
+  virtual int GetSeasonXZType(int season) = 0;  // number of the download with the season's pictures
   virtual void OpenStampPanel(int season) = 0;
   virtual void CheckXZSeasonInBack(int season) = 0;
-  virtual void CheckeReset() = 0;  // asks anew when the season is over
+  virtual void CheckeReset() = 0;  // requests new data when the season is over
 
-  virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;  // or none
-  virtual std::string GetStampNameByID(int index, int season) const = 0;   // by its place in the album
-  virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;  // a book's picture; or none
+  virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;  // none: unknown
+  virtual std::string GetStampNameByID(int index, int season) const = 0;   // by index in the album
+  virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;  // none until it is downloaded
 
  protected:
   ~IStampSystem() = default;
 };
 
 struct IStampModel {
-  virtual bool& IsChangeMagic() = 0;                     // an exchange for a magic stamp is under way
+  virtual bool& IsChangeMagic() = 0;                     // a magic stamp is being exchanged
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
-  virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;       // the album that was completed last
+  // Books just completed. None if they have been shown.
+  virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
   virtual int CurSeason() const = 0;
-  virtual int& StampGuide() = 0;         // 1: the next book that he sees is explained to him
-  virtual int& AddStampStarCount() = 0;  // stars of the stamps that came since their promotion last showed them
+  virtual int& StampGuide() = 0;         // 1: the next book that opens is explained
+  virtual int& AddStampStarCount() = 0;  // stars of new stamps since the stamp promotion last showed them
 
  protected:
   ~IStampModel() = default;

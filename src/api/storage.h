@@ -1,13 +1,13 @@
 #pragma once
-// Values kept between starts.
+// Values saved on the device.
 
 #include <string>
 #include <string_view>
 
 #include "base/json/json_text.h"
 
-// Turns a typed value into what the device's preferences hold, and back: texts and 32-bit numbers as they are, 64-bit
-// numbers as their digits, all else as JSON.
+// Converts values for the device's preferences: texts and 32-bit numbers stay as they are, 64-bit numbers become
+// digits, and everything else JSON.
 struct IStorage {
   template <class T>
   void SaveData(std::string_view key, const T& value) {
@@ -20,7 +20,7 @@ struct IStorage {
     else
       SaveText(key, ToJson(value));
   }
-  // `otherwise` when there is no such key. A stored text that is no T is an error.
+  // Returns `otherwise` if there is no such key. Throws if the saved text isn't a valid T.
   template <class T>
   T LoadData(std::string_view key, T otherwise = {}) {
     if (!HasKey(key)) return otherwise;
@@ -47,7 +47,7 @@ struct IStorage {
   static std::int64_t LoadInt64(std::string_view key);
 };
 
-// The same values under keys of the player's own: "key_123456". Without a player's id, the current player's.
+// Saves values for the whole device or, with "ById", for one player: "key_123456". The default is the current player.
 struct IStorageSystem {
   static constexpr std::int64_t kCurrentUser = -1;
 
@@ -73,7 +73,7 @@ struct IStorageSystem {
   }
   bool HasData(std::string_view key) { return Store().HasKey(key); }
 
-  // For readers to whom a damaged value is as good as none: it is logged, and only that value is lost.
+  // Like GetData, but a damaged value counts as missing, and is logged.
   template <class T>
   T GetDataOr(std::string_view key, T otherwise = {}) {
     try {

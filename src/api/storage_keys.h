@@ -1,5 +1,5 @@
 #pragma once
-// Names under which the storage keeps its values.
+// Keys of saved values.
 
 #include <string_view>
 

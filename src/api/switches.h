@@ -1,5 +1,5 @@
 #pragma once
-// Settings that the server drives.
+// Settings that the server can change.
 
 #include <optional>
 #include <string>
@@ -8,7 +8,7 @@
 #include "base/reflection/members.h"
 #include "framework/bindable_property.h"
 
-// Their names are those of the keys and members in the configuration texts.
+// Structs and members are named like the keys in the configuration texts.
 namespace QHModelData {
 
 struct HallEntryCfg {
@@ -18,7 +18,7 @@ struct HallEntryCfg {
   using Members = MemberTable<&T::bShowAd, &T::playLst>;
 };
 
-// The lobby's buttons, by their ids.
+// The lobby's buttons, by ID.
 struct HallButtonModuleCfg {
   std::vector<int> bottomLst, rightLst, topLst;
   std::vector<std::vector<int>> noticeLst;
@@ -29,7 +29,7 @@ struct HallButtonModuleCfg {
                               &T::bShowNotice>;
 };
 
-// Which pop-ups each moment may show. The lists have a place for every moment: that of its number, counted from 1.
+// The pop-ups of each moment. The lists have an entry for every moment, by its number, from 1.
 struct ScenePopSort {
   std::vector<int> sceneLst, ctrlTimesLst, ctrlGiftNumLst;
   std::vector<std::vector<int>> sceneGiftLst, scenePopUILst;
@@ -40,14 +40,14 @@ struct ScenePopSort {
 struct SceneGiftData {
   int giftId = 0;
   int ctrlTimes = 0;             // how often a day it may be shown at each moment; -1: always
-  std::vector<int> showTimeLst;  // how often it was, a number for each moment
+  std::vector<int> showTimeLst;  // how often it was shown, for each moment
   template <class T>
   using Members = MemberTable<&T::giftId, &T::ctrlTimes, &T::showTimeLst>;
 };
 
 struct SceneGiftCfg {
   std::vector<std::string> sceneGiftLst;      // "101_3": a gift and its ctrlTimes
-  std::vector<SceneGiftData> resolveGiftLst;  // the same
+  std::vector<SceneGiftData> resolveGiftLst;  // the same, parsed
   template <class T>
   using Members = MemberTable<&T::sceneGiftLst, &T::resolveGiftLst>;
 };
@@ -60,7 +60,7 @@ struct HallPlayLabelCfg {
 
 struct HallPlayModuleCfg {
   std::vector<std::vector<std::string>> playLst;                // a machine and its labels: ["1001", "0_1_0_1"]
-  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // the same
+  std::optional<std::vector<HallPlayLabelCfg>> playResolveLst;  // the same, parsed
   template <class T>
   using Members = MemberTable<&T::playLst, &T::playResolveLst>;
 };
@@ -96,7 +96,7 @@ struct LoginExImg {
   using Members = MemberTable<&T::exImg>;
 };
 
-// Asked for a rating after a win of so many times the bet, with that probability.
+// Asks for a rating after a win of `mult` times the bet, with that probability.
 struct RateUsMultCfg {
   int mult = 0;
   float probability = 0;
@@ -107,8 +107,8 @@ struct RateUsMultCfg {
 struct RateUsCfg {
   bool bDKShow = false;
   int closeCD = 0, okCD = 0;
-  std::vector<std::string> multLst;                          // "3_50"
-  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // the same, the smallest first
+  std::vector<std::string> multLst;                          // mult_probability: "3_50"
+  std::optional<std::vector<RateUsMultCfg>> multResolveLst;  // the same, parsed; the smallest first
   template <class T>
   using Members = MemberTable<&T::bDKShow, &T::closeCD, &T::okCD, &T::multLst, &T::multResolveLst>;
 };
@@ -190,7 +190,7 @@ struct ThemeEntryInfo {
   using Members = MemberTable<&T::ThemeEntryCfg>;
 };
 
-// Waits in milliseconds; the configuration gives hours.
+// Pauses in milliseconds. The configuration text has hours.
 struct LimitGiftCfg {
   float CDLogin = 0, CDLobby = 0, CDBankrupt = 0, CDZF = 0, CDGenInter = 0;
   int LobbyLvLimit = 0, LobbyMult = 0;
@@ -209,7 +209,7 @@ struct BetTimeMultCfg {
 struct BetTimeCfg {
   int betTimes = 0;
   std::vector<std::string> multLst;
-  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // the same, the largest first
+  std::optional<std::vector<BetTimeMultCfg>> multResolveLst;  // the same, parsed; the largest first
   template <class T>
   using Members = MemberTable<&T::betTimes, &T::multLst, &T::multResolveLst>;
 };
@@ -307,10 +307,10 @@ struct BrokeGiftCfg {
 
 }  // namespace QHModelData
 
-// Each call reads the setting anew: what the server sent, else what the game came with. A setting that neither has
-// reads as all off, unless its getter may answer none.
+// Each call reads the current setting: the server's, or else the built-in one. If both are missing, everything is off,
+// or the function returns none.
 struct IQHModel {
-  // Switches of the developer panel.
+  // Switches in the developer panel.
   virtual BindableProperty<bool>& UseLocalZoomTest() = 0;
   virtual BindableProperty<bool>& DeleteTest() = 0;
   virtual BindableProperty<bool>& TSShowTest() = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The table at which he sits.
+// The table at which the player sits.
 
 #include <memory>
 

@@ -1,6 +1,6 @@
 #pragma once
-// A feature's tool: its button in the column beside the reels. The feature brings it along with its other parts
-// (ui/feature.h); what such a button is made of: slot/tools/theme_tool_item.h.
+// A feature's tool: its button in the column beside the reels. The feature adds it (ui/feature.h). Base class:
+// slot/tools/theme_tool_item.h.
 
 #include <vector>
 
@@ -10,13 +10,13 @@ struct ThemeTool {
   LobbyButton::Id id{};
   std::string_view name;       // of its layout
   int place = 0;               // in the column, from the top
-  int (*waiting)() = nullptr;  // none: what the lobby's button says
+  int (*waiting)() = nullptr;  // none: the lobby button's number
   LobbyButton::Gate gate = LobbyButton::Gate::Open;
-  void (*open)() = nullptr;     // none: what the lobby's button does
-  bool (*isThere)() = nullptr;  // else than while the lobby has its button
+  void (*open)() = nullptr;     // none: does the same as the lobby button
+  bool (*isThere)() = nullptr;  // none: while the lobby shows its button
 };
 
 inline bool Always() { return true; }
 
 void AddThemeTool(const ThemeTool& tool);
-std::vector<ThemeTool> ThemeTools();  // by their places
+std::vector<ThemeTool> ThemeTools();  // sorted by place

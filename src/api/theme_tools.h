@@ -1,5 +1,5 @@
 #pragma once
-// The column of tools beside the reels: a button for each feature that runs. What a tool is made of: slot/tools/.
+// The column of tools beside the reels: a button for each running feature. The tools' classes: slot/tools/.
 
 namespace Define::C_UILobby {
 enum class LobbyBtnIDEnum;
@@ -9,33 +9,33 @@ class Node;
 
 struct IThemeToolSystem {
   using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
-  virtual void OpenThemeTool() {}               // in the machine that is open
-  virtual void ShowThemeTool(bool /*show*/) {}  // machines hide it while they fill the screen
+  virtual void OpenThemeTool() {}               // in the current machine
+  virtual void ShowThemeTool(bool /*show*/) {}  // machines hide the column when they fill the screen
   virtual void GoToGuide(ToolID) {}             // presses that tool
-  virtual void ResetOrder() {}                  // a tool has been unlocked, or came back
+  virtual void ResetOrder() {}                  // puts unlocked tools in their normal order
   virtual void ControlScroll(bool /*canScroll*/) {}
-  virtual void ResetPos() {}                             // back to its first tool
-  virtual Node* GetItemByID(ToolID) { return nullptr; }  // that tool, else the first one; none: there is no column
+  virtual void ResetPos() {}                             // scrolls to the first tool
+  virtual Node* GetItemByID(ToolID) { return nullptr; }  // the first tool if it isn't there; none: no column
   virtual bool GetToolVisible(ToolID) { return false; }
-  virtual Node* NodeTip() { return nullptr; }         // what the tools' bubbles lie on
-  virtual Node* GetRankFlyArea() { return nullptr; }  // where points come from: the reels; none: there is no column
+  virtual Node* NodeTip() { return nullptr; }         // parent of the tools' bubbles
+  virtual Node* GetRankFlyArea() { return nullptr; }  // the reels, from which points fly; none: no column
 
  protected:
   ~IThemeToolSystem() = default;
 };
 
-// A spin has brought a feature something: its tool comes forward once the result has been seen.
+// Brings a feature's tool to the front, after the result of a spin that has won something for it.
 struct PushThemeToolItemEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
 };
-// A tool comes forward at once.
+// Brings a tool to the front at once.
 struct ThemeToolTopEvent {
   Define::C_UILobby::LobbyBtnIDEnum pushType{};
-  float flyTime = 2;    // seconds in which no other one may
-  float resetTime = 5;  // until the order is as before
+  float flyTime = 2;    // seconds for which it stays the only one
+  float resetTime = 5;  // seconds until the normal order is back
 };
 struct ThemeToolOpenEvent {};
 struct CheckRookieLoEvent {
-  Define::C_UILobby::LobbyBtnIDEnum pluginID{};  // the feature that a new player has reached
+  Define::C_UILobby::LobbyBtnIDEnum pluginID{};  // the feature that has opened for a new player
   int lv = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Where he pays.
+// Payments.
 
 #include <functional>
 #include <string>
@@ -16,19 +16,19 @@ enum class ItemSceneID;
 struct ITill {
   using Product = msg::Sub<PlatEvent::ProductInfo>;
   virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID) = 0;
-  // A feature shows its own purchases, in place of an award and a key for the treasure hunt. Each has a reward.
+  // Lets a feature show its own purchases, instead of the usual award and treasure key. Each result has a reward.
   using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
   virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
-  // What a feature sells only once, such as a pass, or only until its event ends. When he has it, or has paid for it,
-  // or it is over, no payment opens: he reads why, and the server is asked how all stands, for the page that still
-  // offered it.
+  // For products that are sold only once, such as a pass, or only during an event. If the player already has the
+  // product, or the event is over, no payment opens. A message says why, and new data is requested for the page that
+  // still offered it.
   struct Once {
-    int thing = 0;  // the same for all products that hold it, at whatever price; 0: he can buy this one again
+    int thing = 0;  // equal for all products that include it, at any price; 0: can be bought again
     bool isHis = false, isOver = false;
   };
   using AskOnce = std::function<Once(const PlatEvent::ProductInfo& product)>;
   virtual void SellsOnce(ItemSceneID scene, AskOnce ask) = 0;
-  virtual bool GetIsBuy() const = 0;  // something was bought since SetIsBuy took note of it
+  virtual bool GetIsBuy() const = 0;  // something was bought since the last SetIsBuy
   virtual void SetIsBuy() = 0;
 
  protected:

@@ -1,23 +1,23 @@
 #pragma once
-// Tips, toasts and questions that every part may open by their id.
+// Data for tips, toasts and questions, which any part may open.
 
 #include <string>
 
 #include "framework/ui_panel.h"
 
-// A question with two answers. The callback of the button that is pressed runs before it closes; a tip that goes
-// without a press has no answer.
+// A question with two buttons. The pressed button's callback runs before the panel closes. If the panel closes without
+// a press, neither runs.
 struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;
 };
-// The connection is lost for good: its button leads back to the login.
+// The connection can't be restored: the button leads back to the login.
 struct UINetTipData : UIPanelData {
-  int tipType = 0;  // Define::C_Common::LoginTip on the login screen: it only closes
+  int tipType = 0;  // Define::C_Common::LoginTip: opened on the login screen, where the button only closes it
   std::function<void()> closeBack;
-  std::string title, text;  // empty: that the connection was lost
+  std::string title, text;  // empty: says that the connection was lost
 };
-// A notice of a table-wide game. No table has it, since only machines open it.
+// A notice about a table-wide game. It isn't in the panel table, since only machines open it.
 struct UISocialTipData : UIPanelData {
   std::function<void(bool on)> closeBack;  // with its toggle's state
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the top bar inside a machine shows beside the player.
+// What the top bar of a machine shows beside the player.
 enum class EnumUserLabel { User, Rank, GroupRank, Pyramid, Max };
 
 struct NotifyTopLabbelEvent {

@@ -1,5 +1,5 @@
 #pragma once
-// The hunt for treasure keys.
+// The hunt for keys to treasure chests.
 
 #include <functional>
 
@@ -14,15 +14,15 @@ struct UserTreasureChestInfo;
 
 class Node;
 
-// By what the keys of the treasure hunt are won.
+// What brings a key.
 enum class EnumTreasureKey { Sign, Mission, Shop };
 
 struct ITreasureSystem {
-  // While the hunt runs, the player sees how he gets that key. Then `callback`, in any case.
+  // Shows how the player gets the key, if the hunt is running. `callback` is called in any case.
   virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
     if (callback) callback();
   }
-  // The mark of a key on what brings one; none while there is no hunt.
+  // Marks something that brings a key. None if there is no hunt.
   virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
 
  protected:
@@ -32,8 +32,8 @@ struct ITreasureSystem {
 struct ITreasureModel {
   virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
-  virtual bool& IsGetTipKey() = 0;   // a key was won and is still to be shown
-  virtual bool isoping() const = 0;  // it is the day on which they open the chests
+  virtual bool& IsGetTipKey() = 0;   // a key was won, and hasn't been shown yet
+  virtual bool isoping() const = 0;  // this is the day on which keys open the chests
   virtual bool CheckIsExistOpenBox() = 0;
 
  protected:

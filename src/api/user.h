@@ -1,5 +1,5 @@
 #pragma once
-// What the player owns. Who he is: account.h.
+// The player's coins, diamonds and experience points. Name and pictures: account.h.
 
 #include <cstdint>
 #include <string>
@@ -7,14 +7,13 @@
 struct IUserModel {
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
-  // What every counter says: all that he has but what he is still to see coming. The server's notices tell what that
-  // is.
+  // The balance that counters show. It lacks coins that a screen has yet to show; the server's notices say which ones.
   virtual std::int64_t ShownGold() const = 0;
-  virtual void Hold(std::int64_t coins) = 0;       // a screen will show so many
-  virtual void LetGo(std::int64_t coins) = 0;      // it has
-  virtual void ShowWin() = 0;                      // of the turn, which is over
-  virtual void ShowAll() = 0;                      // nobody is left who would
-  virtual const std::string& Gold_S0() const = 0;  // with its digits grouped
+  virtual void Hold(std::int64_t coins) = 0;       // hides coins that a screen will show later
+  virtual void LetGo(std::int64_t coins) = 0;      // these coins have been shown
+  virtual void ShowWin() = 0;                      // adds the finished turn's win to the shown balance
+  virtual void ShowAll() = 0;                      // adds all hidden coins, when no screen is left to show them
+  virtual const std::string& Gold_S0() const = 0;  // "1,234,567"
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;
@@ -31,7 +30,7 @@ struct IUserLocalModel {
 };
 
 struct IPersonalInformationModel {
-  virtual int ChooseHeadCount() const = 0;  // how many built-in pictures a player can choose from
+  virtual int ChooseHeadCount() const = 0;  // number of built-in pictures to choose from
   virtual void ChooseHeadCount(int count) = 0;
 
  protected:

@@ -1,5 +1,5 @@
 #pragma once
-// Helpers that views share.
+// Helper functions for panels.
 
 #include <functional>
 #include <string>
@@ -17,7 +17,7 @@ class Node;
 class Skeleton;
 class Text;
 
-// Widgets that show a player; each stands on its own template.
+// Widgets that show a player, each made from its own template.
 struct IUserHead {
   virtual void InitSelf() = 0;
   virtual void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) = 0;
@@ -50,12 +50,12 @@ struct IVideoHelper {
 };
 
 enum class EnumBtnColor { Green = 1, Yellow, Red };
-enum class Children { Stay, Go };  // what was there before
+enum class Children { Stay, Go };  // the old children of the widget's parent
 
 struct IUtilSystem {
-  using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;  // none when there was no such picture
+  using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;  // none: there is no such picture
 
-  // --- Pictures of players; a missing image only hears the callback ---
+  // --- Pictures of players. Without an image, only the callback gets the picture ---
   virtual void ShowUserCountryImg(const std::string& country, Image* image, Shown callback = {}) = 0;
   virtual void ShowUserCountryLocation(const std::string& country, Text* text) = 0;
   virtual void ShowUserVipImg(int vipLv, Image* image, float scale = 1, Shown callback = {}) = 0;
@@ -80,14 +80,14 @@ struct IUtilSystem {
   virtual void LoadButtonSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   virtual void LoadRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
   virtual void LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
-  // A machine's icon; that of a machine that is not there yet comes with its module.
+  // A machine's icon. If the machine isn't downloaded yet, its icon is in its module.
   virtual void ShowThemeIcon(int playID, bool bBig, Shown callBack, bool bShowDft = true) = 0;
 
-  // --- Pictures from the web, kept on the device ---
+  // --- Pictures from the web, saved on the device ---
   virtual void ShowRemoteImg(const std::string& picUrl, Image* image, Shown callback = {}) = 0;
   virtual Task<AssetRef<Sprite>> DownloadAndSaveSpriteAsync(std::string url, std::string localPath) = 0;
   virtual std::string GetLocalFilePath(const std::string& picUrl, bool isPermanent) = 0;
-  virtual void CleanupOldAvatars() = 0;  // those of months gone by
+  virtual void CleanupOldAvatars() = 0;  // deletes pictures of past months
 
   // --- Widgets of players, below `parent` ---
   virtual IUserHead* CreateUserHead(Node& parent, bool bSelf = true, Children before = Children::Go) = 0;
@@ -102,7 +102,7 @@ struct IUtilSystem {
                                     Children before = Children::Go) = 0;  // none on devices that cannot play it
 
   // --- Looks ---
-  virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;  // shows what can be seen
+  virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;  // hides children outside of it
   virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
   virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;
   virtual void UpdateChildrenOpacity(Node& top, float opacity) = 0;
@@ -111,9 +111,9 @@ struct IUtilSystem {
   virtual void ChangeButtonState(Node& button, bool bNormal, EnumBtnColor color, Color textColor = {}) = 0;
   virtual void SetTextAlpha(Node* item, float fade) = 0;
   virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
-  virtual void SetName(Text& text, const std::string& name) = 0;  // shortened where it is long
+  virtual void SetName(Text& text, const std::string& name) = 0;  // shortened if it is long
 
-  // From that object down, motions go by real time while a table-wide game has stopped the game's time.
+  // Lets the object and its children run in real time while a game of the whole table has paused the game's time.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
  protected:
@@ -121,25 +121,25 @@ struct IUtilSystem {
 };
 
 struct IUtil {
-  static void SetState(Node& object, bool bNormal);  // grey when not
+  static void SetState(Node& object, bool bNormal);  // bNormal: in colour, otherwise grey
 
-  // Cut, with "..." behind, when its weight reaches nLen - 1: characters above U+00FF weigh 2.
+  // Shortens the text and adds "..." if its length reaches nLen - 1. Characters above U+00FF count as 2.
   static std::string GetFitSubStringByLen(std::string_view text, int nLen);
-  static void SetTextRealWidth(Text& text);  // the rectangle becomes as wide as the text
+  static void SetTextRealWidth(Text& text);  // makes the rectangle as wide as the text
 
   enum class Align { Left = -1, Center, Right };
-  // Two rectangles beside each other, `len` apart; or a row of them around `offset`.
+  // Puts two rectangles side by side, `len` apart, or a row of them around `offset`.
   static void SetSpacingRelativePositionX(Node& left, Node& right, float len, Align align, float offset = 0);
   static void SetSpacingRelativePositionX(const std::vector<Node*>& rectangles, float len, float offset = 0);
 
   static Image* CreateInvisibleButtonImage(Node& parent, Vec2 position, Vec2 size, std::function<void()> onClick);
 
-  static float GetSpineAnimTime(Skeleton* view, std::string_view animName);  // 0 when there is none
+  static float GetSpineAnimTime(Skeleton* view, std::string_view animName);  // 0: no such animation
   static void SetSpineStop(Skeleton* view, std::string_view animName);
 
-  static float RealHeight();  // of the canvas, when it is 720 wide
+  static float RealHeight();  // of the canvas, at a width of 720
   static Color HexToColor(unsigned rgb);
-  // How far the rectangle would move in the world if its pivot changed like that.
+  // How far the rectangle would move in the world if its pivot changed.
   static Vec3 CalculateDeltaPosition(const Node& rectangle, Vec2 oldPivot, Vec2 newPivot);
   static void SetAlpha(Graphic& graphic, float alpha);
   static int ListTrueNum(const std::vector<bool>& list);

@@ -1,5 +1,5 @@
 #pragma once
-// The player's place among the VIPs, and what each level of theirs brings.
+// The player's VIP level, and what each level brings.
 
 #include "protocol/message.h"
 
@@ -12,8 +12,8 @@ struct IVipModel {
   virtual msg::Sub<PlatEvent::UserVipInfo> VipInfo() const = 0;
   virtual void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) = 0;
   virtual bool IsNewVip() const = 0;
-  virtual bool GetVipCollectStatus(int vipLv) const = 0;  // the reward for reaching that level is collected
-  virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;  // the nearest one for an unknown level
+  virtual bool GetVipCollectStatus(int vipLv) const = 0;  // the reward for reaching this level is collected
+  virtual msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const = 0;  // unknown level: the nearest one
   virtual msg::Sub<PlatEvent::VipCfg> GetMaxVipInfo() const = 0;
 
  protected:

@@ -1,6 +1,6 @@
 #pragma once
-// The records of the configuration text "JackPotConfig": how fast and how far the numbers on the jackpots climb. Their
-// names are those of its keys; tools/feature_configs.cpp writes the one that comes with the game.
+// Records of the configuration text "JackPotConfig", named like its keys: how fast and how far jackpot counters climb.
+// tools/feature_configs.cpp writes the built-in text.
 
 #include <cstdint>
 #include <string>
@@ -9,7 +9,7 @@
 #include "base/reflection/members.h"
 
 struct JPThemeCfg {  // a machine's jackpot
-  int jp_mul = 0;    // so many times the bet
+  int jp_mul = 0;    // multiple of the bet
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;    // seconds of one climb
   float random_min = 0;  // the offset in use; 0: not drawn yet
@@ -19,12 +19,12 @@ struct JPThemeCfg {  // a machine's jackpot
                               &T::incre_time, &T::random_min, &T::random_time>;
 };
 
-struct JPSystemCfg {  // one of all machines
+struct JPSystemCfg {  // a jackpot shared by all machines
   std::string jp_type_detail;
   int jp_scene_type = 0, jp_mul = 0;
   float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
   int incre_time = 0;
-  int incre_base = 0;  // times jp_mul: what it begins with
+  int incre_base = 0;  // the start value is incre_base * jp_mul
   float random_min = 0;
   std::int64_t random_time = 0;
   template <class T>

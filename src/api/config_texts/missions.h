@@ -1,6 +1,6 @@
 #pragma once
-// The records of the configuration text "MissionConfig". Their names are those of its keys; tools/feature_configs.cpp
-// writes the one that comes with the game.
+// Records of the configuration text "MissionConfig", named like its keys. tools/feature_configs.cpp writes the built-in
+// text.
 
 #include <string>
 #include <vector>
@@ -10,11 +10,11 @@
 struct MissionTypeConfig {  // the text of one kind of mission
   int eventID = 0;
   std::string content;
-  std::vector<std::string> replaceChar;  // what stands for its numbers, in their order
+  std::vector<std::string> replaceChar;  // placeholders for its numbers, in order
   int iconIdx = 0;
-  std::string desTxt;          // what stands for a mission's own description
-  int tag = 0;                 // 1: several are written with an "s"
-  int btnID = 0, subType = 0;  // the feature where it can be done
+  std::string desTxt;          // placeholder for a mission's own description
+  int tag = 0;                 // 1: the plural takes an "s"
+  int btnID = 0, subType = 0;  // the feature in which it can be done
   template <class T>
   using Members =
       MemberTable<&T::eventID, &T::content, &T::replaceChar, &T::iconIdx, &T::desTxt, &T::tag, &T::btnID, &T::subType>;

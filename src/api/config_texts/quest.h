@@ -1,6 +1,6 @@
 #pragma once
-// The records of the configuration text "QuestConfig". Their names are those of its keys; tools/feature_configs.cpp
-// writes the one that comes with the game.
+// Records of the configuration text "QuestConfig", named like its keys. tools/feature_configs.cpp writes the built-in
+// text.
 
 #include <string>
 #include <vector>

@@ -1,18 +1,18 @@
 #pragma once
-// The records of the configuration text "RookieLoadConfig". Their names are those of its keys;
-// tools/feature_configs.cpp writes the one that comes with the game.
+// Records of the configuration text "RookieLoadConfig", named like its keys. tools/feature_configs.cpp writes the
+// built-in text.
 
 #include <string>
 #include <vector>
 
 #include "base/reflection/members.h"
 
-struct RookieInfoCfg {  // a feature that a new player gets to know
+struct RookieInfoCfg {  // a feature that opens for a new player
   int rookieID = 0;
   std::string name;
-  std::string detial;  // a backslash and an n stand for a new line
+  std::string detial;  // the two characters "\n" stand for a line break
   std::string icon;
-  int isGo = 0;  // 1: he is led into it without being asked
+  int isGo = 0;  // 1: opens without asking the player
   template <class T>
   using Members = MemberTable<&T::rookieID, &T::name, &T::detial, &T::icon, &T::isGo>;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The records of the configuration text "ShopConfig". Their names are those of its keys; tools/feature_configs.cpp
-// writes the one that comes with the game.
+// Records of the configuration text "ShopConfig", named like its keys. tools/feature_configs.cpp writes the built-in
+// text.
 
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@ struct ShopProduct {  // how a product looks in the store
   int itemID = 0;
   std::string iconUrl;
   float price = 0, originPrice = 0;
-  std::string effect;  // the template that is laid over it
+  std::string effect;  // template drawn over the product
   int effectPos = 0;   // below that anchor
   template <class T>
   using Members = MemberTable<&T::itemID, &T::iconUrl, &T::price, &T::originPrice, &T::effect, &T::effectPos>;

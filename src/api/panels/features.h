@@ -1,5 +1,5 @@
 #pragma once
-// The panels of features that others open, too.
+// Panels of features that other parts open, too.
 
 #include "api/panel_id.h"
 

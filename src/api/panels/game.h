@@ -1,5 +1,5 @@
 #pragma once
-// The panels of the game itself that are opened from everywhere: logins, loading, awards, settings.
+// General panels, which any part may open: login, loading, awards, settings.
 
 #include "api/panel_id.h"
 

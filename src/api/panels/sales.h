@@ -1,5 +1,5 @@
 #pragma once
-// The panels of the shop and of offers that others open, too.
+// Panels of the shop and of offers that other parts open, too.
 
 #include "api/panel_id.h"
 

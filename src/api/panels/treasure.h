@@ -1,5 +1,5 @@
 #pragma once
-// The panel of the treasure week that others open, too.
+// The treasure hunt's panel that other parts open, too.
 
 #include "api/panel_id.h"
 
