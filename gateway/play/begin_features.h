@@ -1,5 +1,5 @@
 #pragma once
-// How features begin. The one that begins last is played first; a machine adds a message of its own.
+// Begins free games and bonus games. The feature that begins last is played first. A machine can add its own message.
 
 #include <cstdint>
 
@@ -13,7 +13,7 @@ struct TThemeInfo;
 }  // namespace Slot2
 
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet);
-// On the reels that are shown now: so sees them who comes back before the first free spin.
+// With the reels as they are now, so that the game shows them at a re-entry before the first free spin.
 Slot2::TFreeGame FreeGames(std::int32_t spins, std::int64_t bet, const Slot2::TThemeInfo& shown);
 void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game);
 template <class Own>
@@ -22,7 +22,7 @@ void BeginFreeGames(Slot2::Rsp_Spin& answer, Slot2::TFreeGame game, const Own& o
   BeginFreeGames(answer, std::move(game));
 }
 
-// With the jackpots as they stand now.
+// A bonus game with the current values of the jackpots.
 Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan, std::int64_t bet);
 inline Slot2::TBonusGame BonusGame(const SlotMachine::Plan& plan) { return BonusGame(plan, plan.bet); }
 void BeginBonus(Slot2::Rsp_Spin& answer, Slot2::TBonusGame game);

@@ -1,5 +1,5 @@
 #pragma once
-// Boards, and as messages tell of them.
+// Converts boards between grids and messages.
 
 #include "protocol/message.h"
 #include "rules/cells.h"
@@ -16,5 +16,5 @@ Grid GridOf(const Slot2::TWheelInfo& wheel);
 Slot2::TWheelInfo WheelOf(const Grid& board);
 std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& boards);
 Slot2::TPosition PositionOf(Cell at);
-// Where nothing lies, in the order in which chance takes them.
+// The empty cells of a board, in random order.
 std::vector<int*> OpenCells(Grid& board, Chance& chance);

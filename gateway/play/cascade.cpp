@@ -30,7 +30,7 @@ Cascade Cascade::Play(Grid first, const std::function<CascadeStep(const Grid&)>&
   return cascade;
 }
 
-// A wild that helps several symbols breaks with the first of them.
+// Finds the wins on a board. A wild in several of them breaks with the first one.
 CascadeStep CascadeMachine::WaysOn(const Grid& board, const Plan& plan) const {
   Result result{.window = WheelOf(board)};
   SlotMachine::Judge(result, plan);

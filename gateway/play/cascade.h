@@ -1,5 +1,6 @@
 #pragma once
-// A spin in steps: what wins breaks, other symbols fall into the gaps, and may win again. The game only shows it.
+// A spin in steps: winning symbols break, others fall into the gaps, and may win again. All steps are drawn here, and
+// the game only shows them.
 
 #include "gateway/play/boards.h"
 #include "gateway/play/slot_machine.h"
@@ -10,14 +11,14 @@
 struct CascadeStep {
   std::int64_t win = 0;
   std::vector<Slot2::TWinWays> ways;
-  std::vector<std::vector<Cell>> groups;  // what breaks, by symbols or blocks; no cell stands in two of them
-  std::vector<int> symbols;               // of each group
+  std::vector<std::vector<Cell>> groups;  // cells that break, by symbol or block; no cell is in two groups
+  std::vector<int> symbols;               // the groups' symbols
   std::set<Cell> Broken() const;
 };
 
 struct Cascade {
   std::vector<Grid> boards;        // one more than steps
-  std::vector<CascadeStep> steps;  // without groups there is none
+  std::vector<CascadeStep> steps;  // only steps with a win
 
   static Cascade Play(Grid first, const std::function<CascadeStep(const Grid& board)>& judge,
                       const std::function<Grid(const Grid& board, const CascadeStep& step)>& refill);
@@ -29,7 +30,7 @@ class CascadeMachine : public SlotMachine {
  protected:
   CascadeStep WaysOn(const Grid& board, const Plan& plan) const;
 
-  // The fields in which such a machine's message tells of a spin.
+  // Writes all steps into the machine's own message.
   template <class Own>
   static void Tell(const Cascade& cascade, Own& own) {
     std::int64_t sum = 0;

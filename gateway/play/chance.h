@@ -1,5 +1,5 @@
 #pragma once
-// What the gateway draws with. Each part has its own, from the seed of the run.
+// The gateway's random numbers. Each part has a generator of its own, which starts with the seed of the run.
 
 #include <initializer_list>
 #include <random>
@@ -10,7 +10,7 @@
 struct Chance : std::mt19937_64 {
   using std::mt19937_64::mt19937_64;
 
-  // One of several, the more often the larger its share:
+  // Draws one of several values. The larger its share, the more often it comes:
   //
   //   constexpr double kSizes[] = {60, 30, 10};                             chance.Draw(kSizes): 0, 1 or 2
   //   constexpr std::pair<Prize, int> kPrizes[] = {{Coins, 9}, {Wheel, 1}}; chance.Draw(kPrizes): Coins or Wheel

@@ -9,9 +9,9 @@
 
 struct HoldBoards {
   HoldRules rules;
-  std::function<int(Chance&)> coin;  // which one lands
-  std::uint64_t oneIn = 20;          // in an open cell
-  // So many land in each respin, and none after those.
+  std::function<int(Chance&)> coin;  // draws a coin that lands
+  std::uint64_t oneIn = 20;          // a coin lands in one of this many open cells
+  // Number of coins that land in each respin, if it was wished for. After those respins, none land.
   std::optional<std::vector<std::int64_t>> wished;
 
   std::vector<Grid> Draw(Grid first, Chance& chance) const;

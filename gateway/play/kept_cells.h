@@ -1,5 +1,5 @@
 #pragma once
-// Cells of a board that something stays in, and as messages tell of them.
+// Cells whose symbols stay on the board, and their form in messages.
 
 #include "gateway/play/slot_machine.h"
 
@@ -10,11 +10,12 @@ struct TWheelInfo;
 
 using Cells = std::vector<Cell>;
 
-Cells CellsOf(const Slot2::TWheelInfo& wheel, std::int32_t symbol);  // that show it
+Cells CellsOf(const Slot2::TWheelInfo& wheel, std::int32_t symbol);  // the cells with that symbol
 Cells CellsIn(const std::vector<msg::Sub<Slot2::TPosition>>& list);
 std::vector<msg::Sub<Slot2::TPosition>> ListOf(const Cells& cells);
-void Add(Cells& to, const Cells& more);  // each once
+void Add(Cells& to, const Cells& more);  // without duplicates
 
 std::int32_t& SymbolAt(Slot2::TWheelInfo& wheel, Cell at);
-// So many wilds land where none has stayed yet; never on the first reel, so that each line begins with what it pays.
+// Puts `count` wilds on cells that aren't kept. None lands on the first reel, so that each line begins with the symbol
+// that it pays.
 void LandWilds(Slot2::TWheelInfo& wheel, const Cells& kept, std::size_t count, std::int32_t wild, Chance& chance);

@@ -1,5 +1,5 @@
 #pragma once
-// Coins on the reels by their places, and as messages tell of those that stay.
+// Coins on the reels, by cell, and their form in messages.
 
 #include "gateway/play/slot_machine.h"
 
@@ -14,7 +14,8 @@ Coins CoinsOn(const Slot2::TWheelInfo& wheel, bool (*isCoin)(int symbol));
 Coins CoinsIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list);
 std::vector<msg::Sub<Slot2::TPosValInfo>> ListOf(const Coins& coins);
 
-// Coins land anywhere but on scatters and where one is kept: one in so many places, or as many as are wanted.
+// Lets coins land on cells without scatters and kept coins: on one in `oneIn` cells, or `wanted` of them. Returns their
+// number.
 std::size_t LandCoins(Slot2::TWheelInfo& window, const std::vector<std::int32_t>& scatters, const Coins& kept,
                       std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Chance&),
                       Chance& chance);

@@ -20,7 +20,7 @@ using namespace LockLink;
 
 namespace {
 
-constexpr int kCoin = 3001;  // on the strips; what it is worth is drawn when it lands
+constexpr int kCoin = 3001;  // the strips' coin; its value is drawn when it lands
 
 Grid BoardOf(const msg::Sub<TWheelInfo>& wheel) {
   Grid board;
@@ -44,7 +44,8 @@ void LockLinkMachine::Begin(Rsp_Spin& first) const { first.freeGame.ensure(), fi
 
 // ---- The reels ----
 
-// What stays on them: of the base game for this bet, of a free game since it began.
+// The coins that stay from earlier spins: in the base game those of this bet, in a free game those since its first
+// spin.
 Grid LockLinkMachine::HeldBefore(const Plan& plan) const {
   Grid held(kColumns, std::vector<int>(kRows));
   if (!plan.last) return held;
@@ -95,7 +96,8 @@ void LockLinkMachine::Arrange(Result& result, const Plan& plan, Chance& chance) 
 
 static bool KeepsFire(const std::vector<int>& column) { return std::ranges::count(column, kFire) > 0; }
 
-// Into the lowest free cells of the column that was named. One that keeps a fire link would burn once it is full.
+// Fulfils a wish: coins land in the lowest free cells of the wished column. A column with a fire link would begin the
+// bonus once it is full, so another one is filled instead.
 void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Chance& chance) const {
   const bool isList = plan.Wishes("link"), isFull = plan.Wishes("full") || plan.Wishes("wheel");
   if (!isList && !isFull && !plan.Wishes("fire")) return;
@@ -118,7 +120,7 @@ void LockLinkMachine::Grant(Grid& board, const Grid& held, const Plan& plan, Cha
   }
 }
 
-// Only what the player sees counts. The game's boards have eight rows in each column.
+// Judges only the visible cells. Then fills each column up to eight rows, as the game's boards have them.
 void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
   constexpr int kFillers = 7;
   SlotMachine::Judge(result, plan);
@@ -130,7 +132,7 @@ void LockLinkMachine::Judge(Result& result, const Plan& plan) const {
     for (const auto& at : way.winPos) at->y = at->y + kRows - kHeights[std::size_t(*at->x)];
 }
 
-// A spin brings one feature at most, and a wish for one column fills no other.
+// Allows one feature in a spin. With a wish for one column, no other may fill up.
 bool LockLinkMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid board = BoardOf(result.window);
   int filled = 0;
@@ -219,14 +221,14 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
   game.msgBytes = msg::Serialize(own);
   if (burning >= 0) BeginRespins(answer, board, burning, plan, chance);
   if (game.freeSpins > 0) return;
-  // The jackpots among the coins are paid with them.
+  // The jackpots among the coins are paid with the coins, after the last free spin.
   for (int x = 0; x < kColumns; ++x)
     for (const int symbol : board[std::size_t(x)])
       if (own.bonusEnd[std::size_t(x)] != kFire && Stays(symbol) && coins_.Of(symbol).jackpot >= 0)
         game.jpWin.push_back(plan.pots->Win(coins_.Of(symbol).jackpot, plan.bet));
 }
 
-// After the last free spin all coins are paid, but for those that have begun a bonus.
+// All coins are paid after the last free spin, except for those that have begun a bonus.
 std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature != FEATURE_FREE_GAME || answer.freeGame->freeSpins > 0) return won;

@@ -1,6 +1,7 @@
 #pragma once
-// Machines whose coins stay in columns of different heights: rules/lock_link.h says how. A player's coins and how long
-// they stay stand in his last answer, for each bet. The messages of all such machines have the same fields.
+// Machines whose coins stay in columns of different heights; the rules are in rules/lock_link.h. The coins and how long
+// they stay are saved in the player's last reply, for each bet. The messages of all these machines have the same
+// fields.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -20,8 +21,9 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Won(const Slot2::Rsp_Spin& answer) const override;
 
  protected:
-  // "link 2 3005 3021": these coins land in column 2; "full 2": it fills up; "fire 2 20": with a fire link, and 20
-  // coins at the end of the bonus; "wheel 2 3005": it fills up in a free game, and its coins grow by that one.
+  // "link 2 3005 3021": these coins land in column 2. "full 2": the column fills up. "fire 2 20": it fills up with a
+  // fire link, and the bonus ends with 20 coins. "wheel 2 3005": it fills up in a free game, and its coins grow by that
+  // one.
   std::vector<std::string> OwnWishes() const override { return {"link", "full", "fire", "wheel"}; }
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   void Judge(Result& result, const Plan& plan) const override;
@@ -38,5 +40,5 @@ class LockLinkMachine : public SlotMachine {
   std::int64_t Coins(const std::vector<int>& column, std::int64_t bet) const;
 
   LockLink::Coins coins_;
-  bool hasSecretRaises_;  // the wheel only tells them when it has stopped
+  bool hasSecretRaises_;  // some raises are only shown when the wheel has stopped
 };

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <sstream>
 
-// From so many bets ahead on he wins less, down to the least at so many. In the long run players are between the two.
+// Players win less from kUsual bets ahead on, and least from kFar on. In the long run they are between the two.
 constexpr double kUsual = 400, kFar = 700;
-constexpr int kOwn = 200;  // spins, after which a bet goes by its own luck alone
+constexpr int kOwn = 200;  // spins, after which a bet has a luck of its own
 
 void Luck::Stake(int keeps) {
-  constexpr double kMostAhead = 1000, kMostLost = 100;  // more is forgotten
+  constexpr double kMostAhead = 1000, kMostLost = 100;  // limits of what is counted
   lost = std::clamp(lost + 1 - keeps / 100.0, -kMostAhead, kMostLost);
   ++spins;
   Win(0);
@@ -28,7 +28,8 @@ bool Luck::IsDue(std::size_t wait, std::uint64_t chance) const {
   return int(chance % std::uint64_t(sure)) < waited[wait] - int(std::lerp(double(least), double(most), Ahead()));
 }
 
-// Most players are some bets ahead, and stay so. Who is farther ahead keeps his coins with a higher bet, not his bets.
+// Takes the luck over to a new bet: the player stays as many bets ahead or behind. Only a lead of more than kFar bets
+// is counted in coins with a higher bet, so that it shrinks, down to kFar.
 static double LostWith(std::int64_t bet, double lost, std::int64_t before) {
   const double coins = lost * double(before) / double(bet);
   return coins > lost ? std::min(coins, std::max(lost, -kFar)) : lost;
@@ -38,22 +39,22 @@ Luck& Lucks::With(std::int64_t bet) {
   const auto before = byBet_.find(std::exchange(last_, bet));
   if (before == byBet_.end()) return byBet_[bet];
   if (before->first == bet) return before->second;
-  const auto [his, isNew] = byBet_.try_emplace(bet, before->second);
-  Luck& luck = his->second;
+  const auto [entry, isNew] = byBet_.try_emplace(bet, before->second);
+  Luck& luck = entry->second;
   if (isNew) luck.spins = 0;
   luck.lost =
       std::lerp(LostWith(bet, before->second.lost, before->first), luck.lost, std::min(1.0, double(luck.spins) / kOwn));
   return luck;
 }
 
-// It counts for the bet that has mostly led there.
+// Counts a feature's win for the nearest bet, which has mostly led to it.
 void Lucks::Win(std::int64_t coins, std::int64_t bet) {
   const auto nearest = std::ranges::min_element(
       byBet_, {}, [&](const auto& row) { return std::abs(std::log(double(row.first) / double(bet))); });
   if (nearest != byBet_.end()) nearest->second.Win(double(coins) / double(nearest->first));
 }
 
-// The bet that he has played last stands last.
+// Luck as text, one row for each bet. The bet that was played last comes last.
 std::string Lucks::Kept() const {
   std::ostringstream kept;
   const auto write = [&](const auto& row) {
@@ -72,12 +73,12 @@ Lucks Lucks::From(const std::string& kept, std::int64_t usualBet) {
   Lucks lucks;
   std::istringstream rows(kept);
   for (std::string row; std::getline(rows, row);) {
-    Luck luck{.spins = kOwn};  // as older versions don't count them
+    Luck luck{.spins = kOwn};  // older versions didn't count them
     std::int64_t bet = 0;
     std::istringstream columns(row);
     columns >> luck.lost >> luck.holds;
     for (int& spins : luck.waited) columns >> spins;
-    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // still older ones kept a single luck, in coins
+    if (!(columns >> bet)) luck.lost /= double(bet = usualBet);  // the oldest versions saved a single luck, in coins
     columns >> luck.spins;
     lucks.byBet_[lucks.last_ = bet] = luck;
   }

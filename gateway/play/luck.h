@@ -1,16 +1,17 @@
 #pragma once
-// How an evening goes for a player, where a machine's rules only settle what it pays. His luck goes with him from
-// machine to machine; round.cpp follows it.
+// A player's luck: how much was lost, and how long the player has waited for wins and features. It is the same at all
+// machines. round.cpp draws spins again that don't fit it; a machine's own rules only say what spins pay.
 
 #include <array>
 #include <cstdint>
 #include <map>
 #include <string>
 
-// With one bet, in which all sums are counted.
+// The luck with one bet. All amounts are counted in this bet.
 struct Luck {
-  // He waits for one of so many bets, or for a feature. After `least` spins without it it may come, more often with
-  // each one that follows, and `sure` ones later it does. Who is far ahead waits for `most`.
+  // Waiting for a win of at least `bets`, or for a feature. After `least` spins without one it may come, more likely
+  // with each spin, and after `sure` more spins it does come. Players who are far ahead wait for `most` spins instead
+  // of `least`.
   struct Wait {
     double bets;
     int least, most, sure;
@@ -23,28 +24,29 @@ struct Luck {
       {.bets = 0.1, .least = 2, .most = 4, .sure = 3},
   }};
 
-  double lost = 0;                          // beyond what machines keep in the long run; below zero, he is ahead
-  bool holds = false;                       // a stretch of luck, until he has them back
-  std::array<int, kWaits.size()> waited{};  // spins, for each
-  int spins = 0;                            // that he has played with this bet
+  double lost = 0;     // beyond what machines keep in the long run; negative if the player is ahead
+  bool holds = false;  // true during a lucky stretch, until the loss is won back
+  std::array<int, kWaits.size()> waited{};  // spins since the last one, for each wait
+  int spins = 0;                            // played with this bet
 
-  void Stake(int keeps);  // the machine, of a hundred coins
+  void Stake(int keeps);  // `keeps`: the machine's share, in percent
   void Win(double bets);
-  double Ahead() const;                                      // from 0, also for who is as far ahead as most, to 1
-  bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance` is any number
+  double Ahead() const;  // 0: like most players, or behind them; 1: as far as can be
+  bool IsDue(std::size_t wait, std::uint64_t chance) const;  // `chance`: a random number
 };
 
-// Each bet has its own: who could take it along would wait with low bets, and win with high ones. But the less he has
-// played a bet, the more it goes by the one before. So a newcomer has his kind start once, however many bets he tries.
+// The luck with each bet. With one luck for all bets, players would wait with low bets and win with high ones. But a
+// bet that was hardly played follows the luck of the bet before it. So a new player's lucky beginning comes once, and
+// not again with each new bet.
 class Lucks {
  public:
   Luck& With(std::int64_t bet);
-  void Win(std::int64_t coins, std::int64_t bet);  // by a feature, which may be played at the mean of his bets
+  void Win(std::int64_t coins, std::int64_t bet);  // of a feature, whose bet may be an average
 
   std::string Kept() const;
   static Lucks From(const std::string& kept, std::int64_t usualBet);
 
  private:
   std::map<std::int64_t, Luck> byBet_;
-  std::int64_t last_ = 0;  // the bet that he has played last
+  std::int64_t last_ = 0;  // the last played bet
 };

@@ -1,6 +1,6 @@
 #pragma once
-// A table's game whose places are taken by tickets: a symbol that pays nothing itself. Enough of them in one spin take
-// a place, and more make it worth more; a board full of them takes all places that are left.
+// A table-wide game whose places are filled by tickets, a symbol that doesn't pay. Enough tickets in one spin fill a
+// place, and further ones raise its value. A board full of tickets fills all places that are left.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -18,9 +18,9 @@ class PlaceGame : public TableGame {
  public:
   struct Rules {
     std::int32_t socialId = 0, places = 0;
-    std::int32_t ticket = 0;  // the symbol
+    std::int32_t ticket = 0;  // the ticket's symbol
     int fewest = 1;
-    std::int64_t share = 1;  // a place is worth that part of the bet in the game
+    std::int64_t share = 1;  // in the game, a place is worth the bet divided by this
   };
   explicit PlaceGame(Rules rules) : TableGame(Meter::Places, rules.places, rules.socialId), rules_(rules) {}
 
@@ -38,11 +38,12 @@ class PlaceGame : public TableGame {
   }
   std::int64_t CreditFor(std::int64_t bet) const override { return bet / rules_.share; }
 
-  // Wishes of its machine: "tickets 3": so many, "table game": a board full of them.
+  // Wishes of its machine. "tickets 3": this number of tickets. "table game": a board full of them.
   static constexpr const char *kTickets = "tickets", *kAll = "table game";
   static bool Wishes(const SlotMachine::Plan& plan) { return plan.Wishes(kTickets) || plan.Wishes(kAll); }
 
-  // They take the place of symbols, since no strip has them: of all that `mayGo`, or of all when they shall be all.
+  // Puts tickets on the board, since no strip has them. They replace symbols for which `mayGo` returns true, or all
+  // symbols if the board should be full.
   void PutTickets(Slot2::TWheelInfo& window, const SlotMachine::Plan& plan, Chance& chance,
                   const std::function<bool(int symbol, Cell at)>& mayGo) const {
     constexpr std::uint64_t kSomeOneIn = 25, kMore = 4;
@@ -58,7 +59,8 @@ class PlaceGame : public TableGame {
   }
 
  protected:
-  // Each player's win is what his places bring: so many times their credit. Told is how many times that is in all.
+  // Pays each player the credits of all places that the player has filled, multiplied by `times`. Returns each player's
+  // factors, added up.
   static std::vector<std::int32_t> Pay(Slot2::TCbResult& result, std::span<const std::int64_t> times) {
     std::vector<std::int32_t> all;
     for (std::size_t place = 0; place < result.users.size(); ++place) {

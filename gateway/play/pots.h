@@ -15,17 +15,18 @@ struct TJpWin;
 
 class Pots {
  public:
-  // resets: when each was won last, in Unix seconds. One that a bet does not open stands still at its base there. A
-  // feature that is played at another bet than the last spin names that one, and the bar shows the same.
+  // `resets`: when each jackpot was won last, in Unix seconds. A jackpot that isn't open at a bet stays at its lowest
+  // value there. The `bet` of the functions is that of the feature, which may differ from that of the last spin; the
+  // game shows the same values.
   Pots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
       : machine_(machine), resets_(resets), now_(now) {}
 
   std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
-  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all of them, as a feature freezes them
-  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // and it begins anew
-  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // it counts to the bonus
-  std::vector<std::int64_t> won;                                                // coins of each that was won
-  bool hasPaidClosed = false;                                                   // one that its bet doesn't open
+  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all values, which are frozen during a feature
+  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // pays and resets it
+  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // also adds it to the bonus
+  std::vector<std::int64_t> won;                                                // coins of the jackpots that were won
+  bool hasPaidClosed = false;  // one was won that isn't open at its bet
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;

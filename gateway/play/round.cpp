@@ -51,14 +51,14 @@ void DrawJackpot(SlotMachine::Plan& plan, const SlotMachine& machine, Chance& ch
   }
 }
 
-// Some of the spins that bring something say so while the reels still turn.
+// Whether the reels announce before they stop that they bring something.
 bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
   constexpr std::uint64_t kOneIn = 4;
   return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
 }
 
-constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // bets: what a dialog announces shall be worth it
-constexpr int kTries = 2000, kFewTries = 200;                      // then chance keeps what it has drawn
+constexpr std::int64_t kLeastOfBonus = 4, kLeastOfFreeGames = 10;  // in bets: features with less would disappoint
+constexpr int kTries = 2000, kFewTries = 200;                      // number of draws; then the result stays
 
 }  // namespace
 
@@ -79,16 +79,16 @@ void Round::Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, 
 
 bool Round::WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis,
                    Chance& chance) {
-  // A row of lamps may take a thousand spins. It remembers the bets that have lit them, which shall be his.
-  // What fills with every tenth spin is left in between.
+  // The last bet, which is the player's, gets more spins: a row of lamps may take a thousand, and remembers their bets.
+  // The numbers of spins aren't round, so that a meter for ten spins is left partly filled.
   constexpr int kSpins = 304, kLast = 1007, kMore = 100;
   const int others = int(bets.size()) - 1, all = others * kSpins + kLast;
   for (; done < all; ++done, --atOnce) {
     if (atOnce == 0) return false;
-    lucks = {};  // only his own are followed
+    lucks = {};  // only the player's own luck counts
     PlayTurn(bets[std::size_t(std::min(done / kSpins, others))], {}, nowMillis, chance, [] {});
   }
-  // He finds reels that have won nothing.
+  // Ends with a spin that has won nothing, since the player sees these reels first.
   for (int i = 0; i < kMore && last->themeInfo->ngWin > 0; ++i) PlayTurn(bets.back(), {}, nowMillis, chance, [] {});
   machine->BeginWay(*last);
   lucks = {};
@@ -123,7 +123,7 @@ void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::i
   machine->Give(*last, kind);
 }
 
-// A spin of the base game and all that its reels bring.
+// Draws a spin of the base game and all that its reels bring.
 static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan, std::int64_t nowMillis,
                       Chance& chance) {
   const auto result = machine.Draw(plan, chance);
@@ -132,17 +132,17 @@ static Rsp_Spin Drawn(const SlotMachine& machine, const SlotMachine::Plan& plan,
   Show(info, result);
   PayJackpot(info, machine, plan);
   Rsp_Spin answer{.betCoin = plan.bet, .curFeature = FEATURE_MAIN_GAME, .curMill = nowMillis};
-  if (plan.last->mapInfo) answer.mapInfo = msg::Clone(*plan.last->mapInfo);  // another answer may be drawn
+  if (plan.last->mapInfo) answer.mapInfo = msg::Clone(*plan.last->mapInfo);  // a copy, as the spin may be drawn again
   answer.featureList = {FEATURE_MAIN_GAME};
   if (result.freeSpins > 0) BeginFreeGames(answer, FreeGames(result.freeSpins, plan.bet, info));
   answer.themeInfo = std::move(info);
   machine.Complete(answer, plan, result, chance);
   answer.themeInfo->ngWin = machine.Won(answer);
-  if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();  // it says what an open feature was won with
+  if (answer.featureList.size() == 1) answer.themeInfo->ngBet.clear();  // only sent while a feature is open
   return answer;
 }
 
-// At which that feature is played: what a way has led to may have another bet than the spin.
+// The bet at which a feature is played. At the end of a map, it may differ from that of the spin.
 static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
   const std::int64_t bet = feature == FEATURE_FREE_GAME    ? *spin.freeGame->bet
                            : feature == FEATURE_BONUS_GAME ? *spin.bonusGame->bet
@@ -150,13 +150,14 @@ static std::int64_t BetOf(const Rsp_Spin& spin, std::int32_t feature) {
   return bet > 0 ? bet : *spin.betCoin;
 }
 
-// What a spin of the base game has come to.
+// A drawn spin of the base game, which may still be replaced by another one.
 struct Round::Outcome {
   Rsp_Spin answer;
   std::vector<std::int64_t> jackpotResets, jackpotsWon;
-  bool isFair = false;  // it pays no closed jackpot, and announces nothing for next to nothing
+  bool isFair = false;  // pays no jackpot that isn't open, and has no bonus that brings almost nothing
 
-  // One that is worth it at his bet: who has raised that before a step still waits for his own.
+  // Ignores a feature whose bet is at most half of the spin's. So players who raise the bet before a map's last step
+  // still wait for a feature at their new bet.
   bool HasFeature() const { return HasAny() && 2 * BetOf(answer, answer.featureList.back()) > answer.betCoin; }
   bool HasAny() const { return answer.featureList.size() > 1; }
   bool IsBelow(double bets) const {
@@ -188,21 +189,21 @@ void Round::Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t
   jackpotsWon = std::move(outcome.jackpotsWon);
   isByChance = !wish;
   if (!isByChance) return;
-  // What the game of a whole table pays comes on top.
+  // Table-wide games pay in addition.
   constexpr int kKept = 5, kPaidAtTable = 5;
   luck.Stake(kKept + (machine->CommonGame() ? kPaidAtTable : 0));
   luck.Win(double(last->themeInfo->ngWin) / double(bet));
 }
 
-// Chance decides, but how often it is asked depends on how he has fared. So an evening has its hills, nobody waits for
-// long, and all machines pay back the same over weeks, whatever their rules would give. Reels are drawn again when they
-//   1. pay a closed jackpot, or announce a feature for next to nothing;
-//   2. win less than the stake, though he has lost much more than usual: twice;
-//   3. win more than that, though he hasn't: most of the time, and features the more so the farther he is ahead;
-//   4. don't bring what he has waited for (Luck::kWaits).
-// Those that bring more than coins are only asked the first.
+// Draws a spin again if it doesn't fit the player's luck. So an evening has its ups and downs, nobody waits for long,
+// and all machines pay back the same over weeks, whatever their rules would give. Spins are drawn again if they
+//   1. pay a jackpot that isn't open, or announce a bonus that brings almost nothing;
+//   2. win less than the stake, though the player has lost much more than usual: up to two times;
+//   3. win more, though the player hasn't: mostly; features more often the further the player is ahead;
+//   4. don't bring what the player has waited for (Luck::kWaits).
+// Spins that bring more than coins are only drawn again for the first reason.
 void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Chance& chance) {
-  // None of so many may be as wanted, such as a feature that some meter has yet to fill for. Then the first one stays.
+  // Draws until a spin is as wanted. If none is, for example because a meter must fill up first, the old one stays.
   const auto drawUntil = [&](int tries, const auto& isWanted) {
     for (int i = 0; i < tries; ++i)
       if (Outcome next = draw(); next.isFair && isWanted(next)) return outcome = std::move(next), true;
@@ -220,7 +221,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
     for (int again = 0; again < 2 && outcome.IsBelow(1); ++again) drawUntil(kTries, isAny);
   } else {
     const double ahead = luck.Ahead();
-    double less = std::lerp(0.9, 0.97, ahead);  // so often he wins less
+    double less = std::lerp(0.9, 0.97, ahead);  // how often it is replaced by a spin that wins less than the stake
     if (outcome.HasFeature())
       less = std::lerp(0, 0.9, ahead);
     else if (!outcome.IsBelow(std::lerp(15, 60, ahead)))
@@ -232,7 +233,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 
   for (std::size_t i = 0; i < luck.waited.size(); ++i) {
-    const double more = happens(0.15) ? 20 : 3;  // now and then a plain spin wins much
+    const double more = happens(0.15) ? 20 : 3;  // sometimes a spin without features wins much
     const Luck::Wait& wait = Luck::kWaits[i];
     if (outcome.Lacks(wait) && luck.IsDue(i, chance()))
       drawUntil(kFewTries, [&](const Outcome& next) {
@@ -241,7 +242,7 @@ void Round::Follow(const Luck& luck, Outcome& outcome, const std::function<Outco
   }
 }
 
-// Makes the next one of an answer that has been copied.
+// Draws the next free spin into a copy of the last reply.
 static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const SlotMachine::Plan& plan, Chance& chance) {
   TFreeGame& game = *answer.freeGame;
   const auto result = machine.Draw(plan, chance);
@@ -258,8 +259,9 @@ static void DrawFreeSpin(Rsp_Spin& answer, const SlotMachine& machine, const Slo
   game.fgWin = game.fgWin + machine.Won(answer);
 }
 
-// Their last ones see to it that they have been worth it, one time sooner than another. Most of them win little, so
-// that they can come often. Whether a spin brings further ones is settled the first time; they end before it gets late.
+// Plays a free spin. Free games should be worth it: their last spins are drawn again until they are, sometimes only the
+// very last one. Most free spins win little, so that free games can come often. The first draw decides whether there is
+// a retrigger; beyond 40 free spins there is none.
 void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance) {
   constexpr int kLastOnes = 5, kMostSpins = 40;
   constexpr std::int64_t kLittle = 2;
@@ -270,7 +272,7 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
   SlotMachine::Plan plan{.bet = before->freeGame->bet, .wish = wish ? &*wish : nullptr, .last = before.get()};
   machine->PlanFreeSpin(*before, plan);
   DrawJackpot(plan, *machine, chance);
-  msg::Sub<Rsp_Spin> much;  // the spin that stays if no other wins little
+  msg::Sub<Rsp_Spin> much;  // the spin that is taken if no other one wins little
   int tries = kTries, spins = 0;
   for (int i = 0; i < tries; ++i) {
     last = msg::Clone(*before);
@@ -300,7 +302,8 @@ void Round::FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Ch
   jackpotsWon.clear();
 }
 
-// A bonus that leads into free games, or counts to theirs, may bring no coins itself.
+// Whether the bonus of a spin brings almost nothing. It may bring no coins if it leads to free games, or belongs to
+// them.
 bool Round::FallsShort(const Rsp_Spin& spin) const {
   if (spin.featureList.back() != FEATURE_BONUS_GAME || machine->BringsMore(spin)) return false;
   const std::int64_t win = machine->WinOf(spin, FEATURE_BONUS_GAME);
@@ -336,7 +339,7 @@ std::int64_t Round::Collect() {
   last->featureList.pop_back();
   last->finishedFeatures = {feature};
   last->curFeature = FEATURE_MAIN_GAME;
-  last->themeInfo->ngWin = last->themeInfo->ngWin + win;  // all that this turn has paid
+  last->themeInfo->ngWin = last->themeInfo->ngWin + win;  // all wins of this turn
   if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
   if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
   machine->Collected(*last, feature);

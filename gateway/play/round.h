@@ -1,5 +1,5 @@
 #pragma once
-// A stake and all that follows from it, by a machine's rules alone: a player's balance is a matter of turns.h.
+// A spin and all that follows from it, by a machine's rules. It doesn't change the player's balance: turns.h does.
 
 #include <cstdint>
 #include <functional>
@@ -21,37 +21,38 @@ struct Rsp_Spin;
 
 struct Round {
   const SlotMachine* machine = nullptr;
-  msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
-  std::vector<std::int64_t> jackpotResets;  // Unix seconds
-  std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
-  Lucks lucks;                              // of the player who sits here
-  bool isByChance = true;                   // the turn that goes on; no other counts for his luck
+  msg::Sub<Slot2::Rsp_Spin> last;           // the last reply, which changes with each step
+  std::vector<std::int64_t> jackpotResets;  // when each jackpot was won last, in Unix seconds
+  std::vector<std::int64_t> jackpotsWon;    // coins of each jackpot that the last step has won
+  Lucks lucks;                              // the player's luck with each bet
+  bool isByChance = true;                   // false after a wish: the turn doesn't count for the player's luck
 
-  void Begin(Chance& chance);  // for a player who was never here
-  // Others have played here before him, with each of these bets, last with his. A good part of what many machines pay
-  // back comes from what was gathered there, and who never stays for long would get little of it.
+  void Begin(Chance& chance);  // for a player's first visit
+  // Simulates players who have used the machine before, with each of these bets; the last one is the player's. At many
+  // machines, a good part of the wins comes from maps and meters. Players who never stay for long would get little of
+  // that.
   void Warm(const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance);
-  // The same in steps. `done` counts the spins, from 0 on; false: there are more to come.
+  // The same in steps of `atOnce` spins. `done` is the number of spins so far. Returns true when all are done.
   bool WarmOn(int& done, int atOnce, const std::vector<std::int64_t>& bets, std::int64_t nowMillis, Chance& chance);
-  // Free games at a machine that is a prize. `kind`: which of its own.
+  // Begins free games at a machine that is a prize. `kind`: one of those that the machine has.
   void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance);
-  // What it wins is in ngWin, that of a free spin in fgWin.
+  // Plays a spin. Its win is in ngWin, and that of a free spin in fgWin.
   void Spin(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
   void FreeSpin(const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance);
-  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Chance& chance);  // false: he can't
-  // A spin and all that follows from it, with any of what he is offered. `seen` is called after each spin and choice.
+  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Chance& chance);  // false: this can't be chosen
+  // Plays a spin and all that follows, with random choices. `seen` is called after each spin and choice.
   void PlayTurn(std::int64_t bet, const std::optional<Wish>& wish, std::int64_t nowMillis, Chance& chance,
                 const std::function<void()>& seen);
-  bool GoOn(std::int64_t nowMillis, Chance& chance);  // a step of that; false: it was neither a spin nor a choice
+  bool GoOn(std::int64_t nowMillis, Chance& chance);  // one step of that; true if it was a spin or a choice
 
-  // Which feature is played or collected next; none: the base game.
+  // The feature that is played or collected next. FEATURE_MAIN_GAME: none.
   std::int32_t Pending() const;
-  bool HasFreeSpin() const;  // and it comes now
-  std::int64_t Collect();    // what the pending feature pays; it is over
+  bool HasFreeSpin() const;  // true if a free spin comes next
+  std::int64_t Collect();    // ends the pending feature, and returns its win
   bool IsAmidFreeGame() const;
 
  private:
   struct Outcome;
   void Follow(const Luck& luck, Outcome& outcome, const std::function<Outcome()>& draw, Chance& chance);
-  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings next to nothing
+  bool FallsShort(const Slot2::Rsp_Spin& spin) const;  // its bonus brings almost nothing
 };

@@ -81,7 +81,8 @@ void SlotMachine::Read(const std::string& file) try {
 
 void SlotMachine::ReadReels(const json& rules, const json& config) {
   for (const json& reel : config.at("FixReel")) strips[reel.at("wheelID")].push_back(reel.at("symbolList"));
-  // Where each cell of the game is a reel of its own, the server draws from strips that only it knows.
+  // If each cell of the game is a reel of its own, the gateway draws whole reels, from strips that the game doesn't
+  // have.
   for (auto& [id, own] : ByNumber<std::vector<Strip>>(rules.value("strips", json::object()))) strips[id] = own;
   for (const json& row : config.value("LineWinConfig", json::array())) {
     const std::vector<int> cells = row.at("lineInfo"), reels = row.value("linePos", std::vector<int>());
@@ -125,7 +126,7 @@ bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
     const std::int64_t least = std::max<std::int64_t>(plan.wish->Number(), 1), most = plan.wish->Number(1);
     return result.win >= least * plan.bet && (most == 0 || result.win <= most * plan.bet) && result.freeSpins == 0;
   }
-  // Nor do the last reels turn on because one symbol more would bring free games.
+  // The result must not raise hopes either: the last reels turn longer if one more scatter would bring free games.
   const bool raisesHopes = result.scatters > 0 && freeSpins.contains(result.scatters + 1);
   return result.win == 0 && result.freeSpins == 0 && !raisesHopes;
 }
@@ -136,7 +137,7 @@ bool SlotMachine::Knows(const Wish& wish) const {
 }
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
-  constexpr std::size_t kRowsBelow = 3;  // the game fills up what it needs beyond them
+  constexpr std::size_t kRowsBelow = 3;  // the game adds further ones itself
   const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;
   for (const Strip& strip : strips.at(plan.wheel)) {
@@ -190,7 +191,8 @@ void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const L
   const auto& reels = result.window->reels;
   const std::int32_t best = std::ranges::max_element(pays, {}, [](const auto& pay) { return pay.second; })->first;
   for (std::size_t line = 0; line < table.size(); ++line) {
-    // Wilds stand for the first other symbol that pays; alone for the best one, where they have no pays of their own.
+    // Wilds count as the first other symbol that pays. If there are only wilds, they pay as wilds or, without own pays,
+    // as the best symbol.
     std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {
@@ -216,7 +218,7 @@ void SlotMachine::JudgeWays(Result& result, const Plan& plan) const {
     std::vector<Cell> cells;
     std::int64_t ways = 1;
     int length = 0;
-    bool isThere = false;  // wilds alone pay for themselves only
+    bool isThere = false;  // wilds alone don't count as this symbol
     for (; length < int(reels.size()); ++length) {
       const std::size_t before = cells.size();
       const auto& symbols = reels[std::size_t(length)]->symbols;
@@ -242,7 +244,7 @@ std::int32_t SlotMachine::FreeSpins(const Result& result, const Plan&) const {
   return spins == freeSpins.begin() ? 0 : std::prev(spins)->second;
 }
 
-// ---- What a machine may do otherwise ----
+// ---- What machines may override ----
 
 void SlotMachine::PlanFreeSpin(const Slot2::Rsp_Spin&, Plan& plan) const { plan.wheel = freeWheel; }
 

@@ -1,33 +1,33 @@
 #pragma once
-// The rules of a machine, as the gateway plays it. They know no players and no messages' road.
+// The rules of a machine in the gateway. They don't know players or connections.
 //
-// A machine is a folder in gateway/machines/. Its rules.json names the machine's own configuration for its strips and
-// lines; tools/machines/ writes both. A machine that has what no other has is a class of its own in machine.cpp beside
-// that file, with what differs; its namespace has a function `Rules()` that makes one. A spin asks it in this order:
+// A machine is a folder in gateway/machines/. Its rules.json names the configuration with its strips and lines;
+// tools/machines/ writes both files. A machine with rules of its own has a class in machine.cpp, which overrides what
+// differs, and a function `Rules()` in its namespace that creates one. A spin calls its functions in this order:
 //
-//   PlanFreeSpin   on which reels a free spin turns, and at which bet
-//   Arrange        what changes on the reels before anything counts: held wilds, coins, one large symbol
-//   Judge          lines or ways, scatters, the free spins that they bring
-//   Fits           whether that is what was planned or wished for; else the reels are drawn anew, from Arrange on
-//   Complete       all that follows: the machine's own messages, meters, features with their whole course
-//   Won            what of it the spin has paid
+//   PlanFreeSpin   chooses the reels and the bet of a free spin
+//   Arrange        changes the reels before anything counts: held wilds, coins, one large symbol
+//   Judge          finds wins on lines or ways, scatters, and the free spins that they bring
+//   Fits           checks whether this was planned or wished for; if not, the reels are drawn again
+//   Complete       adds all that follows: the machine's own messages, meters, features with all their results
+//   Won            returns what the spin has won
 //
-// and after that, whenever the player gets there:
+// and later, when the player gets there:
 //
-//   Picked         he chose one of several: the free game that he wants
-//   Collected      a feature is paid and its message is empty again: meters that begin anew
-//   Returned       what he is told when he comes back to an unfinished turn
-//   Tapped         he took what waits beside the reels
+//   Picked         after a choice, such as between kinds of free games
+//   Collected      after a feature was paid and its message cleared: resets meters
+//   Returned       before the last reply is sent again at a re-entry
+//   Tapped         after a tap on something beside the reels
 //
-// A machine may be a prize: features give its free games, and it has no other spins. Its Give begins them.
+// A machine may be a prize: it has only free games, which features give. `Give` begins them.
 //
-// A feature begins by a place in the answer's list, in Complete. The last one there is played and collected first, and
-// free games among them go on after it. Its message says all that it brings, jackpots too: plan.pots prices them and
-// begins them anew.
+// To begin a feature, Complete adds it to the reply's featureList. The last one in this list is played and collected
+// first; free games before it continue after that. The feature's message has all its results at once, also jackpots:
+// plan.pots pays and resets them.
 //
-// What a machine must remember of a player stands in its own messages of his last answer, plan.last, with a row for
-// each bet where that matters; Own<T>() reads them. Only mapInfo goes from answer to answer by itself, and a machine
-// whose game does not read it may keep there what it likes.
+// A player's progress is saved in the machine's own messages within the last reply, plan.last, with a row for each bet
+// where that matters. Own<T>() reads them. Only mapInfo is copied from reply to reply. If the game doesn't read it, the
+// machine may save anything there.
 
 #include <any>
 #include <map>
@@ -50,7 +50,7 @@ class Pots;
 class TableGame;
 struct Wish;
 
-// A machine's own message inside a part of an answer; an empty one when there is none.
+// The machine's own message inside a part of a reply; empty if there is none.
 template <class T, class Part>
 T Own(const msg::Sub<Part>& part) {
   const auto own = part ? msg::Parse<T>(*part->msgBytes) : nullptr;
@@ -65,88 +65,89 @@ class SlotMachine {
     std::int32_t multiple = 0;  // of the bet
     std::int32_t serveId = 0;
     std::int64_t unlockBet = 0;
-    bool isFixed = false;  // it does not climb
+    bool isFixed = false;  // its value doesn't grow
   };
 
-  // They throw std::runtime_error with the file's name.
+  // These three throw std::runtime_error with the file's name.
   static std::unique_ptr<SlotMachine> Load(const std::string& file);
-  static std::set<std::string> FilesIn(const std::string& folder);  // its machines' files, in an order of their own
+  static std::set<std::string> FilesIn(const std::string& folder);  // rules.json of each machine, sorted
   void Read(const std::string& file);
   virtual ~SlotMachine() = default;
 
   std::int32_t gameType = 0, scene = 0;
-  bool isPrize = false;                    // the lobby doesn't show it
+  bool isPrize = false;                    // not in the lobby, since features give its free games
   std::vector<std::int64_t> bets, levels;  // levels: the lowest bets that open its jackpots and meters
   std::int64_t defaultBet = 0;
-  std::int64_t baseBet = 0;               // at the default bet: what the pays count in
-  std::int32_t wheel = 0, freeWheel = 0;  // the numbers of their strips
+  std::int64_t baseBet = 0;               // unit of the pays, at the default bet
+  std::int32_t wheel = 0, freeWheel = 0;  // IDs of their strips
   std::vector<std::int32_t> wilds, scatters;
   std::map<std::int32_t, std::vector<Strip>> strips;       // of each reel, by wheel
-  std::map<std::int32_t, std::vector<std::size_t>> rows;   // that each reel shows, or one number for all, by wheel
-  std::map<std::int32_t, std::vector<Line>> lines;         // by wheel; one without any pays ways
+  std::map<std::int32_t, std::vector<std::size_t>> rows;   // visible rows of each reel, or one number for all; by wheel
+  std::map<std::int32_t, std::vector<Line>> lines;         // paylines by wheel; a wheel without any pays ways
   std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
   std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
   std::vector<Jackpot> jackpots;                           // the lowest first
-  std::vector<std::int32_t> jackpotWheels;                 // on which they are won, without any feature
-  bool jackpotsApart = false;                              // the game adds them to the wins of the reels by itself
+  std::vector<std::int32_t> jackpotWheels;                 // on whose reels jackpots can be won without a feature
+  bool jackpotsApart = false;                              // the game itself adds jackpots to the reels' wins
 
-  // What a spin is to bring, settled before the reels are drawn.
+  // What a spin should bring. This is decided before the reels are drawn.
   struct Plan {
     std::int32_t wheel = 0;
-    std::int32_t lines = 0;  // the number of rows and lines, where it is not that of the strips
+    std::int32_t lines = 0;  // ID of the rows and lines, if it isn't that of the strips
     std::int64_t bet = 0;
-    const Jackpot* jackpot = nullptr;  // it is won on the reels
+    const Jackpot* jackpot = nullptr;  // won on the reels; null: none
     std::size_t leastScatters = 0;
-    const Wish* wish = nullptr;             // none: chance decides
-    const Slot2::Rsp_Spin* last = nullptr;  // the answer before; none for a player who was never here
-    Pots* pots = nullptr;                   // none for him, too
+    const Wish* wish = nullptr;             // null: chance decides
+    const Slot2::Rsp_Spin* last = nullptr;  // the reply before; null at the first visit
+    Pots* pots = nullptr;                   // null at the first visit
     bool Wishes(const char* what) const;
     std::int32_t Lines() const { return lines ? lines : wheel; }
   };
-  // What the reels show, in the window and around it, and what that is worth.
+  // What the reels show in the window and around it, and what it wins.
   struct Result {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;
     std::vector<Slot2::TWinWays> ways;
-    std::int64_t win = 0;  // of both
+    std::int64_t win = 0;  // of lines and ways
     std::size_t scatters = 0;
     std::int32_t freeSpins = 0;
-    std::any own;  // what Arrange or Judge found out, for Complete
+    std::any own;  // data from Arrange or Judge for Complete
   };
   Result Draw(const Plan& plan, Chance& chance) const;
   bool IsWild(std::int32_t symbol) const { return std::ranges::count(wilds, symbol) != 0; }
   std::int64_t Pay(std::int64_t bet, std::int64_t baseBets) const { return bet * baseBets * baseBet / defaultBet; }
   bool Knows(const Wish& wish) const;
 
-  // At which a jackpot stands: it climbs by a fifth of its base, and then begins again.
+  // The value of a jackpot. It grows by a fifth, and then starts again.
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
-  virtual void Begin(Slot2::Rsp_Spin&) const {}                        // for a player who was never here
-  virtual void BeginWay(Slot2::Rsp_Spin&) const {}                     // of his own, where others have played
-  virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // free games that a feature has won him
+  virtual void Begin(Slot2::Rsp_Spin&) const {}     // for a player's first visit
+  virtual void BeginWay(Slot2::Rsp_Spin&) const {}  // the same, after simulated players: resets the map
+  virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // begins free games that a feature has given
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}
   virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;
-  // False: there is nothing to choose, or not this.
+  // Applies a player's choice. False: there is nothing to choose, or not this.
   virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Chance&) const { return false; }
-  virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
-  virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }               // than coins: it is worth it
+  virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what collecting it pays
+  // True if a spin brings more than coins, such as a step on a map. It isn't replaced by another one then.
+  virtual bool BringsMore(const Slot2::Rsp_Spin&) const { return false; }
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
-  virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // how many coins that brings
-  virtual const TableGame* CommonGame() const { return nullptr; }  // that its whole table plays: table_game.h
+  virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // returns the coins that it brings
+  virtual const TableGame* CommonGame() const { return nullptr; }             // its table-wide game; null: none
 
  protected:
-  virtual void ReadOwn(const nlohmann::json&) {}  // its configuration
+  virtual void ReadOwn(const nlohmann::json&) {}  // its part of the configuration
   virtual std::vector<std::string> OwnWishes() const { return {}; }
 
   virtual void Arrange(Result&, const Plan&, Chance&) const {}
   virtual void Judge(Result& result, const Plan& plan) const;
-  // As if wilds lay on these cells: those that have stayed, whole reels. The reels keep what they show.
+  // Judges as if these cells were wild: wilds that have stayed, or whole reels. The reels don't change.
   void JudgeBelow(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;
-  // How many times a line pays, or all ways of a symbol: the wilds among its cells may say so.
+  // The factor for the win of a line, or of all ways of a symbol. Wilds among its cells may multiply it.
   virtual std::int32_t Times(const Result&, std::span<const Cell>) const { return 1; }
 
  private:

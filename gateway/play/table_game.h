@@ -1,7 +1,7 @@
 #pragma once
-// A game that a whole table plays together, once its players have filled a meter by their spins. The machine that has
-// one says what a spin adds and how the game goes; features/tablemates/table_games.cpp does all else, with invented
-// neighbours.
+// A table-wide game: all players at a table play it together, once their spins have filled a meter. The machine says
+// what a spin adds, and how the game goes. All else, with simulated neighbours, is in
+// features/tablemates/table_games.cpp.
 
 #include <vector>
 
@@ -17,36 +17,36 @@ struct TCbResult;
 
 class TableGame {
  public:
-  // Credits are one number for the table; places show who filled them, and make the games that `socialId` names.
+  // Credits: one number for the whole table. Places: each shows who has filled it; `socialId` names these games.
   enum class Meter { Credits, Places };
   struct Added {
     std::int32_t progress = 0;
-    std::int64_t credit = 0;  // what it is worth to the player in the game
+    std::int64_t credit = 0;  // what the player gets for it in the game
   };
 
   const Meter meter;
   const std::int32_t needed;
   const std::int32_t socialId = 0;
-  const std::size_t players = 5;  // who play for credits
+  const std::size_t players = 5;  // in games with credits
 
   TableGame(Meter meter, std::int32_t needed, std::int32_t socialId = 0, std::size_t players = 5)
       : meter(meter), needed(needed), socialId(socialId), players(players) {}
   virtual ~TableGame() = default;
 
   virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
-  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's, who has played with that
-  virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // of who has added nothing himself
-  // Completes a result that has its `users`: the course in cbPlays, and what each wins, in `usersWin` too.
+  virtual std::int64_t CreditFor(std::int64_t bet) const { return bet; }      // a neighbour's credit with that bet
+  virtual std::int64_t LeastCredit(std::int64_t /*bet*/) const { return 0; }  // for players who have added none
+  // Plays the game for the `users` of a result. Writes its course into cbPlays, and all wins, also into `usersWin`.
   virtual void Play(Slot2::TCbResult& result, Chance& chance) const = 0;
-  // A player chose something. Told are his answer and those of the neighbours, one after the other.
+  // Applies a player's choice. Returns the replies to it and to the neighbours' choices, one after the other.
   virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
                                                                 std::int64_t /*userID*/, Chance&) const {
     return {};
   }
 
  protected:
-  // A neighbour has gathered about as much as the player, for he has played with bets like his. Beside one who has
-  // gathered nothing he has a hundredth of his bet, which is what two or three coins or tickets are worth.
+  // A neighbour's credit: about as much as the player's own, as if they had played with similar bets. If the player has
+  // none, it is a hundredth of the neighbour's bet, about as much as for two or three coins or tickets.
   static std::int64_t CreditBeside(std::int64_t own, std::int64_t neighboursBet, Chance& chance) {
     return own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : neighboursBet / 100;
   }

@@ -1,6 +1,6 @@
 #pragma once
-// Machines whose symbols fly into three pots. Now and then a pot opens and brings its feature, and soon once it is
-// full. `Info` is the machine's message with the levels.
+// Machines whose symbols fly into three pots. Now and then a pot opens and begins its feature, sooner if it is full.
+// `Info` is the machine's message with the pots' levels.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/slot_machine.h"
@@ -12,7 +12,7 @@
 enum Pot { Left, Middle, Right };
 using OpenPots = std::array<bool, 3>;
 
-// One that opens may take others along for which something has landed.
+// Lets further pots open together with the first one, if symbols have landed for them.
 inline void Join(OpenPots& open, std::array<int, 3> landed, std::uint64_t oneIn, Chance& chance) {
   if (open == OpenPots{}) return;
   for (const Pot pot : {Left, Middle, Right})
@@ -32,14 +32,14 @@ class ThreePots : public SlotMachine {
   }
 
  protected:
-  virtual int PotOf(std::int32_t symbol) const = 0;  // into which one it flies; -1: none
-  // Which of them open, without a wish: that many symbols have landed for each, and it is so full.
+  virtual int PotOf(std::int32_t symbol) const = 0;  // the pot for a symbol; -1: none
+  // Decides without a wish which pots open, by the number of symbols that have landed for each, and by their levels.
   virtual OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                         Chance& chance) const = 0;
   virtual OpenPots Wished(const Result& result, const Plan& plan) const = 0;
 
-  // One symbol in so many opens it. A full one looks as if the next would; it may also be one after that, or it would
-  // pay to fill it with low bets and to open it with a high one.
+  // How many symbols it takes on average to open the pot. A full one looks as if the next symbol would open it, but
+  // only one in two does. Otherwise players would fill it with low bets and open it with a high one.
   static std::uint64_t OneIn(std::uint64_t whenEmpty, int level) {
     return level == kFull ? 2 : whenEmpty * 2 / std::uint64_t(2 + level);
   }
@@ -67,9 +67,9 @@ class ThreePots : public SlotMachine {
  private:
   static constexpr int kFull = 2;
 
-  // An open one begins anew.
+  // Fills the pots with what has landed, and empties those that have opened.
   void FillPots(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-    constexpr std::uint64_t kFills[kFull] = {20, 80};  // one symbol in so many, from level to level
+    constexpr std::uint64_t kFills[kFull] = {20, 80};  // a level rises with one in this many symbols
     Info info = InfoOf(plan);
     const std::array<int, 3> landed = Landed(result);
     const auto fill = [&](auto& level, Pot pot) {

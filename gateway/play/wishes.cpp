@@ -26,7 +26,7 @@ void Wishes::Add(const std::string& lines) {
 }
 
 std::optional<Wish> Wishes::Next() {
-  // It lies beside the players. Who writes it one folder higher, where the game's data begin, is heard, too.
+  // The file is beside players.db. It is also found one folder higher, where the game's data begins.
   const std::filesystem::path known = file_;
   for (const auto& folder : {known.parent_path(), known.parent_path().parent_path()}) {
     const std::filesystem::path file = folder / known.filename();

@@ -1,5 +1,5 @@
 #pragma once
-// What the next spins shall bring, in words: "win 20", "free game". gateway/README.md lists them.
+// Results for the next spins, as text: "win 20", "free game". gateway/README.md lists them.
 
 #include <cstdint>
 #include <deque>
@@ -10,7 +10,7 @@
 struct Wish {
   std::string what;
   std::vector<std::int64_t> numbers;
-  bool isAnnounced = false;  // "preview free game": the reels say before they stop that they bring it
+  bool isAnnounced = false;  // "preview free game": the reels announce it before they stop
 
   explicit Wish(const std::string& line);
   std::int64_t Number(std::size_t place = 0, std::int64_t otherwise = 0) const {
@@ -20,8 +20,8 @@ struct Wish {
 
 class Wishes {
  public:
-  void Add(const std::string& lines);  // a spin each
-  // Takes them also from this file. It may be written while the game runs.
+  void Add(const std::string& lines);  // one line for each spin
+  // Also reads wishes from this file, which may be written while the game runs.
   void Watch(const std::string& file) { file_ = file; }
   std::optional<Wish> Next();
 
