@@ -1,5 +1,5 @@
 #pragma once
-// The machines that have what no other has. Each has a machine.cpp in its folder here, which ends with
+// Machines with rules of their own. Each has a machine.cpp in its folder here, which ends with
 //
 //   namespace Theme10001 {
 //   std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PiggyMachine>(); }
@@ -7,4 +7,4 @@
 
 #include "gateway/play/slot_machine.h"
 
-std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // by its folder's name
+std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // the machine's folder

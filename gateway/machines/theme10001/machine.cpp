@@ -15,10 +15,10 @@
 
 using namespace Slot2;
 
-// Coins fill a meter, and each time it is full a piggy steps on along a map. In the boxes on its way a wheel turns and
-// hands out boosters, in its buildings free games are played on boards that the boosters made larger. Where a player
-// stands is in the map information of his last answer. Six coins at once bring free games, too: each piggy there pays
-// as much as all the coins showed.
+// Coins fill a meter. Each time it is full, a piggy moves one step along a map. At a box a wheel brings coins or a
+// booster; at a building there are free games, on boards that boosters make larger. The progress is saved in the map's
+// message in the player's last reply. Six coins in one spin bring free games, too, in which each piggy pays as much as
+// all these coins together.
 class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
@@ -31,7 +31,7 @@ class PiggyMachine : public SlotMachine {
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
-  // "coins 6", "coins 3 12", "map", "wheel 4", "stage 12 5": gateway/README.md tells of them.
+  // "coins 6", "coins 3 12", "map", "wheel 4", "stage 12 5": see gateway/README.md.
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
@@ -39,7 +39,7 @@ class PiggyMachine : public SlotMachine {
   struct Step {
     bool isBuilding = false;
     std::int32_t coin = 0;     // what a building's piggies are worth, in stakes
-    std::int32_t booster = 0;  // in a box
+    std::int32_t booster = 0;  // that a box can bring
   };
   void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
   void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
@@ -47,22 +47,22 @@ class PiggyMachine : public SlotMachine {
   void OpenBuilding(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map) const;
   std::int32_t NextStage(std::int32_t stage, const Plan& plan) const;
 
-  std::vector<Step> steps_;  // the first is step 1
+  std::vector<Step> steps_;  // step 1 comes first
 };
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;                      // among the levels of bets
-constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next ones have a row more each
+constexpr std::size_t kMeterLevel = 2;                      // place in `levels` of the lowest bet for the meter
+constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next boards have one more row each
 
-constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows which one
-constexpr std::int32_t kSpinPiggy = 2022;                                        // it also brings a free spin
+constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows the jackpot
+constexpr std::int32_t kSpinPiggy = 2022;                                        // also brings a free spin
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 constexpr std::int32_t kCoinSpins = 6;
 
-// What the map gives is counted in stakes of so many average bets, so that even its smallest prize is worth the way.
+// The map's prizes are multiples of three average bets, so that even the smallest one is worth it.
 constexpr std::int64_t kStake = 3;
-// The wheel's results, in stakes. Only the smallest one brings the box's booster.
+// The wheel's results, in these units. Only the smallest one brings the box's booster.
 constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {70, 20, 8, 2};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
 constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
@@ -89,14 +89,14 @@ std::int64_t WorthOfCoins(const TWheelInfo& wheel, std::int64_t bet) {
   return worth;
 }
 
-// Each is dearer than the one before, and comes a quarter as often.
+// Draws a coin. Each higher kind comes a quarter as often.
 std::int32_t AnyCoin(Chance& chance) {
   std::int32_t coin = PiggyCoins::kFirst;
   while (chance() % 4 == 0 && PiggyCoins::IsDrawn(coin + 1)) ++coin;
   return coin;
 }
 
-// More coins than the strips would show together.
+// Adds coins until there are `wanted` ones.
 void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
   std::vector<std::int32_t*> places;
   for (const auto& reel : wheel.reels)
@@ -110,7 +110,7 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
 TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return Own<TPiggyFreeGame>(answer.freeGame); }
 
-// Fewer than six pay nothing, so that they may be worth anything.
+// Raises the value of some coins. Fewer than six coins pay nothing, so they may have any value.
 void MakeDear(TWheelInfo& wheel, Chance& chance) {
   constexpr std::uint64_t kOneIn = 30;
   constexpr std::int32_t kUsual = PiggyCoins::kFirst + 2, kDear = std::int32_t(std::size(PiggyCoins::kTenths)) - 3;
@@ -120,7 +120,7 @@ void MakeDear(TWheelInfo& wheel, Chance& chance) {
         symbol = kUsual + 1 + std::int32_t(std::min(chance() % kDear, chance() % kDear));
 }
 
-void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // from 1 on; 0: as it is
+void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // `kind`: from 1 on; 0: no change
   const std::int32_t coin = PiggyCoins::kFirst + kind - 1;
   if (!PiggyCoins::IsDrawn(coin)) return;
   for (const auto& reel : wheel.reels)
@@ -128,7 +128,7 @@ void SetFirstCoin(TWheelInfo& wheel, std::int32_t kind) {  // from 1 on; 0: as i
       return void(*first = coin);
 }
 
-// What the step after this one costs.
+// Credits for the step after this one.
 std::int32_t NeededCredits(std::int32_t stage) {
   constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 900}, {7, 700},
                                                              {3, 500}, {1, 300},  {0, 30}};
@@ -182,7 +182,7 @@ std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) con
 
 void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kMore = 3;
-  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more where the map is closed
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 2000 : 150;  // more for bets that don't open the map
   if (plan.wheel != wheel) return;
   if (plan.Wishes("coins")) {
     AddCoins(*result.window, plan.wish->Number(), chance);
@@ -194,7 +194,7 @@ void PiggyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 }
 
 bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
-  // The key on the first reel opens the jackpots on the last one, so they stand there together only when one is won.
+  // The key on the first reel opens the jackpot on the last one. So both may only be there if a jackpot is won.
   const auto& reels = result.window->reels;
   const bool hasKey = std::ranges::count(reels.front()->symbols, kJackpotKey) != 0;
   const auto jackpotsShown = Count(*reels.back(), [](auto id) { return id >= kFirstJackpot && id <= kLastJackpot; });
@@ -243,7 +243,7 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
       for (const std::int32_t symbol : reel->symbols)
         if (PiggyCoins::IsDrawn(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - PiggyCoins::kFirst];
   }
-  // One thing at a time: the step waits for a spin that brings nothing else.
+  // The step waits for a spin without another feature.
   const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;
   if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, chance);
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
@@ -261,7 +261,7 @@ std::int32_t PiggyMachine::NextStage(std::int32_t stage, const Plan& plan) const
 
 void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
   const std::int32_t next = NextStage(map.stage, plan);
-  // Boosters last until their building is behind the piggy.
+  // Boosters last until the piggy has passed their building.
   const auto buildingsBefore = [&](std::int32_t stage) {
     return std::ranges::count(steps_.begin(), steps_.begin() + std::max(stage - 1, 0), true, &Step::isBuilding);
   };
@@ -290,7 +290,7 @@ void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& pla
              TPiggyBonusGame{.wheelRes = times});
 }
 
-bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // a booster
+bool PiggyMachine::BringsMore(const Rsp_Spin& spin) const {  // brings a booster
   return Own<TPiggyBonusGame>(spin.bonusGame).wheelRes == kWheel[0];
 }
 
@@ -300,7 +300,7 @@ void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
                            .perPiggyWin = map.avgBet * (steps_[std::size_t(map.stage - 1)].coin + map.piggyWinMulti)};
   BeginFreeGames(answer, FreeGames(spins, map.avgBet / kStake), own);
   answer.freeGame->avgBet = true;
-  map.wager = 0, map.wagerCount = 0;  // the next building's average begins anew
+  map.wager = 0, map.wagerCount = 0;  // the average bet starts again for the next building
 }
 
 namespace Theme10001 {

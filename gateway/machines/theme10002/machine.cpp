@@ -23,17 +23,17 @@ using namespace Redcap;
 
 namespace {
 
-constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
+constexpr std::size_t kMeterLevel = 2;  // place in `levels` of the lowest bet for the meter
 constexpr std::int32_t kNeeded = 90;    // wilds for a step
 constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
-// Wilds that stay, each with the number that it multiplies with.
+// Wilds that stay, each with its factor.
 using Numbers = std::map<Cell, std::int32_t>;
 struct Wilds {
   Numbers landed;                             // also those of earlier spins
-  std::vector<std::pair<Cell, Cell>> copies;  // from where to where
-  Numbers all;                                // with the copies
+  std::vector<std::pair<Cell, Cell>> copies;  // from, to
+  Numbers all;                                // landed wilds and copies
 };
 
 Cells PlacesOf(const Numbers& numbers) {
@@ -42,7 +42,7 @@ Cells PlacesOf(const Numbers& numbers) {
   return cells;
 }
 
-// A board with the numbers in their cells.
+// A board that shows the factors in their cells.
 TSlotsReelInfo BoardOf(const Numbers& numbers, const TWheelInfo& like) {
   TWheelInfo wheel;
   for (const auto& reel : like.reels) {
@@ -63,7 +63,7 @@ Numbers NumbersIn(const THoodFreeGame& game) {
 
 }  // namespace
 
-// Wilds fill a meter that leads through the woods, and stay in free games and respins, where they multiply.
+// Wilds fill a meter, which leads through the woods. In free games and respins they stay and multiply.
 class RedcapMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -78,14 +78,15 @@ class RedcapMachine : public SlotMachine {
     plan.wheel = Own<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a skill
+  bool BringsMore(const Rsp_Spin& spin) const override {  // brings a skill
     return Own<THoodBonusGame>(spin.bonusGame).pickRes == kSkillWon;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "respin 5 1": so many, with a wild for that jackpot; "pick 4": the next step, and a pie with so many bets, or with
-  // its skill for 1; "stage 7": it steps there; "wilds 3": so many land in a free spin
+  // "respin 5 1": this number of respins, with a wild for this jackpot. "pick 4": the next step, and a pie with this
+  // number of bets; 1: with its skill. "stage 7": the way goes on at this step. "wilds 3": this number of wilds lands
+  // in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"respin", "pick", "stage", "wilds"}; }
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& node : config.at("MapNodeInfo")) skills_[node.at("step")] = node.at("tagType");
@@ -132,12 +133,12 @@ void RedcapMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
       if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
     }
   } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && chance() % kOneIn == 0) {
-    LandWilds(*result.window, {}, 1, kWild, chance);  // whose way through the woods is barred
+    LandWilds(*result.window, {}, 1, kWild, chance);  // for bets that don't open the way through the woods
   }
   result.own = std::move(wildCells);
 }
 
-// The numbers in a line are added up.
+// The factors of all wilds in a line are added up.
 std::int32_t RedcapMachine::Times(const Result& result, std::span<const Cell> cells) const {
   const Numbers& numbers = std::any_cast<const Wilds&>(result.own).all;
   std::int32_t times = 0;
@@ -146,14 +147,14 @@ std::int32_t RedcapMachine::Times(const Result& result, std::span<const Cell> ce
   return std::max(times, 1);
 }
 
-// A wild on each reel but the first.
+// True if there is a wild on each reel but the first.
 bool RedcapMachine::BringsRespins(const Result& result) const {
   const auto& reels = result.window->reels;
   return std::all_of(reels.begin() + 1, reels.end(),
                      [](const auto& reel) { return std::ranges::count(reel->symbols, kWild) != 0; });
 }
 
-// One thing at a time.
+// Allows one feature in a spin.
 bool RedcapMachine::Fits(const Result& result, const Plan& plan) const {
   const bool isOwn = plan.wish && std::ranges::count(OwnWishes(), plan.wish->what) != 0;
   if (plan.wheel != wheel) return isOwn || SlotMachine::Fits(result, plan);
@@ -197,13 +198,13 @@ TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Chance& chance) const {
   return wheel;
 }
 
-// The wilds stay, the first reel stands still but for the first and the last time, and that one pays.
+// Wilds stay. The first reel only turns in the first and the last respin, and only the last one pays.
 void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const std::int32_t steps =
       plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;
   Wilds wildCells;
   Numbers& numbers = wildCells.all;
-  Numbers shown;  // jackpots by their symbols
+  Numbers shown;  // factors, and the symbols of jackpots
   for (const Cell at : CellsOf(*result.window, kWild)) shown[at] = numbers[at] = 1;
   TBonusGame game = BonusGame(plan);
   THoodBonusGame own{.respinBonus = true};
@@ -216,7 +217,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
       ++numbers[at];
       if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
     }
-    // Each next jackpot comes so much more seldom, and none that the bet doesn't open.
+    // Each higher jackpot is rarer. Those that aren't open at this bet never come.
     constexpr std::uint64_t kOneIn = 15;
     std::int32_t tier = -1;
     if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {
@@ -304,7 +305,7 @@ void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, Chance&
   answer.freeGame->avgBet = true;
 }
 
-// Behind a house nothing is left of what the way to it had brought, and behind the last one it begins anew.
+// After a house, all skills from the way to it are gone. After the last house, the way starts again.
 void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const THoodMapInfo map = Own<THoodMapInfo>(last.mapInfo);
   if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;

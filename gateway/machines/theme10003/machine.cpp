@@ -15,14 +15,14 @@
 using namespace Slot2;
 using namespace Heist;
 
-// Wilds that stay during free games, and safes to open.
+// Wilds stay during free games, and safes bring a bonus.
 class HeistMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "bonus 25000 0 12 0": what lies in the safes, in that order: coins, 11 to 14 for a jackpot, else a guard;
-  // "wilds 3": so many more of them land in a free spin
+  // "bonus 25000 0 12 0": the content of the safes, one after the other: coins, 11 to 14 for a jackpot, otherwise a
+  // guard. "wilds 3": this number of further wilds lands in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "wilds"}; }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
@@ -38,7 +38,7 @@ class HeistMachine : public SlotMachine {
   std::vector<std::int64_t> Fill(const Plan& plan, Chance& chance) const;
 };
 
-// `own`: the cells with wilds that stay, also those that have just landed.
+// Keeps the cells with wilds that stay in `own`, also of those that have just landed.
 void HeistMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   Cells wildCells;
   if (plan.wheel == freeWheel) {
@@ -51,7 +51,7 @@ void HeistMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 
 static std::size_t SafesOn(const SlotMachine::Result& result) { return CellsOf(*result.window, kSafe).size(); }
 
-// One thing at a time.
+// Allows one feature in a spin.
 bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
   if (plan.wheel != wheel) return plan.Wishes("wilds") || plan.Wishes("bonus") || SlotMachine::Fits(result, plan);
   const bool hasBonus = SafesOn(result) >= kSafesNeeded;
@@ -73,7 +73,7 @@ std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Chance& chance) c
     } else if (luck < kJackpot || hasJackpot) {
       list.push_back(plan.bet * kTenths[chance() % std::size(kTenths)] / 10);
     } else {
-      // Each next one comes so much more seldom, and none that the bet doesn't open.
+      // Each higher jackpot is rarer. Those that aren't open at this bet never come.
       std::size_t tier = 0;
       while (tier + 1 < jackpots.size() && plan.bet >= jackpots[tier + 1].unlockBet &&
              chance() % std::uint64_t(jackpots[tier + 1].multiple / jackpots[tier].multiple + 1) == 0)

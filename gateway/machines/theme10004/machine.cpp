@@ -25,12 +25,12 @@ namespace {
 
 constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
 constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
-constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
-constexpr std::size_t kForWheel = 3;    // lamps; in free games they bring more of them
+constexpr std::size_t kMeterLevel = 2;  // place in `levels` of the lowest bet for the meter
+constexpr std::size_t kForWheel = 3;    // lamps; in free games they bring more free spins instead
 
 }  // namespace
 
-// Tigers fill a meter that leads along a map, reels full of wilds a purse for each bet, and a princess pays all coins.
+// Tigers fill a meter for steps on a map, reels full of wilds fill a purse for each bet, and a princess pays all coins.
 class TigerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -52,7 +52,7 @@ class TigerMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   void Collected(Rsp_Spin& last, std::int32_t) const override {
-    // Only what the map brought leaves its meter full.
+    // The meter is only full after a feature of the map.
     TRirezidoMapInfo map = Own<TRirezidoMapInfo>(last.mapInfo);
     if (map.mapCredits < map.mapNeedCredits) return;
     map.stage = (map.stage + 1) % kSteps;
@@ -63,8 +63,8 @@ class TigerMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kNeeded = 230;  // tigers for a step
 
-  // "wheel 3": its result; "purse"; "princess 4": with so many extra coins; "stage 7": the map steps there; "slot 22":
-  // the small slot ends on three of those
+  // "wheel 3": its result. "purse": it bursts. "princess 4": the princess comes with this number of extra coins. "stage
+  // 7": the map goes on at this step. "slot 22": the small slot ends on three of these symbols.
   std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess", "stage", "slot"}; }
   void ReadOwn(const nlohmann::json& config) override;
 
@@ -72,7 +72,7 @@ class TigerMachine : public SlotMachine {
   static void BringPrincess(Result& result, const Plan& plan, Chance& chance);
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);  // there lamps turn the wheel
+    return plan.wheel == wheel ? 0 : SlotMachine::FreeSpins(result, plan);  // lamps turn the wheel instead
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
@@ -86,8 +86,8 @@ class TigerMachine : public SlotMachine {
   void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
   void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const;
 
-  std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths, and of wilds
-  std::map<std::int32_t, std::int32_t> wildsOf_;    // by step
+  std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths of the bet, and of wilds
+  std::map<std::int32_t, std::int32_t> wildsOf_;    // kind of wilds, by step
 };
 
 void TigerMachine::ReadOwn(const nlohmann::json& config) {
@@ -103,7 +103,8 @@ void TigerMachine::ReadOwn(const nlohmann::json& config) {
 
 // ---- The reels ----
 
-// In her games she comes at least once, as likely in each spin. Her coins tell that she was there.
+// The princess comes at least once in her free games, equally likely in each spin. The last reply has extra coins if
+// she was there.
 void TigerMachine::BringPrincess(Result& result, const Plan& plan, Chance& chance) {
   const TFreeGame& game = *plan.last->freeGame;
   const bool wasHere = !Own<TRirezidoFreeGame>(plan.last->freeGame).bonusExtras.empty();
@@ -113,7 +114,7 @@ void TigerMachine::BringPrincess(Result& result, const Plan& plan, Chance& chanc
   std::ranges::fill(result.window->reels.front()->symbols, kPrincess);
 }
 
-// Wilds that come while the reels turn, but for where a lamp is. `own`: their places.
+// Adds wilds that come while the reels turn, but not on lamps, and keeps their cells in `own`.
 void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   std::vector<Cell> wildCells;
   auto& reels = result.window->reels;
@@ -168,7 +169,7 @@ bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Coins ----
 
-// They fly to where nothing is worth anything yet, and no lamp hides them.
+// Extra coins, which fly to cells without coins and lamps.
 std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
                                                           Chance& chance) const {
   std::vector<Cell> places;
@@ -213,7 +214,7 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     PayCoins(*answer.themeInfo, extras, plan.bet);
     Tell(own, extras);
   }
-  // One thing at a time.
+  // One feature in a spin.
   const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
   const bool bursts = FillPurse(answer, own, plan, isQuiet, chance);
   if (turnsWheel) TurnWheel(answer, own, plan, chance);
@@ -221,7 +222,7 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// The top rows of the larger board are open while the princess is there.
+// Completes a free spin. While the princess is there, the board has three more rows.
 void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   TFreeGame& game = *answer.freeGame;
   TRirezidoFreeGame own = Own<TRirezidoFreeGame>(answer.freeGame);
@@ -231,7 +232,7 @@ void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& 
     constexpr int kMoreRows = 3;
     for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
       Strip strip = strips.at(plan.wheel)[reel];
-      std::erase(strip, kScatter);  // it would count for nothing
+      std::erase(strip, kScatter);  // scatters don't count there
       auto& symbols = game.wheel->reels[reel]->symbols;
       for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[chance() % strip.size()]);
     }
@@ -249,7 +250,7 @@ static void BeginFree(Rsp_Spin& answer, FreeKind kind, std::int32_t spins, std::
 static auto PurseAt(TRirezidoThemeInfo& own, std::int64_t bet) {
   return std::ranges::find_if(own.purseStatus, [bet](const auto& row) { return row->bet == bet; });
 }
-// The coins that it pays. It is empty then.
+// Returns the coins that a purse pays, and empties it.
 static std::int64_t Burst(TRirezidoPurseStatus& purse, std::int64_t bet, Chance& chance) {
   const std::int64_t full = purse.purseStatus;
   purse.purseStatus = 0;
@@ -282,7 +283,7 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Pl
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
                              Chance& chance) const {
   constexpr std::int32_t kMost = 7;
-  // Where the map is closed they burst more often.
+  // For bets that don't open the map, purses burst more often.
   const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
   const auto purse = PurseAt(own, plan.bet);
   if (purse == own.purseStatus.end()) return false;
@@ -320,7 +321,7 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, C
   answer.freeGame->avgBet = true;
 }
 
-// It spins until it wins, in the middle row.
+// The small slot spins until its middle row wins.
 void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_t bet, Chance& chance) const {
   constexpr double kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1};
   constexpr std::size_t kRows = 3, kMostSpins = 4;
@@ -334,7 +335,7 @@ void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, std::int64_
   TRirezidoLittleSlots slots;
   for (std::size_t left = chance() % kMostSpins + 1; left > 0; --left) {
     TWheelInfo window;
-    const auto bell = int(chance() % kSmallReels);  // a single one wins nothing
+    const auto bell = int(chance() % kSmallReels);  // a single bell wins nothing
     for (int reel = 0; reel < kSmallReels; ++reel) {
       TReelInfo column;
       for (std::size_t row = 0; row < kRows; ++row) column.symbols.push_back(any());

@@ -18,7 +18,8 @@
 using namespace Slot2;
 using namespace Witch;
 
-// Orbs stay while the columns turn again; full columns win jackpots. Scatters bring that or free games, and a map.
+// Orbs begin respins, in which they stay and full columns win jackpots. Scatters bring respins or free games. Orbs also
+// fill a meter for steps on a map.
 class WitchMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -29,7 +30,7 @@ class WitchMachine : public SlotMachine {
     auto map = Own<TWitchMapInfo>(last.mapInfo);
     map.mapCredits = map.mapCredits * Needed(0) / map.mapNeedCredits;
     map.stage = 0, map.mapNeedCredits = Needed(0), map.respinMulti = 1;
-    map.avgBet = *last.betCoin;  // not what others have played
+    map.avgBet = *last.betCoin;  // without the bets of simulated players
     last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -39,18 +40,18 @@ class WitchMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // Orbs for the next step. The first building is the nearest.
+  // Orbs for the next step. The way to the first building is shorter.
   static std::int32_t Needed(std::int32_t stage) { return stage < kBuildings.front() ? 25 : 42; }
   static constexpr std::size_t kMeterLevel = 2;
 
-  // "link 2": the respins begin, and fill so many columns; "book 1": scatters bring free games, "book 2": respins;
-  // "stage 7": the map steps there; "card 4": and this card is drawn
+  // "link 2": respins begin, and fill this number of columns. "book 1": scatters bring free games; "book 2": respins.
+  // "stage 7": the map goes on at this step. "card 4": this card is drawn at the next step.
   std::vector<std::string> OwnWishes() const override { return {"link", "book", "stage", "card"}; }
   void ReadOwn(const nlohmann::json& config) override { steps_ = config.at("nodeInfos"); }
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int64_t MayFill(const Grid& board, std::int64_t bet) const;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
-    return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // a book decides
+    return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // the book decides about free games
   }
 
   std::vector<Grid> Respins(const Grid& first, std::int64_t bet, Chance& chance) const;
@@ -67,7 +68,7 @@ static std::int32_t OrbsOn(const Grid& grid) {
   return orbs;
 }
 
-// Columns: those with an orb, whose jackpot the bet opens.
+// Number of columns that may fill up: those with an orb and an open jackpot.
 std::int64_t WitchMachine::MayFill(const Grid& board, std::int64_t bet) const {
   std::int64_t columns = 0;
   for (std::size_t x = 0; x < board.size(); ++x) columns += OrbsIn(board[x]) > 0 && bet >= jackpots[x].unlockBet;
@@ -104,10 +105,10 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 
 // ---- The respins ----
 
-// Until no column has a spin left. The higher a column's jackpot, the less often it fills up.
+// Draws respins until no column has any left. The higher a column's jackpot, the less often it fills up.
 std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Chance& chance) const {
   constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
-  const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;  // more where the map is closed
+  const std::uint64_t orbOneIn = bet >= levels.at(kMeterLevel) ? 14 : 6;  // more for bets that don't open the map
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
     for (int& symbol : column) symbol = IsOrb(symbol) ? symbol : 0;
@@ -126,7 +127,7 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, std::int64_t bet, Cha
   }
 }
 
-// `times`: what the map makes of each orb.
+// Begins respins. `times`: the factor for all orbs, which comes from the map.
 void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
                              const Plan& plan, Chance& chance) const {
   constexpr int kTries = 20'000;
@@ -150,7 +151,7 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
 
 // ---- The map ----
 
-// A spin that brings something else only fills it: the step comes with the next orb.
+// Fills the meter. If the spin brings another feature, the step waits for the next orb.
 void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, const Plan& plan,
                              Chance& chance) const {
   TWitchMapInfo map = Own<TWitchMapInfo>(answer.mapInfo);
@@ -159,7 +160,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
     map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
     constexpr std::int64_t kWeight = 10;
     map.avgBet = (map.avgBet * (kWeight - 1) + plan.bet) / kWeight;
-    // Or it would never quite reach a higher bet, and what that opens.
+    // Otherwise the average would never quite reach a higher bet, and what that opens.
     if (std::abs(map.avgBet - plan.bet) < kWeight) map.avgBet = plan.bet;
   }
   if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
@@ -187,7 +188,7 @@ void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, bool mayStep, 
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
 }
 
-// Only what the map brought leaves its meter full.
+// The meter is only full after a feature of the map.
 void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   TWitchMapInfo map = Own<TWitchMapInfo>(last.mapInfo);
   if (map.mapCredits < map.mapNeedCredits) return;

@@ -20,11 +20,11 @@ using DragonSpins::IsCoin;
 
 namespace {
 
-constexpr std::size_t kToBegin = 6;                    // coins
-constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // a match begins with so many; coins that wake one
-constexpr std::int64_t kRemembered = 40;               // coins that say at which bet it is played
+constexpr std::size_t kToBegin = 6;                    // coins for respins
+constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // dragons for a match; coins to wake a dragon
+constexpr std::int64_t kRemembered = 40;               // coins over which the match's bet is averaged
 constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
-constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // how the game numbers the jackpots that are matched
+constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // the game's numbers for jackpots in a match
 
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
 
@@ -33,9 +33,9 @@ std::int32_t DrawCoin(Chance& chance) {
   return DragonSpins::kNothing + kTenths[chance() % std::size(kTenths)];
 }
 
-// What he has is the same at every bet. It lies in the map's message, which goes from answer to answer: how many
-// respins the row of lamps has counted, and the bet that the dragons were woken with, of the last coins more than of
-// those before.
+// The player's progress, which is the same for all bets: respins that the row of lamps has counted, and the average bet
+// of the coins that have woken dragons; later coins count more. It is in the map's message, which is copied from reply
+// to reply.
 TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return Own<TDragonFireBonusGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -45,8 +45,8 @@ void TellRespins(Rsp_Spin& answer) {
       TBonusGame{.msgBytes = msg::Serialize(TDragonFireBonusGame{.bgTime = std::int32_t(Memory(answer).bgTime)})};
 }
 
-// Ways. Coins wake dragons, and six of these bring a match of jackpots. Six coins at once begin respins in levels; in
-// free games coins stay until there are six.
+// Pays ways. Coins wake dragons, and six dragons begin a match for jackpots. Six coins in a spin begin respins with
+// levels. In free games, coins stay until there are six.
 class DragonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), TellRespins(first); }
@@ -54,8 +54,8 @@ class DragonMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // "coins 4": so many on the reels; "respin 2", "super respin 2": up to that level; "match 0", "super match 4": that
-  // jackpot, 4 is twice the highest; "dragons 5": so many are awake.
+  // "coins 4": this number of coins on the reels. "respin 2", "super respin 2": respins up to this level. "match 0",
+  // "super match 4": this jackpot is won; 4 is twice the highest. "dragons 5": this number of dragons is awake.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "respin", "super respin", "match", "super match", "dragons"};
   }
@@ -73,7 +73,7 @@ class DragonMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Coins come to any place but those where one is kept; the strips have none.
+// Coins land on any cell without a kept coin, since no strip has them.
 void DragonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   const bool isFree = plan.wheel == freeWheel;
   const std::uint64_t oneIn = isFree ? 22 : 8;
@@ -106,7 +106,7 @@ void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
     answer.themeInfo->msgBytes = plan.last->themeInfo->msgBytes;
   }
   TellRespins(answer);
-  // Coins that begin respins wake nobody.
+  // Coins that begin respins don't wake dragons.
   if (coins.size() >= kToBegin) return BeginRespins(answer, plan, coins, chance);
   if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, chance);
 }
@@ -150,7 +150,7 @@ std::vector<Grid> DrawBoards(Grid first, bool isSuper, Chance& chance) {
 }
 
 void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
-  constexpr std::size_t kLampsLevel = 2;  // of the levels: from this bet on they are counted
+  constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
   TDragonFireBonusGame memory = Memory(answer);
   if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
   if (plan.Wishes("super respin")) memory.bgTime = kToSuperRespin;
@@ -173,7 +173,7 @@ void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins
 
 // ---- Dragons and the match ----
 
-// True: all of them are awake.
+// Wakes dragons with new coins. Returns true if all of them are awake.
 bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
   auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
   TDragonFireBonusGame memory = Memory(answer);
@@ -192,7 +192,7 @@ bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t 
   return dragons.waterLv >= kDragons;
 }
 
-// From 0 on; the last one is twice the highest jackpot. A super match has no MINI.
+// Draws the jackpot of a match, from 0 on. The last number is twice the highest jackpot. A super match has no MINI.
 std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const {
   constexpr double kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3};
   if (WishesMatch(plan))
@@ -204,7 +204,7 @@ std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool is
 void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   constexpr std::int32_t kTiers = 4, kAlike = 3;
   const bool isSuper = Own<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
-  // The mean comes near a higher bet, but never quite reaches it.
+  // The average comes close to a higher bet, but never quite reaches it.
   const auto next = std::ranges::upper_bound(bets, Memory(answer).totalBet + kRemembered);
   const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
   const std::int32_t won = DrawTier(plan, bet, isSuper, chance);

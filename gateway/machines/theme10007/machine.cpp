@@ -26,11 +26,11 @@ using namespace FishingContest;
 
 namespace {
 
-// ---- What the whole table plays when its meter is full ----
+// ---- The table-wide game ----
 
 class Contest : public TableGame {
  public:
-  // `worth`: of a credit, in two hundredths of the bet.
+  // `worth`: value of each credit symbol, in two hundredths of the bet.
   Contest() : TableGame(Meter::Credits, kNeeded) {}
   std::map<std::int32_t, std::int32_t> worth;
 
@@ -84,7 +84,7 @@ THookSpin Told(const TableSpin& spin) {
   return told;
 }
 
-// The neighbours have about as much credit as the player.
+// Neighbours get about as much credit as the player.
 void Contest::Play(TCbResult& result, Chance& chance) const {
   constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
   constexpr std::int64_t kHalf = 50, kPercent = 100;
@@ -109,8 +109,8 @@ void Contest::Play(TCbResult& result, Chance& chance) const {
 
 // ---- The machine ----
 
-// A line on the last reel catches all fish that are there; free games need none. Beside the reels a purse waits until
-// the player takes it.
+// A fishing line on the last reel catches all fish on the reels; free games don't need one. A purse beside the reels
+// pays when the player taps it.
 class FishingMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override;
@@ -120,8 +120,9 @@ class FishingMachine : public SlotMachine {
   const TableGame* CommonGame() const override { return &contest_; }
 
  private:
-  // "fish 2003 2015 2010": these are caught, also in a free game; "loose fish 2003": without a line; "catch 3": any
-  // three; "line 2": so much of it, and no fish; "credits 3": so many for the table's contest.
+  // "fish 2003 2015 2010": these fish are caught, also in a free game. "loose fish 2003": this fish comes without a
+  // line. "catch 3": this number of fish is caught. "line 2": a line over this number of cells, without fish. "credits
+  // 3": this number of credits for the table-wide game.
   std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line", "credits"}; }
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& row : config.at("FishMultInfo")) multiples_[row.at("ID")] = row.at("multiple");
@@ -183,13 +184,13 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
       fish.push_back(DrawFish(true, chance));
   if (plan.Wishes("free game")) fish = {kFirstFreeFish};
   if (plan.Wishes("free game") && !isFree) last.front() = kLine;
-  // One fish with free games is enough.
+  // Keeps only one fish with free games.
   const auto second = std::ranges::find_if(fish, IsFreeFish);
   if (second != fish.end()) fish.erase(std::remove_if(second + 1, fish.end(), IsFreeFish), fish.end());
   for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
 
   constexpr std::uint64_t kCreditOneIn = 15;
-  constexpr double kWeights[] = {76, 15, 5, 3, 1};  // the more it is worth, the seldomer
+  constexpr double kWeights[] = {76, 15, 5, 3, 1};  // higher credits are rarer
   std::size_t credits = !isFree && !plan.wish && chance() % kCreditOneIn == 0 ? 1 : 0;
   if (plan.Wishes("credits")) credits = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 0, 8));
   for (std::size_t i = 0; i < credits; ++i)
@@ -212,11 +213,11 @@ bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- What fish bring ----
 
 void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
-    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // the purse waits on
+    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // keeps the purse
   answer.bonusGame = TBonusGame{};
   const std::vector<Fish> caught = Caught(result);
   if (caught.empty()) return;
@@ -241,7 +242,7 @@ void FishingMachine::Begin(Rsp_Spin& first) const {
   first.themeInfo.ensure();
   PutPurse(first, defaultBet);
 }
-// It is worth its dialog also to who comes with a high bet.
+// For a player with a high bet, the purse should be worth its dialog, too.
 void FishingMachine::BeginWay(Rsp_Spin& last) const { PutPurse(last, last.betCoin); }
 
 std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {

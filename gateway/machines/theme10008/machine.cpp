@@ -22,10 +22,10 @@ using namespace HelperRespins;
 namespace {
 
 constexpr std::int32_t kWild = 1001;
-constexpr std::size_t kToBegin = 6;           // coins
-constexpr std::int32_t kToSuper = 5;          // free games
-constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest
-constexpr std::int32_t kFirstTile = 20;       // a wild, then the jackpots
+constexpr std::size_t kToBegin = 6;           // coins for respins
+constexpr std::int32_t kToSuper = 5;          // free games up to a super one
+constexpr std::int32_t kFull = 2, kOpen = 3;  // levels of the chest
+constexpr std::int32_t kFirstTile = 20;       // tiles of the match: a wild, then the jackpots
 
 Grid BoardOf(const Coins& coins) {
   Grid board(5, std::vector<int>(4));
@@ -34,8 +34,8 @@ Grid BoardOf(const Coins& coins) {
 }
 Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
-// How many free games the row of lamps has counted, and the chest of each bet, by the bet's place. It lies in the map's
-// message, which goes from answer to answer.
+// The player's progress: free games that the row of lamps has counted, and a chest for each bet, by the bet's place. It
+// is in the map's message, which is copied from reply to reply.
 TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return Own<TZuduRuzaFreeGame>(answer.mapInfo); }
 void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
@@ -47,7 +47,7 @@ TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
   return *memory.bonusGrid.back();
 }
 
-// What lands on boards that begin like this, helpers once each.
+// Draws what lands during respins. Each helper comes once, counting those on the first board.
 class Landing {
  public:
   Landing(int openJackpots, const Grid& first)
@@ -64,7 +64,7 @@ class Landing {
     const int special = Special(board, chance);
     return special != 0 ? special : Coin(chance);
   }
-  int Special(const Grid& board, Chance& chance) {  // 0: a coin lands
+  int Special(const Grid& board, Chance& chance) {  // a helper or a jackpot; 0: none
     constexpr std::uint64_t kHelperOneIn = 8, kJackpotOneIn[] = {55, 150, 1700, 45000};
     constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
     bool hasJackpot = false;
@@ -74,7 +74,7 @@ class Landing {
       const std::uint64_t which = chance() % 3;
       if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[chance() % std::size(kTimes)];
       if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
-      // It pays coins, and each jackpot is paid once.
+      // This helper pays all coins, and jackpots must not be paid twice.
       if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
     }
     for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
@@ -87,8 +87,8 @@ class Landing {
   bool hadTimes_, hadPick_, hadPower_;
 };
 
-// Ways. Coins begin respins with helpers, wilds fill a chest with a jackpot pick, and each fifth free game is super:
-// its coins stay.
+// Pays ways. Coins begin respins with helpers. Wilds fill a chest, which brings a match for jackpots. Each fifth free
+// game is a super one, in which coins stay.
 class ApeMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -96,9 +96,10 @@ class ApeMachine : public SlotMachine {
   void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
 
  private:
-  // "respin", or one in which that lands: "power respin", "times respin", "pick respin", "full respin"; "first respin
-  // 2005": with that one on the reels; "super free game"; "match 2", "super match 2": that jackpot out of the chest;
-  // "chest 1": so full; "coins 3" on the reels.
+  // "respin": respins begin. "power respin", "times respin", "pick respin": this helper lands in them. "full respin":
+  // the board fills up. "first respin 2005": this symbol is on the reels at their beginning. "super free game". "match
+  // 2", "super match 2": this jackpot comes out of the chest. "chest 1": its level. "coins 3": number of coins on the
+  // reels.
   std::vector<std::string> OwnWishes() const override {
     return {"respin",          "power respin", "times respin", "pick respin", "full respin", "first respin",
             "super free game", "match",        "super match",  "chest",       "coins"};
@@ -120,8 +121,8 @@ class ApeMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Coins come to any place but those where one is kept; the strips have none. Now and then one of them is a helper or a
-// jackpot, which counts if respins begin.
+// Coins land on any cell without a kept coin, since no strip has them. Sometimes one of them is a helper or a jackpot,
+// which counts if respins begin.
 void ApeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   const bool isFree = plan.wheel == freeWheel;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
@@ -155,7 +156,7 @@ bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
 // ---- What follows ----
 
 void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::size_t kLampsLevel = 2;  // of the levels: from this bet on free games are counted
+  constexpr std::size_t kLampsLevel = 2;  // place in `levels` of the lowest bet that counts
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   TZuduRuzaFreeGame memory = Memory(answer);
@@ -249,7 +250,7 @@ void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& c
 
 // ---- The chest ----
 
-// Wilds fill it. It may open at any time, and a full one opens with the next; what is in that is better.
+// Wilds fill the chest, and each of them may open it. A full chest opens with the next wild, and holds more.
 void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kFillsOneIn[kFull] = {20, 60}, kOpensOneIn[] = {260, 170, 1};
   const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());
@@ -272,7 +273,7 @@ void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& res
   if (opens) BeginMatch(answer, plan, level == kFull, chance);
 }
 
-// Wilds count for all jackpots. One of these is won with the last tile.
+// Begins a match. Wild tiles count for all jackpots, and the last tile completes the jackpot that is won.
 void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const {
   constexpr double kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3};
   constexpr std::int32_t kAlike = 3;

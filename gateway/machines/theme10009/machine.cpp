@@ -22,7 +22,7 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001;
 
 bool IsAnyCoin(int symbol) { return IsCoin(symbol); }
 
-// The wilds of a free spin, by how many spins they stand for, this one included.
+// The wilds of a free spin, with the number of spins for which they stay, including this one.
 struct Wilds {
   Coins standing, landed, thrown;
   Coins All() const {
@@ -48,18 +48,18 @@ int DrawCoin(Chance& chance) {
   return kCoin + kTenths[chance() % std::size(kTenths)];
 }
 
-// In free games wilds stand for some spins, and a bowl throws more of them. Three coins, there too, begin respins with
-// dolls that act on them.
+// In free games, wilds stay for some spins, and a bowl throws further ones. Three coins begin respins, also in free
+// games. Dolls act on the coins there.
 class DollMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "respin", also in a free game, or one in which such a doll lands: "adder respin", "doubler respin", "collector
-  // respin", "spin respin", "row respin 3": so many rows open; "jackpot 2": one that counts down to it; "scatters 2",
-  // "coins 2" on the reels; "both": free games after a respin. In a free game "wilds 2 3": so many land for so many
-  // spins; "bowl 3": it throws so many.
+  // "respin": also in a free game. "adder respin", "doubler respin", "collector respin", "spin respin": this doll lands
+  // in it. "row respin 3": this number of rows opens. "jackpot 2": a symbol counts down to this jackpot. "scatters 2",
+  // "coins 2": on the reels. "both": free games after a respin. In a free game: "wilds 2 3": two wilds land, for three
+  // spins each. "bowl 3": it throws this number of wilds.
   std::vector<std::string> OwnWishes() const override {
     return {"respin",
             "adder respin",
@@ -98,7 +98,7 @@ class DollMachine : public SlotMachine {
 
 void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMostSpins = 3, kMostThrown = 3;
-  constexpr int kPlain = 5;  // from there on the lower symbols
+  constexpr int kPlain = 5;  // first of the lower symbols
   const bool isFree = plan.wheel == freeWheel;
   Wilds wilds;
   if (isFree) wilds.standing = StandingAfter(Own<TDeVuFreeGame>(plan.last->freeGame));
@@ -108,7 +108,7 @@ void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
     for (int y = 0; y < int(symbols.size()); ++y) {
       std::int32_t& symbol = symbols[std::size_t(y)];
       const bool isSpecial = symbol == kScatter || symbol == kWild;
-      if (wilds.standing.contains({x, y})) {  // nothing lands unseen
+      if (wilds.standing.contains({x, y})) {  // nothing special lands below a wild
         if (isSpecial) symbol = kPlain + std::int32_t(chance() % kPlain);
       } else if (isFree && symbol == kWild) {
         wilds.landed[{x, y}] = 1 + std::int32_t(chance() % kMostSpins);
@@ -189,7 +189,7 @@ std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chan
     return chance.Draw(weights);
   };
   std::vector<Grid> boards = {first};
-  // Rows open until none is closed, and spins are added again and again. All other dolls come once.
+  // Rows open until none is closed, and spins can be added repeatedly. All other dolls come once.
   std::set<int> had;
   const auto mayCome = [&](int doll, const Grid& board, int closed) {
     if (doll == AddsSpin) return !Holds(board, AddsSpin);

@@ -19,7 +19,7 @@ using namespace Buckets;
 namespace {
 
 constexpr std::int32_t kSpins = 8;
-using Progress = std::vector<std::int32_t>;  // of the three buckets
+using Progress = std::vector<std::int32_t>;  // coins in the three buckets
 
 struct Landed {
   std::array<int, kColours> coins{};
@@ -27,8 +27,8 @@ struct Landed {
   Bags bags;
 };
 
-// Ways, and three buckets that coins fill. Now and then some are full, the sooner the more is in them: free games with
-// what they bring.
+// Pays ways. Coins fill three buckets. A bucket may open with each coin, sooner the fuller it is, and brings free games
+// with its own extra.
 class BucketMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -40,8 +40,9 @@ class BucketMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // "buckets 1 0 1": free games with the red and the purple one; "coins 2 0 1": so many of each colour; in free games
-  // "buffaloes 2", "bags 1 1" (green, gold), and "bag jackpot 1": they end, and the last bag holds that one.
+  // "buckets 1 0 1": free games with the red and the purple bucket. "coins 2 0 1": number of coins of each colour. In
+  // free games: "buffaloes 2", "bags 1 1" (green, gold). "bag jackpot 1": the games end, and the last bag holds this
+  // jackpot.
   std::vector<std::string> OwnWishes() const override {
     return {"buckets", "coins", "buffaloes", "bags", "bag jackpot"};
   }
@@ -74,7 +75,7 @@ class BucketMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Gold buffaloes have made other symbols buffaloes.
+// Turns symbols into buffaloes, as the gold buffaloes so far have decided.
 void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
   if (!IsFree(plan)) return;
   const int buffaloes = FreeOf(plan).goldBuffalo;
@@ -83,7 +84,7 @@ void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
       for (std::int32_t& symbol : reel->symbols) symbol = Become(symbol, buffaloes);
 }
 
-// Only what is seen counts, and all that has been collected turns into buffaloes.
+// Only visible cells count, and collected symbols count as buffaloes.
 void BucketMachine::Judge(Result& result, const Plan& plan) const {
   if (!IsFree(plan)) return SlotMachine::Judge(result, plan);
   const auto landed = result.window;
@@ -149,7 +150,7 @@ Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t be
   return progress;
 }
 
-// Those that are full, by the numbers of the answer.
+// Fills the buckets. Returns those that open, by their numbers in messages.
 std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
                                                      Chance& chance) const {
   constexpr std::uint64_t kOneIn = 260, kTogether = 120;
@@ -201,7 +202,7 @@ void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 
 // ---- Free games ----
 
-// They begin on the reels that brought them, with two more rows above.
+// Begins free games on the current reels, with two more rows above.
 void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& result,
                               std::vector<std::int32_t> open) {
   constexpr std::int32_t kFiller = 11;
@@ -214,11 +215,11 @@ void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& 
   BeginFreeGames(answer, std::move(game), own);
 }
 
-// With a jackpot among them the last bag has no entry in the list.
+// Draws the content of all bags. A jackpot is in the last bag, which has no entry in the list then.
 void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Chance& chance) const {
   constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
   constexpr std::uint64_t kOneIn[] = {12, 50, 250};
-  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // all of it is in the free games' win
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // the win is part of the free games' win
   int jackpot = -1;
   for (int i = 0; i < int(std::size(kOneIn)); ++i)
     if (plan.bet >= jackpots[std::size_t(i)].unlockBet && chance() % kOneIn[i] == 0) jackpot = i;

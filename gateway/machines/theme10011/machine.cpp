@@ -19,19 +19,19 @@ using namespace Thunder;
 
 namespace {
 
-constexpr std::int32_t kPlain = 9;                                     // symbols, from 0 on
-constexpr int kFirst = kAbove, kLast = kAbove + kRows;                 // rows that are seen, among those that are told
-constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, beside each jackpot
+constexpr std::int32_t kPlain = 9;                                     // number of plain symbols, which begin at 0
+constexpr int kFirst = kAbove, kLast = kAbove + kRows;                 // visible rows, among those in messages
+constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, paid beside a jackpot
 
 struct Placed {
-  Grid told;                         // twenty rows of each reel
-  std::vector<std::int32_t> nudges;  // 1 to 10: so many rows up; from 11 on: one less than ten of them down
-  std::vector<int> tops = std::vector(kColumns, -1);  // where scatters stand after that, in the window
-  bool begins = false;                                // the respins
+  Grid told;                                          // all rows of each reel, as in messages
+  std::vector<std::int32_t> nudges;                   // 1 to 10: rows up; from 11 on: rows down, plus 10
+  std::vector<int> tops = std::vector(kColumns, -1);  // top rows of scatters after nudges; -1: none
+  bool begins = false;                                // true if respins begin
 };
 
-// Large scatters frame cells, and each framed cell brings free spins. A first reel full of bonus symbols begins respins
-// in which specials spread, raise all symbols, open rows, or win a jackpot.
+// Large scatters form a frame, and each cell in it brings free spins. A first reel full of bonus symbols begins
+// respins, in which special symbols spread, raise all others, open rows, or win a jackpot.
 class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -41,8 +41,8 @@ class ThunderMachine : public SlotMachine {
  private:
   const StormGame game_;
 
-  // "scatters 4": so many; "nudge 3": the first of them has to be nudged; "respin 26 28 21": these land, one in each;
-  // "coins 5 1": coins 2105 and 2101 come.
+  // "scatters 4": number of scatters. "nudge 3": the same, and the first one needs a nudge. "respin 26 28 21": these
+  // symbols land, one in each respin. "coins 5 1": coins 2105 and 2101 land.
   std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin", "coins"}; }
   static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
 
@@ -57,7 +57,7 @@ class ThunderMachine : public SlotMachine {
     for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
     return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
   }
-  // What a nudge moves has won nothing.
+  // If a nudge or respins follow, the reels must not win.
   bool Fits(const Result& result, const Plan& plan) const override {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });
@@ -94,7 +94,7 @@ void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, 
   }
 }
 
-// Nothing beside it continues its lines.
+// Fills the first reel with bonus symbols. No symbol on the next reel continues its lines.
 void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
   constexpr int kLeast = kFirst - 2, kStarts = 5;
   const int top = kLeast + int(chance() % kStarts);
@@ -109,7 +109,7 @@ void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
     if (symbol >= kPlain) symbol = int(chance() % kPlain);
 }
 
-// Now and then one comes, in place of a plain symbol.
+// Sometimes replaces plain symbols by coins.
 void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) {
   constexpr std::uint64_t kOneIn = 62, kNextOneIn = 4;
   constexpr int kCoins[] = {1, 1, 1, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5};
@@ -123,7 +123,7 @@ void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) 
     for (int i = 0; i < kTries; ++i) {
       const std::size_t column = chance() % kColumns;
       int& cell = placed.told[column][kFirst + chance() % kRows];
-      if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would push it away before it flies
+      if (cell >= kPlain || placed.nudges[column] != 0) continue;  // a nudge would move the coin before it flies
       cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
       break;
     }
@@ -186,7 +186,7 @@ std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Chance& chance) c
         if (symbol == kBonus && chance() % oneIn == 0) symbol = special;
       landing.push_back(symbol);
     }
-    bool hasActed = false;  // one special at a time
+    bool hasActed = false;  // one special symbol at a time
     for (std::size_t i = 0; i < std::min(landing.size(), open.size()); ++i) {
       const bool isAllowed = !IsSpecial(landing[i]) || (!hasActed && mayLand(landing[i]));
       *open[i] = isAllowed ? landing[i] : kBonus;

@@ -1,6 +1,6 @@
 #pragma once
-// The game that the table plays once it has enough coins: all draw cards that boost a wheel, the player first. Its
-// total multiplies each one's coins, and who likes lets his win be multiplied once more.
+// The table-wide game for coins. All players draw cards that boost a wheel, the real player first. The wheel's total
+// multiplies everybody's coins, and each player may have the win multiplied once more.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/table_game.h"
@@ -26,9 +26,9 @@ class StormGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
     return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Chance&) const override {}  // first they draw
+  void Play(Slot2::TCbResult&, Chance&) const override {}  // players draw cards first
 
-  // Asked once more, it tells what has become of it.
+  // A repeated choice gets the current state.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
                                                         std::int64_t userID, Chance& chance) const override {
     std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> told;
@@ -58,7 +58,7 @@ class StormGame : public TableGame {
   }
 
  private:
-  // Nobody draws what another one has drawn.
+  // The players' cards, all different; the first one is the real player's.
   static std::vector<int> Cards(int own, Chance& chance) {
     std::vector<int> cards;
     for (int i = 0; i < StormWheel::kCards; ++i)

@@ -13,7 +13,7 @@ using namespace Slot2;
 
 namespace {
 
-enum Kind { TimesWilds = 1, WildReels, LargeSymbol };  // of free games
+enum Kind { TimesWilds = 1, WildReels, LargeSymbol };  // kinds of free games
 constexpr std::int32_t kWild = 1001, kWildTimes = 1000;
 constexpr int kReels = 5, kRows = 3;
 
@@ -23,7 +23,7 @@ struct Area {
   bool HasReel(int reel) const { return reel >= at.x && reel < at.x + size.x; }
 };
 
-// What a spin was drawn with. The message tells of a free game's magic.
+// The steps of a drawn spin, and the message with the magic of a free spin.
 struct Drawn {
   Cascade cascade;
   TZidUvaFreeGame magic;
@@ -33,9 +33,10 @@ const Drawn* In(const SlotMachine::Result& result) {
   return drawn ? drawn->get() : nullptr;
 }
 
-// Ways whose symbols break. Five steps and more bring free games, of one of three kinds.
+// Pays ways, and winning symbols break. Five steps or more bring free games of one of three kinds.
 class BreakingMachine : public CascadeMachine {
-  // "steps 4": so many; "kind 2": free games of that kind; "large 3 2": in them, a symbol of so many reels and rows.
+  // "steps 4": number of steps. "kind 2": free games of this kind. "large 3 2": in free games, a symbol of this number
+  // of reels and rows.
   std::vector<std::string> OwnWishes() const override { return {"steps", "kind", "large"}; }
 
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(); }
@@ -55,7 +56,7 @@ class BreakingMachine : public CascadeMachine {
       left -= left > 0;
       return refilled;
     };
-    if (left > 0 && plan.wheel == freeWheel) --left;  // its first board stays as the magic left it
+    if (left > 0 && plan.wheel == freeWheel) --left;  // the first board stays as the magic has left it
     if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
     result.window = WheelOf(board);
     drawn->cascade = Cascade::Play(
@@ -69,7 +70,8 @@ class BreakingMachine : public CascadeMachine {
       for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) all.insert({x, y});
     return all;
   }
-  // Five wins in a row are rare by themselves. Now and then a spin is meant to bring them.
+  // The number of steps that a spin should have. Zero means any number. Five wins in a row are rare by chance, so some
+  // spins are made to have them.
   std::size_t StepsToCome(const Plan& plan, Chance& chance) const {
     constexpr std::uint64_t kOneIn = 170, kOneInFree = 150;
     constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
@@ -82,7 +84,7 @@ class BreakingMachine : public CascadeMachine {
     return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
   }
 
-  // Steps bring free games as scatters do elsewhere.
+  // Counts steps as scatters, since steps bring free games.
   void Judge(Result& result, const Plan& plan) const override {
     SlotMachine::Judge(result, plan);
     const Drawn* const drawn = In(result);
@@ -137,8 +139,8 @@ class BreakingMachine : public CascadeMachine {
       }
     }
   }
-  // It stands on the lowest rows, for nothing falls beside it, and not on the first reel, where a wide one would always
-  // win.
+  // Puts a large symbol on the lowest rows, since symbols don't fall on its reels. It isn't on the first reel, where a
+  // wide symbol would always win.
   void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Chance& chance) const {
     const bool isWished = plan.Wishes("large");
     const auto side = [&](std::size_t which) {
@@ -163,7 +165,8 @@ class BreakingMachine : public CascadeMachine {
 
   // ---- The next board ----
 
-  // On the reels of a large symbol what breaks is replaced in its place, and the large one by another large one.
+  // Fills the gaps. On the reels of a large symbol, new symbols come in place of the broken ones, and a new large one
+  // in place of the old one.
   Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan,
                 Chance& chance) const {
     const auto next = [&](int reel) {
@@ -178,7 +181,7 @@ class BreakingMachine : public CascadeMachine {
     return after;
   }
 
-  // ---- What the game is told ----
+  // ---- The reply ----
 
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
     const Drawn& drawn = *In(result);

@@ -41,16 +41,16 @@ int DrawLanding(int board, Chance& chance) {
   return chance() % kActing == 0 ? DrawActing(board, chance) : DrawCoin(chance);
 }
 
-// A hold-and-spin on the boards that are open, played through at once.
+// A hold-and-spin on the open boards, drawn to its end.
 struct CannonSpins {
   std::vector<int> open;
   std::vector<Grid> course;
   std::vector<Shot> shots;
-  std::map<Cell, std::vector<std::int32_t>> growth;  // of blue coins
+  std::map<Cell, std::vector<std::int32_t>> growth;  // how blue coins grow, spin by spin
 
   struct Wished {
-    int first = 0;        // lands in the first spin
-    bool isFull = false;  // the first open board will be
+    int first = 0;        // symbol that lands in the first spin; 0: any
+    bool isFull = false;  // the first open board fills up
   };
   void Play(Grid begin, Wished wished, Chance& chance);
 
@@ -77,12 +77,12 @@ void CannonSpins::Spin(Wished wished, Chance& chance) {
         cell = wished.first;
       else if (chance() % kOneIn == 0)
         cell = DrawLanding(board, chance);
-      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(chance);  // one at a time
+      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(chance);  // one cannon at a time
     }
   course.push_back(std::move(next));
 }
 
-// It hits some coins of the board of its colour.
+// A cannon hits some coins on the board of its colour.
 void CannonSpins::Shoot(int cannon, Chance& chance) {
   constexpr int kBy[] = {2, 3, 5, 5, 10};
   constexpr std::uint64_t kMost = 3;
@@ -116,7 +116,7 @@ void CannonSpins::Play(Grid begin, Wished wished, Chance& chance) {
   }
 }
 
-// Cannons shoot at the frames of three small boards. One that breaks opens its board for a hold-and-spin.
+// Cannons shoot at the frames of three small boards. A broken frame opens its board for a hold-and-spin.
 class CannonMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -128,10 +128,10 @@ class CannonMachine : public SlotMachine {
 
  private:
   using Colours = std::vector<int>;
-  using Shots = std::vector<std::int32_t>;  // that each frame has taken
-  // "respin 1 3": on the red and the blue board; "full respin 2": with a full one; "shot", "red", "green", "blue": that
-  // coin lands first, or a cannon that wakes another board; "red 2": with MINOR; "frames 3 5 0": so many shots have hit
-  // them.
+  using Shots = std::vector<std::int32_t>;  // number of shots that have hit each frame
+  // "respin 1 3": on the red and the blue board. "full respin 2": this board fills up. "shot": a cannon lands first,
+  // which opens another board. "red", "green", "blue": this coin lands first. "red 2": with MINOR. "frames 3 5 0":
+  // number of shots that have hit each frame.
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "shot", "red", "green", "blue", "frames"};
   }
@@ -155,7 +155,7 @@ class CannonMachine : public SlotMachine {
     return {.first = first, .isFull = plan.Wishes("full respin")};
   }
 
-  // Wilds with a number multiply their line.
+  // Wilds with a factor multiply their line.
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
     std::int32_t times = 1;
     for (const Cell at : cells) {
@@ -180,7 +180,7 @@ CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
 }
 
 void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  // Each cannon counts, so of those on the strips only one in so many comes.
+  // Each cannon counts, so only one in this many of those on the strips stays.
   constexpr std::uint64_t kOneIn = 8;
   Shots shots = ShotsOf(plan);
   const Colours wished = WishedBoards(plan);
@@ -202,7 +202,7 @@ void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   result.own = std::move(shots);
 }
 
-// A board opens by a shot.
+// Boards only open if their cannon is on the reels.
 bool CannonMachine::Fits(const Result& result, const Plan& plan) const {
   const Colours open = WishedBoards(plan);
   return SlotMachine::Fits(result, plan) && std::ranges::all_of(open, [&](int colour) {
@@ -229,7 +229,7 @@ void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   for (std::vector<int>& column : small)
     for (int& cell : column)
       if (chance() % kCoinOneIn == 0) cell = DrawCoin(chance);
-  for (int board = 0; board < kBoards; ++board)  // a shot finds something everywhere
+  for (int board = 0; board < kBoards; ++board)  // each board has a coin to shoot at
     small[std::size_t(board * kColumns) + chance() % kColumns][chance() % kRows] = 2005;
   info.respinItemList = BoardsOf({small}).front();
   answer.themeInfo->msgBytes = msg::Serialize(info);

@@ -1,6 +1,6 @@
 #pragma once
-// The board game that the table plays once it has enough tickets. The player chooses his team, and the others fill up
-// both. What his own tickets are worth is paid as often as his team's multiplier says.
+// The table-wide board game for tickets. The player chooses a team, and neighbours fill up both teams. The factor of a
+// team multiplies the tickets of each of its players.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/table_game.h"
@@ -24,9 +24,9 @@ class BoardGame : public TableGame {
       for (const std::int32_t symbol : reel->symbols) tickets += DiceTown::TicketsOf(symbol);
     return {.progress = tickets, .credit = DiceTown::WorthOfTickets(tickets, answer.betCoin)};
   }
-  void Play(Slot2::TCbResult&, Chance&) const override {}  // first he chooses
+  void Play(Slot2::TCbResult&, Chance&) const override {}  // the player chooses a team first
 
-  // Asked once more, it tells the same.
+  // A repeated choice gets the same reply.
   std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
                                                         std::int64_t userID, Chance& chance) const override {
     const int team = std::clamp<int>(pick.pick, DiceBoard::Red, DiceBoard::Blue);

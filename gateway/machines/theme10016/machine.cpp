@@ -27,8 +27,7 @@ int DrawCoin(Chance& chance) {
   return 3000 + kTenths[chance() % std::size(kTenths)];
 }
 
-// Coins and pots come to any place, and five of them bring a hold-and-spin. Now and then the first reels are full of
-// one symbol.
+// Five coins or pots begin a hold-and-spin. Sometimes the first reels are full of one symbol.
 class DiceMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.bonusGame.ensure(); }
@@ -38,8 +37,9 @@ class DiceMachine : public SlotMachine {
  private:
   const BoardGame game_;
 
-  // "respin 2 0 1": so many coins land in each; "full board"; "pots 1 1 2": these are among the first coins;
-  // "merge 4 2": the first 4 reels are full of symbol 2; "tickets 3 10": two come, worth so many.
+  // "respin 2 0 1": number of coins that land in each respin. "full board": the board fills up. "pots 1 1 2": these
+  // pots are among the first coins. "merge 4 2": the first 4 reels are full of symbol 2. "tickets 3 10": two tickets
+  // with these values.
   std::vector<std::string> OwnWishes() const override { return {"respin", "full board", "pots", "merge", "tickets"}; }
   static bool WishesRespin(const Plan& plan) {
     return plan.Wishes("respin") || plan.Wishes("full board") || plan.Wishes("pots");
@@ -91,7 +91,7 @@ void DiceMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
     *places[i] = std::int32_t(kFirstPot + std::clamp<std::int64_t>(plan.wish->numbers[i] - 1, 0, kPots - 1));
 }
 
-// Now and then one comes, seldom several.
+// Sometimes replaces symbols by tickets, mostly by a single one.
 void DiceMachine::PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Chance& chance) {
   constexpr std::uint64_t kOneIn = 28, kNextOneIn = 4;
   constexpr std::int64_t kTickets[] = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 5, 10};

@@ -35,8 +35,9 @@ class DinerMachine : public SlotMachine {
 
  private:
   const PartyGame party_;
-  // "respin 2010 3004 3001": it begins with these, and nothing more lands; "full respin": a whole board; "person 2": it
-  // begins with him, 0 to 3. "seat 2": so many skates, which take a seat at the party; "table game": they take all.
+  // "respin 2010 3004 3001": it begins with these symbols, and nothing more lands. "full respin": the board fills up.
+  // "person 2": it begins with this person, 0 to 3. "seat 2": number of skates, which take a seat at the party. "table
+  // game": they take all seats.
   std::vector<std::string> OwnWishes() const override {
     return {"respin", "full respin", "person", "seat", "table game"};
   }
@@ -61,7 +62,7 @@ class DinerMachine : public SlotMachine {
   }
   std::vector<Grid> Boards(const Result& result, const Plan& plan, Chance& chance) const;
 
-  // Each person's game wins something.
+  // Each person's game should win: its spins are drawn until they do.
   Plan Aside(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
   Result DrawWin(const Plan& plan, Chance& chance) const {
     for (;;)
@@ -84,7 +85,7 @@ std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
   return {first, kUsual, kUsual};
 }
 
-// Coins take the places of symbols; the strips have none.
+// Puts coins in place of symbols, since the strips have none.
 void DinerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMostSkates = 3;
   if (plan.wheel != wheel) return;
@@ -114,7 +115,7 @@ std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cel
   return times;
 }
 
-// Bars of several kinds pay, too.
+// Lines of different bars pay, too.
 void DinerMachine::Judge(Result& result, const Plan& plan) const {
   SlotMachine::Judge(result, plan);
   const std::vector<Line>& table = lines.at(plan.Lines());
@@ -161,7 +162,7 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
     own.themeRespin = BoardsOf(boards);
     game = BonusGame(plan);
     std::set<int> won;
-    // Each is won once. Further symbols of it pay what it begins with.
+    // Each jackpot is won once. Further symbols of it pay its lowest value.
     const auto winJackpot = [&](int id) {
       if (!won.insert(id).second)
         return void(game.bonusWin = game.bonusWin + plan.bet * jackpots[std::size_t(id)].multiple);
@@ -181,7 +182,7 @@ void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.bonusGame = std::move(game);
 }
 
-// ---- The persons ----
+// ---- The persons' games ----
 
 void Add(TDaruvireVevazColossalReward& game, const SlotMachine::Result& spin, std::int64_t win) {
   TDaruvireVevazSlotsSpinInfo info{.wheel = spin.window};
@@ -208,7 +209,7 @@ std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvir
   }
 }
 
-// The middle reel stays where it has won first.
+// The middle reel stays as in the first win, and the others turn again as long as they win.
 TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Chance& chance) const {
   constexpr std::size_t kMost = 10;
   TDaruvireVevazColossalReward game{.win = 0};

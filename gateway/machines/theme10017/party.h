@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the diner's party.
+// Draws the diner's party, a table-wide game.
 
 #include "gateway/play/boards.h"
 #include "gateway/play/chance.h"
@@ -34,7 +34,7 @@ class PartyGame : public PlaceGame {
   }
 
  private:
-  // Three or more of a kind anywhere in a row pay the seat beside it.
+  // Draws a spin. Three or more equal symbols anywhere in a row pay the seat beside this row.
   static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, Chance& chance) {
     constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
     constexpr std::size_t kFewest = 3;

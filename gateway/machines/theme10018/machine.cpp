@@ -26,30 +26,30 @@ enum Bonus { None, Treasure, Rush };
 struct Found {
   int door = 0;  // how far the doors are open
   Bonus bonus = None;
-  int newReels = 0;  // that a tall wild has taken
+  int newReels = 0;  // reels that a tall wild has newly taken
   Cells randomWilds;
 };
 
 constexpr bool IsPart(std::int32_t symbol) { return symbol >= kFirstPart && symbol <= kLastPart; }
 bool HasPart(const TReelInfo& reel) { return std::ranges::any_of(reel.symbols, IsPart); }
 
-// Wilds open two doors, behind which free games wait whose wilds take whole reels. Three scatters bring free games, and
-// every fifth time super ones; a wild may also lead to a treasure, or to diamonds.
+// Wilds open two doors, which lead to free games whose wilds take whole reels. Three scatters bring free games, every
+// fifth time super ones. A wild may also bring a treasure or diamonds.
 class ScarabMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a jar with free games
+  bool BringsMore(const Rsp_Spin& spin) const override {  // brings a jar with free games
     return Own<TEgyptBonusGame>(spin.bonusGame).tbPickResult == kScatter;
   }
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "door 4": they open so far; "wild game"; within it "long wild 2 0": its lowest part lands there; "super game";
-  // within the others "sun": it calls; "treasure 3030": what is under the jar, 2001 for free games; "rush 3010 2 20
-  // 2011 3015
-  // ...": what comes up; "wheel 3020": a rush with a wheel that stops there.
+  // "door 4": the doors open this far. "wild game": they are open. In it, "long wild 2 0": a tall wild, whose lowest
+  // part lands there. "super game". In other free games, "sun": the sun calls. "treasure 3030": what is under the jar;
+  // 2001 for free games. "rush 3010 2 20 2011 3015 ...": what comes up. "wheel 3020": a rush with a wheel that stops
+  // there.
   std::vector<std::string> OwnWishes() const override {
     return {"door", "wild game", "long wild", "super game", "sun", "treasure", "rush", "wheel"};
   }
@@ -96,17 +96,17 @@ void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, 
   if (plan.Wishes("treasure")) found.bonus = Treasure;
   if (WishesRush(plan)) found.bonus = Rush;
   if (plan.wish || !hasWild) return;
-  // Before doors that stay closed, more of them lead to something else.
+  // If the bet doesn't open the doors, wilds bring other features more often.
   const bool isOpen = plan.bet >= levels.at(kMeter);
   if (isOpen && chance() % kDoorOneIn == 0) ++found.door;
   if (found.door < kDoor && chance() % (isOpen ? kBonusOneIn : kBonusLocked) == 0)
     found.bonus = chance() % 2 == 0 ? Treasure : Rush;
 }
 
-// Reels that are taken stay so; on the others a new one may land, also with a part of it only.
+// Reels with a tall wild keep it. On the others a new one may land, perhaps only partly.
 void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
-  constexpr int kMost = 2;  // by chance
+  constexpr int kMost = 2;  // of them come by chance
   const auto& before = plan.last->freeGame->wheel;
   int taken = 0;
   for (const auto& reel : before->reels) taken += HasPart(*reel);
@@ -136,7 +136,7 @@ void ScarabMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   result.own = std::move(found);
 }
 
-// The reels show what has landed; the game turns it wild before anything pays.
+// Judges with all symbols that turn wild; the reels still show what has landed.
 void ScarabMachine::Judge(Result& result, const Plan& plan) const {
   Cells turned;
   const TWheelInfo& window = *result.window;
@@ -158,7 +158,7 @@ std::int32_t ScarabMachine::FreeSpins(const Result& result, const Plan& plan) co
   return found.door == kDoor ? kWildSpins : SlotMachine::FreeSpins(result, plan);
 }
 
-// One thing at a time.
+// Allows one feature in a spin.
 bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   if (plan.Wishes("sun") && plan.wheel == kFreeWheel) return !CellsOf(*result.window, kCalls).empty();
@@ -172,7 +172,7 @@ bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("door") || plan.Wishes("jackpot") ? result.win == 0 : SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   answer.bonusGame = TBonusGame{};
@@ -187,7 +187,7 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   if (found.bonus == Treasure) OpenJar(answer, plan, chance);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, chance);
 
-  // The times on the way to super free games outlive these messages. Those from a jar count as well.
+  // The number of free games up to a super one, also counting those from a jar. It is kept in the map's message.
   std::int32_t pips = PipsOf(answer);
   if (plan.Wishes("super game")) pips = kToSuper - 1;
   const bool isWildGame = found.door == kDoor;
@@ -199,14 +199,14 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
 }
 
-// The doors close behind the player.
+// Closes the doors after the free games behind them.
 void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   if (feature != FEATURE_FREE_GAME) return;
   last.freeGame.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = PipsOf(last)});
   if (Own<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
 }
 
-// Those that the bet doesn't open are drawn again.
+// Draws any jackpot. If it isn't open, round.cpp draws the whole spin again.
 std::int32_t AnyJackpot(Chance& chance) { return chance.Draw({{21, 40}, {22, 20}, {23, 10}, {24, 5}, {25, 1}}); }
 
 void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
@@ -234,7 +234,7 @@ void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& cha
   TEgyptBonusGame own{.trDiamondRush = true};
   std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
   if (plan.Wishes("wheel")) wished = {DiamondRush::kWheel, 3010, 3010};
-  // The tiles are no more than they are, so that towards the end only coins come up.
+  // The number of tiles is limited, so only coins come up towards the end.
   const auto left = [&] { return DiamondRush::StateAfter(own.drPickList).picks; };
   while (left() > 0) {
     const std::size_t place = own.drPickList.size();

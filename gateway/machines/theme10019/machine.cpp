@@ -21,7 +21,7 @@ namespace {
 
 enum Wheel : std::int32_t { GrandPot = 1, MajorPot, MinorPot, Mini1, Mini2, SawGames, HatGames, MansionGames, Upgrade };
 enum SuperWheel : std::int32_t { SuperPot = 1, SuperGrand, SuperMajor, SuperSaws, SuperHats, SuperMansions };
-enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // the super ones are three more
+enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // super games are three higher
 
 constexpr int kReels = 5, kToTurn = 3, kHat = 40, kSpins = 10;
 constexpr std::size_t kToAdd = 5;  // scatters in free games that bring more spins
@@ -60,10 +60,10 @@ class HouseMachine : public SlotMachine {
   const WolfGame wolfGame_;
   static constexpr std::int32_t kSuperStrips = 1021;
 
-  // "wheel 5": what the wheel brings; "wheel 9 2": the second one, to which 9 leads; "free game 6": one of the seven
-  // kinds. In free games, "frames 4": so many scatters; "move": one of them flies; "extra 15": one pays 1.5 bets;
-  // "house 1032": in the last one, what a house holds. "tickets 3": so many, and three take a place in the table's
-  // game; "table game": they take all places.
+  // "wheel 5": the wheel's result. "wheel 9 2": that of the second wheel, to which 9 leads. "free game 6": one of the
+  // seven kinds. In free games: "frames 4": number of scatters. "move": one of them flies. "extra 15": one pays 1.5
+  // bets. "house 1032": what a house holds after the last spin. "tickets 3": number of tickets; three take a place in
+  // the table-wide game. "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "frames", "move", "extra", "house", PlaceGame::kTickets, PlaceGame::kAll};
   }
@@ -87,7 +87,7 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
 
-// Some saws are golden: one among them leads straight to the super wheel.
+// Makes some saws golden. If one of these is among them, they lead directly to the super wheel.
 void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
   if (plan.wheel == wheel)
@@ -105,7 +105,7 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
     return plan.Wishes("house") || SlotMachine::Fits(result, plan);
   }
   const bool turns = CountBonus(result) >= kToTurn;
-  if (turns && result.freeSpins > 0) return false;  // one thing at a time
+  if (turns && result.freeSpins > 0) return false;  // one feature in a spin
   if (!plan.wish) return true;
   if (WishesWheel(plan)) return turns;
   if (PlaceGame::Wishes(plan)) return !turns && result.freeSpins == 0;
@@ -154,7 +154,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
     BeginFreeGame(answer, kind, chance);
   }
   T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
-  // The wheel stands there with the marks of the turn before.
+  // The wheel still shows the marks from the last spin.
   if (plan.last) own.jpMulti = Own<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
   TBonusGame bonus = BonusGame(plan);
   if (outcome.Kind() == 0) {
@@ -172,7 +172,8 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // ---- Free games ----
 
-// Saws and mansions begin from the cells of the bonus symbols, hats fall anywhere and burst into a cross of frames.
+// Begins free games with their first frames. Saws and mansions begin from the cells of the bonus symbols. Hats fall
+// anywhere, and leave a cross of frames.
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const {
   const Grid reels = GridOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
@@ -212,7 +213,7 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& ch
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// Each scatter raises the frame of its cell. Some fly on to another one, some pay.
+// Completes a free spin. Each scatter raises the frame of its cell. Some also fly to another one, and some pay.
 void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
   constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
@@ -233,7 +234,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
   for (const Cell at : landed) {
     const bool isFirst = at == landed.front();
     if (plan.wish ? isFirst && plan.Wishes("move") : chance() % kMovesOneIn == 0) {
-      std::vector<Cell> growing;  // bricks don't grow any more
+      std::vector<Cell> growing;  // bricks are the highest level
       for (int x = 0; x < kReels; ++x)
         for (int y = 0; y < RowsOf(own.fgType); ++y)
           if (Cell{x, y} != at && levels[std::size_t(x)][std::size_t(y)] < kBricks) growing.push_back({x, y});
@@ -277,7 +278,7 @@ int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
   return 1001 + jackpot + (jackpot < 2 ? kMarks[chance() % std::size(kMarks)] : 0);
 }
 
-// ---- All of it ----
+// ---- The reply ----
 
 void HouseMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::int32_t kMarks[] = {1, 1, 1, 2, 2, 3, 5};

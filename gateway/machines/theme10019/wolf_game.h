@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the game that the wolf plays with the whole table.
+// Draws the wolf's game, which the whole table plays.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
@@ -38,7 +38,7 @@ class WolfGame : public PlaceGame {
   }
 
  private:
-  // Two to four rows, the rest columns: somebody is always left.
+  // Two to four rows, and columns for the rest, so that somebody is always left.
   static std::vector<int> Lines(Chance& chance) {
     using namespace KnockOut;
     std::vector<int> rows, columns;

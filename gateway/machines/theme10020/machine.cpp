@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::int32_t kSpinsWithoutGreen = 8;
 
-// Under the stacks of a result.
+// What the stacks on the reels hide.
 struct Hidden {
   Cells stacks;
   std::vector<std::pair<Cell, int>> specials;  // candies, or in free games symbols of jackpots
@@ -50,7 +50,8 @@ void Write(TDarurEduzThemeInfo& own, std::int64_t bet, const Pumpkins& pumpkins)
 
 }  // namespace
 
-// Stacks hide candies, which fill three pumpkins. Now and then one or more of these open, the fuller the sooner.
+// Stacks hide candies, which fill three pumpkins. Sometimes pumpkins open, sooner the fuller they are, and bring free
+// games.
 class CandyMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -78,9 +79,9 @@ class CandyMachine : public SlotMachine {
   }
 
  private:
-  // "stack": at least three cells are covered; "scatter 1": a candy for spins (0), symbols or jackpots (2) is below;
-  // "level 1 2": that pumpkin is full afterwards; "free game 4": one of the seven kinds. In free games with jackpots
-  // "jackpots 0 2": two symbols of the lowest one.
+  // "stack": stacks cover at least three cells. "scatter 1": they hide a candy for spins (0), symbols or jackpots (2).
+  // "level 1 2": this pumpkin has this level afterwards. "free game 4": one of the seven kinds. In free games with
+  // jackpots: "jackpots 0 2": two symbols of the lowest jackpot.
   std::vector<std::string> OwnWishes() const override { return {"stack", "scatter", "level", "jackpots"}; }
   static int WishedKind(const Plan& plan) { return std::clamp(int(plan.wish->Number()), 0, 7); }
 
@@ -100,7 +101,7 @@ class CandyMachine : public SlotMachine {
 
 void CandyMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   Hidden hidden{.stacks = CellsOf(*result.window, kStack)};
-  // One symbol is below all of them, any that these reels have.
+  // All stacks hide the same symbol, any of this strip.
   const std::vector<std::int32_t>& strip = strips.at(plan.wheel).front();
   std::int32_t below = kStack;
   while (below == kStack) below = strip[chance() % strip.size()];
@@ -182,7 +183,7 @@ void CandyMachine::Fill(Rsp_Spin& answer, const Plan& plan, const Result& result
   if (kind > 0) BeginFreeGame(answer, plan, kind);
 }
 
-// Not every candy is worth something.
+// Adds a candy to a pumpkin. Not every candy improves it.
 void CandyMachine::Add(Pumpkins& pumpkins, int colour, Chance& chance) {
   constexpr std::uint64_t kSpinOneIn = 5, kCutOneIn = 14, kMoreOneIn = 3;
   constexpr int kMostSpins = 20, kManySpins = 14, kManyBets = 40;
@@ -202,7 +203,7 @@ void CandyMachine::Add(Pumpkins& pumpkins, int colour, Chance& chance) {
   }
 }
 
-// One opens by a candy of its colour. Full ones may come along.
+// A pumpkin opens by a candy of its colour. Others may open with it, sooner if they are full.
 Played CandyMachine::Opened(const Pumpkins& pumpkins, const Hidden& hidden, Chance& chance) {
   constexpr std::uint64_t kOneIn[] = {40, 28, 18}, kAlongOneIn[] = {20, 10, 4};
   Played opened{};
@@ -226,7 +227,7 @@ void CandyMachine::BeginFreeGame(Rsp_Spin& answer, const Plan& plan, int kind) c
   BeginFreeGames(answer, FreeGames(spins, plan.bet, *answer.themeInfo), own);
 }
 
-// Enough symbols of a jackpot win it, and it is counted anew.
+// Completes a free spin. Enough symbols of a jackpot win it, and are counted from 0 again.
 void CandyMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result) const {
   const auto& hidden = *std::any_cast<Hidden>(&result.own);
   TFreeGame& game = *answer.freeGame;

@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the luck game in the hamster's mine.
+// Draws the game in the hamster's mine, which the whole table plays.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
@@ -47,7 +47,7 @@ class LuckGame : public PlaceGame {
     }
     for (std::int64_t& each : times) each += mine.ShareOfGold();
     play.personMulti = Pay(result, times);
-    // All that lands in the lucky spins pays the lucky one.
+    // All that lands in lucky spins pays the lucky player.
     const std::int64_t lucky = *result.users[std::size_t(*play.luckyPlayer) - 1]->userID;
     const auto own = std::ranges::find(result.usersWin, lucky, [](const auto& user) { return *user->userID; });
     (*own)->win = (*own)->win + luckyCoins;
@@ -69,7 +69,7 @@ class LuckGame : public PlaceGame {
     std::ranges::shuffle(spots, chance);
     return spots;
   }
-  // No spot comes twice in a spin.
+  // Draws a spin, in which no spot comes twice.
   static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, Chance& chance) {
     constexpr std::uint64_t kOutOf = 100, kSpotShare = 32, kBombShare = 2, kSpinShare = 2;
     std::vector<std::int32_t> spots = Mixed(chance), cells = Closed(mine, false);
@@ -85,7 +85,7 @@ class LuckGame : public PlaceGame {
     }
     return cells;
   }
-  // The lucky spot surely lands in the first of these spins, and some others land beside it.
+  // Draws a lucky spin. In the first one the lucky spot always lands, and some others may.
   static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, bool isFirst,
                                              Chance& chance) {
     constexpr std::uint64_t kAgainOneIn = 3, kOtherOneIn = 8;

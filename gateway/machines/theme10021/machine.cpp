@@ -20,15 +20,15 @@ constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand =
 constexpr int kReels = 5, kStays = 3;  // spins after the one in which the last tunnel landed
 
 struct Found {
-  Cells tunnels;  // those that work in this spin
+  Cells tunnels;  // those that are active in this spin
   std::optional<Cell> landed;
   std::vector<int> coins;  // that the tunnels swallow
   std::int32_t games = 0, rows = 0;
-  bool isGrand = false;  // the wheel brings that, and no free games
+  bool isGrand = false;  // the wheel brings GRAND, and no free games
 };
 
-// Tunnels swallow the coins that come to their cells: for three spins at the bet at which they landed, and to the end
-// in free games. Three wheels turn the rings that say how many free games there are, and on how many rows.
+// Tunnels swallow coins that reach their cells. They stay for three spins at their bet, and in free games until the
+// end. Three wheels on the reels turn the rings that decide about the number of free games and of rows.
 class MineMachine : public SlotMachine {
  public:
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
@@ -40,9 +40,10 @@ class MineMachine : public SlotMachine {
 
  private:
   const LuckGame luckGame_;
-  // "tunnel 2 3": one lands there; "swallow 4": so many coins go into a tunnel, one of the last spins'; "swallow 2 3":
-  // the last one is that jackpot; "wheel 12 6": so many free games and rows; "grand"; "more 5": free games more;
-  // "tickets 3": so many, and three take a place in the table's game; "table game": they take all places.
+  // "tunnel 2 3": a tunnel lands there. "swallow 4": this number of coins goes into a tunnel from earlier spins.
+  // "swallow 2 3": the last one is this jackpot. "wheel 12 6": number of free games and rows. "grand". "more 5": a
+  // retrigger with this number of free games. "tickets 3": number of tickets; three take a place in the table-wide
+  // game. "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"tunnel", "swallow", "wheel", "grand", "more", PlaceGame::kTickets, PlaceGame::kAll};
   }
@@ -74,7 +75,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 
 // ---- Tunnels ----
 
-// As messages tell of those of a bet: 1 in each cell that has one.
+// The tunnels of a bet, as messages have them: 1 in each of their cells.
 TWheelInfo DialOf(const Cells& tunnels) {
   TWheelInfo dial;
   for (int x = 0; x < kReels; ++x) dial.reels.push_back(TReelInfo{.symbols = std::vector<std::int32_t>(kReels)});
@@ -90,7 +91,7 @@ Cells MineMachine::TunnelsBefore(const Plan& plan) const {
   return {};
 }
 
-// One for each reel at most.
+// Each reel has one tunnel at most.
 void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Chance& chance) const {
   const std::uint64_t oneIn = IsFree(plan) ? 6 : 11;
   Cell at{int(chance() % kReels), int(chance() % result.window->reels.front()->symbols.size())};
@@ -108,10 +109,10 @@ int MineMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   for (std::size_t i = 0; i < std::size(kOneIn); ++i)
     if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return 21 + int(i);
   const int tenths = kTenths[chance() % std::size(kTenths)];
-  return tenths + (tenths < 10 ? 3000 : 4000);  // the large ones come in a cart
+  return tenths + (tenths < 10 ? 3000 : 4000);  // large coins come in a cart
 }
 
-// A coin in a tunnel is followed by others; then comes what no tunnel takes.
+// Puts coins into the tunnels, each perhaps followed by others. The symbol after the last coin isn't swallowed.
 void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kNextOneIn = 3;
   constexpr int kMost = 10;
@@ -133,7 +134,7 @@ void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& pl
       std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
       do place = DrawCoin(plan.bet, chance);
       while (hasJackpot && MineCoinOf(place).jackpot >= 0);
-      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // of the wish that names a jackpot
+      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // place of the jackpot in the wish
       if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
         place = 21 + std::int32_t(plan.wish->Number(number));
       hasJackpot |= MineCoinOf(place).jackpot >= 0;
@@ -162,7 +163,7 @@ void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
     reel->symbols.resize(kAbove);
     for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(chance() % (kLastPlain + 1));
   }
-  // Coins without a tunnel only pass by.
+  // Coins outside of tunnels don't pay.
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
       if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});
@@ -172,7 +173,7 @@ void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
   FillTunnels(result, found, plan, chance);
   LandTunnel(result, found, plan, chance);
-  // They stay where they land: not in a column that comes down.
+  // Tickets must stay where they land. So they don't come to reels with a tunnel, which move down.
   if (!IsFree(plan))
     luckGame_.PutTickets(*result.window, plan, chance, [&](int symbol, Cell at) {
       return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });
@@ -180,7 +181,7 @@ void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   result.own = std::move(found);
 }
 
-// Lines count what the columns show in the end.
+// Judges the reels as they are after the tunnels have swallowed their coins.
 void MineMachine::Judge(Result& result, const Plan& plan) const {
   Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> landed = result.window;
@@ -213,7 +214,7 @@ bool MineMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 template <class Game>
 void MineMachine::Pay(Game& game, const Found& found, const Plan& plan) const {
@@ -253,7 +254,7 @@ void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   }
   answer.themeInfo->msgBytes = msg::Serialize(own);
   if (result.freeSpins == 0) return;
-  // Two tunnels are there from the beginning on.
+  // Free games begin with two tunnels.
   const int first = int(chance() % kReels), second = (first + 1 + int(chance() % (kReels - 1))) % kReels;
   TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
   game.curEffGrid =

@@ -16,7 +16,7 @@ using namespace Saucers;
 
 namespace {
 
-constexpr std::array kFresh = {1, 2, 2, 3};  // that each saucer begins anew with
+constexpr std::array kFresh = {1, 2, 2, 3};  // wilds in each saucer after it was emptied
 constexpr std::array kMost = {8, 10, 12, 14};
 constexpr std::int32_t kSpins = 6;
 
@@ -34,7 +34,8 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
   return list;
 }
 
-// The first reel stays free, so that each line begins with what it pays, and the second one nearly always.
+// Adds wilds. None comes to the first reel, so that each line begins with the symbol that it pays, and few come to the
+// second one.
 void Bring(Brought& brought, int count, Chance& chance) {
   constexpr double kReels[] = {0, 1, 6, 9, 12};
   constexpr int kRows = 3;
@@ -62,7 +63,7 @@ auto& CountIn(TAlienFreeGame& own, Colour colour) {
 
 }  // namespace
 
-// Saucers count wilds, and bring them all at once.
+// Saucers count wilds, and later bring as many at once.
 class SaucerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -75,8 +76,8 @@ class SaucerMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "wilds 1 3": three purple wilds land; "blue 5": the blue saucer brings so many; "free game 2 12": that of the red
-  // one, with twelve; "near miss": all but the last reel promise free games.
+  // "wilds 1 3": three purple wilds land. "blue 5": the blue saucer brings this number. "free game 2 12": that of the
+  // red saucer, with twelve wilds. "near miss": all reels but the last promise free games.
   std::vector<std::string> OwnWishes() const override { return {"wilds", "blue", "near miss"}; }
   static int Wished(const Plan& plan, std::size_t place, int least, int most) {
     return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));
@@ -100,10 +101,10 @@ class SaucerMachine : public SlotMachine {
 // ---- The reels ----
 
 void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full one soon comes
+  constexpr std::uint64_t kBlueOneIn = 40, kFullOneIn = 8;  // a full saucer comes sooner
   constexpr double kInVain = 0.01;
   if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
-  // All wilds that land have one colour, that of a saucer with room for more.
+  // All wilds that land have the same colour, mostly that of a saucer with room for more.
   const std::array<int, kColours> counts = CountsOf(plan);
   std::array<double, kColours> lands = {3, 3, 2.5, 2};
   for (std::size_t colour = 0; colour < lands.size(); ++colour)
@@ -120,7 +121,7 @@ void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   result.own = std::move(brought);
 }
 
-// Most of them come early; after the last spin none is left.
+// Brings wilds in a free spin. Most of them come early, and after the last spin none is left.
 Brought SaucerMachine::BringFree(const Plan& plan, Chance& chance) const {
   auto before = Own<TAlienFreeGame>(plan.last->freeGame);
   Brought brought{.colour = Colour(std::clamp<int>(before.trFgType, Purple, Gold))};
@@ -137,7 +138,7 @@ void SaucerMachine::Judge(Result& result, const Plan& plan) const {
   JudgeBelow(cells, result, plan);
 }
 
-// The highest number among a line's wilds.
+// The highest factor among the wilds of a line.
 std::int32_t SaucerMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t most = 1;
   for (const Cell at : cells)
@@ -153,7 +154,7 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
     wilds += std::ranges::count_if(reel, Saucers::IsWild);
     planets += std::ranges::count(reel, kPlanet) > 0;
   }
-  // The blue saucer comes alone, and never for nothing.
+  // The blue saucer comes without other wilds and features, and only if the spin wins at least the bet.
   const bool isWorthIt = plan.wish || result.win >= plan.bet;
   if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0 || !isWorthIt)) return false;
   if (!plan.wish || plan.Wishes("blue")) return true;
@@ -164,7 +165,7 @@ bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// ---- All that follows ----
+// ---- The reply ----
 
 void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
   const Brought& brought = In(result);

@@ -1,5 +1,5 @@
 #pragma once
-// The server's side of the balls that fall at the snakes' salon.
+// Draws the game with falling balls, which the whole table plays.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/place_game.h"
@@ -23,7 +23,7 @@ class BallGame : public PlaceGame {
     for (const std::int32_t place : order) {
       Slot2::TBallResult ball{
           .player = place, .result = chance.Draw(kSlotWeights), .multiL = chance.Draw(kHitWeights), .multiR = 0};
-      if (ball.multiL < 2) ball.multiR = chance.Draw(kHitWeights);  // no ball hits both mirrors again and again
+      if (ball.multiL < 2) ball.multiR = chance.Draw(kHitWeights);  // no ball hits both mirrors repeatedly
       times[std::size_t(place)] = kSlots[std::size_t(*ball.result)] * TimesOf(ball.multiL, ball.multiR);
       result.users[std::size_t(place)]->win = result.users[std::size_t(place)]->credit * times[std::size_t(place)];
       play.play.push_back(std::move(ball));

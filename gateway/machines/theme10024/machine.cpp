@@ -20,17 +20,17 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
-constexpr int kFull = 5, kMiddle = 2;  // column; its middle row is the board's centre
+constexpr int kFull = 5, kMiddle = 2;  // column of the board's centre, in the middle row
 constexpr std::int32_t kFreeSpins = 8;
 
-// What a spin's snake does to the meters: 1 feeds the bag, 2 the hat, 3 both.
+// What a spin's snake does to the meters. `feeds`: 1 the bag, 2 the hat, 3 both.
 struct Found {
   int bag = 0, hat = 0, feeds = 0;
   bool hasSnake = false;
 };
 
-// Coins pay when a snake is there to take them; in free games one always is. Each snake fills a bag or a hat by a step:
-// the bag brings free games, and the hat a respin.
+// Coins pay if a snake is there to take them; in free games there always is one. Each snake fills a bag or a hat by one
+// step. The full bag brings free games, and the full hat a respin.
 class SnakeMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -43,9 +43,10 @@ class SnakeMachine : public SlotMachine {
 
  private:
   const BallGame ballGame_;
-  // "coins 4": nobody takes them; "snake 4": with so many coins; "bag 3", "hat 3": a snake fills it up to there;
-  // "both": both by a step; "jackpot 1 5": with it the bag is full; "respin 3 2": so many coins land in each of its
-  // spins; "tickets 3": so many, and three take a place in the table's game; "table game": they take all places.
+  // "coins 4": without a snake. "snake 4": with this number of coins. "bag 3", "hat 3": a snake fills it up to this
+  // level. "both": it fills both by one step. "jackpot 1 5": with this jackpot, the bag is full. "respin 3 2": number
+  // of coins that land in each of its spins. "tickets 3": number of tickets; three take a place in the table-wide game.
+  // "table game": they take all places.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "snake", "bag", "hat", "both", "respin", PlaceGame::kTickets, PlaceGame::kAll};
   }
@@ -78,7 +79,7 @@ int SnakeMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   return 3000 + kTenths[chance() % std::size(kTenths)];
 }
 
-// One thing at a time: where both would be full, the hat waits.
+// Fills the meters. If both would be full, the hat waits, since a spin has one feature only.
 Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
   const auto before = Own<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());
@@ -130,7 +131,7 @@ void SnakeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   std::int32_t* const centre = &result.window->reels[kMiddle]->symbols[1];
   std::ranges::shuffle(places, chance);
   if (found.hasSnake) {
-    // It likes the middle, where all wait for it.
+    // The snake often comes to the centre, where players expect it.
     if (IsFree(plan) || chance() % 2 == 0) std::iter_swap(std::ranges::find(places, centre), std::prev(places.end()));
     *places.back() = kSnake;
     places.pop_back();
@@ -142,7 +143,7 @@ void SnakeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
     ballGame_.PutTickets(*result.window, plan, chance, [this](int symbol, Cell) { return pays.contains(symbol); });
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 template <class Game>
 void SnakeMachine::TakeCoins(Game& game, const Plan& plan) const {

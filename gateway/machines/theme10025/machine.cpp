@@ -23,24 +23,24 @@ using FullColumns::Courses, FullColumns::kColumns, FullColumns::kFirstJackpot, F
 constexpr std::int32_t kFirstWild = 1001, kLastWild = 1003, kScatter = 2001, kMoreSpins = 2011;
 constexpr int kMiddle = 2, kToBegin = 6, kMostTimes = 5;
 enum WheelPrize { Mini = 21, Minor, Major, Grand, FreeGames = 31, Respin, SuperRespin };
-constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // the wheel's prizes that its multiplier lands on
+constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // the wheel's prizes that the multiplier raises
 
 struct Found {
-  int wheel = 0;  // what it brings
+  int wheel = 0;  // the wheel's prize; 0: it doesn't turn
   int coins = 0;
   bool hasWild = false;  // three cells tall, and perhaps only partly in the window
 };
 
-// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three
-// mooncakes turn the wheel, and six coins bring a respin in which full columns pay.
+// A wild as tall as the reels raises the wheel's multiplier or, if there are coins, multiplies and takes them. Three
+// mooncakes turn the wheel. Six coins bring a respin, in which full columns pay.
 class LanternMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "wild 0": its lowest part is in that row, 0 to 4; "wild 0 4 3": with so many coins, and that multiplier; "wheel 31
-  // 3": that prize, and that multiplier; "respin 2": so many coins land in it; "columns 3": so many fill up at once;
-  // "super 5": on two boards, on each.
+  // "wild 0": its lowest part is in this row, 0 to 4. "wild 0 4 3": with this number of coins, and this multiplier.
+  // "wheel 31 3": this prize, and this multiplier. "respin 2": number of coins that land in it. "columns 3": number of
+  // columns that fill up at once. "super 5": the same on two boards.
   std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
   int WishedPrize(const Plan& plan) const;
@@ -52,7 +52,7 @@ class LanternMachine : public SlotMachine {
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
 
-  bool IsOpen(int prize, std::int64_t bet) const {  // all but the jackpots are
+  bool IsOpen(int prize, std::int64_t bet) const {  // always true for prizes without a jackpot
     return prize > Grand || bet >= jackpots[std::size_t(prize - kFirstJackpot)].unlockBet;
   }
   int DrawCoin(std::int64_t bet, Chance& chance) const;
@@ -77,7 +77,7 @@ int LanternMachine::WishedPrize(const Plan& plan) const {
   return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
 }
 
-// Where a bet doesn't open a jackpot yet, its coin bears the highest one that is open.
+// Draws a coin. In place of a jackpot that isn't open, it shows the highest open one.
 int LanternMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 6, 8, 10, 15};
   constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
@@ -143,7 +143,7 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   result.own = found;
 }
 
-// The tall wild slides over the whole reel before anything pays.
+// Judges as if the tall wild covered the whole reel: the game moves it there first.
 void LanternMachine::Judge(Result& result, const Plan& plan) const {
   constexpr Cell kCovered[] = {{kMiddle, 0}, {kMiddle, 1}, {kMiddle, 2}};
   if (FoundIn(result).hasWild)
@@ -163,7 +163,7 @@ std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) c
 bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const bool begins = found.coins >= kToBegin;
-  if (begins && (found.wheel != 0 || result.freeSpins > 0)) return false;  // one thing at a time
+  if (begins && (found.wheel != 0 || result.freeSpins > 0)) return false;  // one feature in a spin
   if (!plan.wish) return true;
   if (WishesRespin(plan)) return begins;
   if (plan.Wishes("wild")) return plan.wheel != wheel || found.wheel == 0;
@@ -172,9 +172,9 @@ bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
   return found.wheel == 0 && SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
-// The coins in the window are paid so many times; of a jackpot that means so many jackpots.
+// Pays the coins in the window, multiplied by `times`. For jackpots, this is the number of jackpots.
 template <class Game>
 std::int64_t LanternMachine::Gather(Game& game, const Plan& plan, std::int32_t times) const {
   std::int64_t coins = 0;
@@ -189,7 +189,7 @@ std::int64_t LanternMachine::Gather(Game& game, const Plan& plan, std::int32_t t
   return coins;
 }
 
-// The coins that bring a respin are its first ones, and as multiplied as they were.
+// The first board of a respin: the coins that have brought it, already multiplied.
 Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
   Grid grid;
   for (const auto& reel : window.reels) {
@@ -262,7 +262,7 @@ void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Foun
 
 // ---- The respin ----
 
-// So many coins, or so many full columns.
+// Fulfils a wish: a number of coins lands, or a number of columns fills up.
 void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance) const {
   std::vector<int*> open;
   for (std::size_t x = 0; x < board.size(); ++x)
@@ -284,7 +284,7 @@ std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& c
     for (std::size_t x = 0; x < next.size(); ++x) {
       std::vector<int>& column = next[x];
       if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
-      // The column that GRAND lacks is the hardest.
+      // The last column for GRAND fills up less often.
       const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
       const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kHarder : 1);
       for (int& cell : column)

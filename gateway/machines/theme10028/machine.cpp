@@ -22,8 +22,8 @@ enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
 
 struct Found {
   Grid reels;     // with the copied coins
-  Cells frames;   // those that this spin has left, too
-  int spins = 0;  // at this bet, since all frames turned wild
+  Cells frames;   // also those of this spin
+  int spins = 0;  // at this bet, since frames last turned wild
   bool turnsWild = false;
   bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kToBegin; }
   bool HasRespin() const { return Begins(0) || Begins(1); }
@@ -34,8 +34,8 @@ auto RowFor(Rows& rows, std::int64_t bet) {
   return std::ranges::find_if(rows, [&](const auto& row) { return row->bet == bet; });
 }
 
-// Two boards, one above the other. Each coin leaves a frame, and the cells of all frames turn wild with every tenth
-// spin at a bet, or with every free one. Six coins on a board bring a respin, three baskets free games.
+// Two boards, one above the other. Each coin leaves a frame. All frames turn wild in every tenth spin at a bet, and in
+// every free spin. Six coins on a board bring a respin, and three baskets free games.
 class FeastMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
@@ -49,10 +49,10 @@ class FeastMachine : public SlotMachine {
  private:
   static constexpr std::int32_t kStripsOfOne = 1012;
 
-  // "frames 10 8": it is so many spins since all frames turned wild, and so many more frames are there; "red 3": so
-  // many coins fly from the upper board to the lower one; "turkeys 3": on so many reels of each board. "respin 3": 1
-  // and 2 play one board alone, 3 and 4 open the other one, 5 plays both; "respin jackpot 2": with that one, on the
-  // upper board. "free game 1": on one board; "both": free games after a respin.
+  // "frames 10 8": number of spins since all frames turned wild, and of additional frames. "red 3": number of coins
+  // that fly from the upper board to the lower one. "turkeys 3": number of reels with a turkey on each board. "respin
+  // 3": 1 and 2 play one board alone, 3 and 4 open the other one, 5 plays both. "respin jackpot 2": with this jackpot
+  // on the upper board. "free game 1": on one board. "both": free games after a respin.
   std::vector<std::string> OwnWishes() const override {
     return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
   }
@@ -88,7 +88,7 @@ int FeastMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
   return (chance() % kRedOneIn == 0 ? kRedCoin : kCoin) + kTenths[chance() % std::size(kTenths)];
 }
 
-// As tall as the window, and perhaps only partly in it.
+// Puts turkeys on the reels. They are as tall as the window, and perhaps only partly in it.
 void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 8;
   for (std::size_t x = 0; x < result.window->reels.size(); ++x) {
@@ -116,12 +116,12 @@ void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Chanc
         isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : chance() % kBlueOneIn == 0;
     if (!comes) continue;
     const Cell at{board * kReels + x, int(chance() % kRows)};
-    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // the turkey stays whole
+    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // turkeys stay whole
     SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
 
-// Mostly one or none; sometimes almost enough for a respin, or enough.
+// Puts coins on a board: mostly one or none, sometimes almost enough for a respin, or enough.
 void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kBaseOneIn = 35, kFreeOneIn = 21, kAlmostOneIn = 70, kRespinOneIn = 330;
   Cells places;
@@ -180,7 +180,7 @@ void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   result.own = std::move(found);
 }
 
-// Lines pay for what stands there in the end.
+// Judges the reels as they are in the end: with copied coins, and with frames that have turned wild.
 void FeastMachine::Judge(Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -215,7 +215,7 @@ bool FeastMachine::Fits(const Result& result, const Plan& plan) const {
   return (plan.Wishes("nothing") && found.turnsWild) || SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const Found& found = FoundIn(result);
@@ -239,7 +239,7 @@ void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (found.HasRespin()) BeginRespin(answer, plan, found, chance);
 }
 
-// A blue basket among those that bring them, or three on each board: both boards play.
+// Begins free games. Both boards play if one of the baskets is blue, or if each board has three.
 void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
   TFreeGame& game = *answer.freeGame;
   const Grid reels = GridOf(*answer.themeInfo->wheel);

@@ -23,20 +23,20 @@ constexpr std::int32_t kWild = 1001, kFull = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
-constexpr std::size_t kToChoose = 3;  // scatters
-constexpr std::int32_t kFirstToken = 2, kPickAgain = 6,
-                       kNothing = 3000;  // in the gifts; a coin is 3000 and tenths of the bet
+constexpr std::size_t kToChoose = 3;  // scatters for the choice
+// What gifts hold. A coin is 3000 plus its value in tenths of the bet.
+constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kNothing = 3000;
 
 const Cascade* In(const SlotMachine::Result& result) {
   const auto* const cascade = std::any_cast<std::shared_ptr<Cascade>>(&result.own);
   return cascade ? cascade->get() : nullptr;
 }
 
-// Ways. Wilds wake Santa at each bet: his gifts hold coins and jackpots. Trees let the player choose between two free
-// games in which what wins breaks.
+// Pays ways. Wilds bring stars, which are counted for each bet; three stars bring Santa's gifts, with coins and
+// jackpots. Trees let the player choose between two kinds of free games, in which winning symbols break.
 class SleighMachine : public CascadeMachine {
-  // "level 2": so many stars at that bet; "pick", "pick 1": the gifts, with that jackpot; within free games "cascade
-  // 3": so many steps, and "groups 4": so many groups that break.
+  // "level 2": number of stars at this bet. "pick", "pick 1": the gifts, with this jackpot. In free games: "cascade 3":
+  // number of steps. "groups 4": number of groups that break.
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -55,7 +55,7 @@ class SleighMachine : public CascadeMachine {
       return int(strip[chance() % strip.size()]);
     };
     Grid first = GridOf(*result.window);
-    if (plan.wheel == kGemsWheel)  // its strips only say how many there are of each
+    if (plan.wheel == kGemsWheel)  // these strips only say how common each gem is
       for (int reel = 0; reel < int(first.size()); ++reel)
         for (int& gem : first[std::size_t(reel)]) gem = next(reel);
     result.window = WheelOf(first);
@@ -83,7 +83,7 @@ class SleighMachine : public CascadeMachine {
     SlotMachine::Judge(result, plan);
     if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
   }
-  // Each third or fourth group that breaks.
+  // Every third or fourth broken group brings a free spin.
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
     constexpr std::size_t kEachWays = 3, kEachGems = 4;
     const Cascade* const cascade = In(result);
@@ -94,7 +94,7 @@ class SleighMachine : public CascadeMachine {
     const auto number = std::size_t(plan.wish ? std::max<std::int64_t>(plan.wish->Number(), 0) : 0);
     if (plan.Wishes("cascade")) return !cascade || cascade->steps.size() >= number;
     if (plan.Wishes("groups")) return !cascade || GroupsIn(*cascade) >= number;
-    // What wins much there brings further spins as well.
+    // High wins of a cascade also bring free spins, which a wish for a win normally excludes.
     if (cascade && plan.Wishes("win")) return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet;
     if (cascade) return SlotMachine::Fits(result, plan);
     if (plan.wish && (result.scatters >= kToChoose) != plan.Wishes("free game")) return false;
@@ -137,7 +137,7 @@ class SleighMachine : public CascadeMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Wilds bring stars to the bet that is played. True: there are three, and it begins anew.
+  // Adds stars for wilds to the current bet. Returns true if there are three; the count then starts again.
   bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Chance& chance) const {
     constexpr std::uint64_t kStarOneIn = 22;
     auto own = Own<TChristmasThemeInfo>(plan.last->themeInfo);
@@ -157,7 +157,7 @@ class SleighMachine : public CascadeMachine {
 
   // ---- Gifts ----
 
-  // Eight coins, the last gift among them. Tokens are no gift: the player takes another one.
+  // Gifts hold eight coins; the last gift is one of them. After a token, the player takes another gift.
   void BeginGifts(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
     constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
     constexpr std::size_t kCoins = 8;
@@ -209,7 +209,7 @@ class SleighMachine : public CascadeMachine {
     last.pickGame = TPickGame{};
     TFreeGame game = FreeGames(spins, offer.bet);
     game.msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType});
-    // Whoever comes back before the first spin sees these reels.
+    // The game shows these reels at a re-entry before the first spin.
     Plan first{.wheel = pick.pickType == kGems ? kGemsWheel : kWaysWheel, .bet = plan.bet, .last = plan.last};
     game.wheel = Draw(first, chance).window;
     last.freeGame = std::move(game);

@@ -43,15 +43,15 @@ class ClassicMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  // The lamps stay; after a super free game they go out.
+  // Keeps the lamps after free games. After super ones, they are off.
   void Collected(Rsp_Spin& last, std::int32_t feature) const override {
     if (feature == FEATURE_FREE_GAME)
       last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last)});
   }
 
  private:
-  // "rapid 5": so many of them; "slots 11 1002 14": a bonus with this as its first small slot; "both 11 1002 14": free
-  // games behind it, which only a wish brings; "super": a free game as the ninth one.
+  // "rapid 5": number of rapid symbols. "slots 11 1002 14": a bonus whose first small slot shows these. "both 11 1002
+  // 14": the same with free games after it, which only this wish brings. "super": super free games.
   std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "both", "super"}; }
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -67,13 +67,13 @@ class ClassicMachine : public SlotMachine {
   std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
     return Count(window, [](std::int32_t symbol) { return symbol == kScatter; });
   }
-  // They outlive the free game's message.
+  // Number of lamps. It is kept in the map's message, and not in the free game's.
   static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.mapInfo).trFgTimes; }
   std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
   void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
 
-// The strips never bring small slots and free games together.
+// The strips never bring small slots and free games together, so a wish for both needs more bonus symbols.
 void ClassicMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
   if (!plan.Wishes("both")) return;
   for (std::size_t x = 0; x < kSlotsFrom; ++x) {
@@ -93,7 +93,7 @@ bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
   return SlotMachine::Fits(result, plan);
 }
 
-// Three or four pay coins, more of them a jackpot.
+// Three or four rapid symbols pay coins, and more of them a jackpot.
 std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result& result) const {
   constexpr std::size_t kMost = 9;
   const std::size_t rapids = Count(result.window, IsRapid);
@@ -110,7 +110,7 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     free.cashWin = PayRapid(*answer.freeGame, plan, result);
   } else {
     answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
-    const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();  // lower bets leave the lamps dark
+    const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();  // lower bets don't light lamps
     const std::int32_t lamps = counts && plan.Wishes("super") ? kLamps : LampsOf(answer) + counts;
     free = {.trFgTimes = lamps, .isSFG = lamps == kLamps};
     answer.mapInfo.ensure().msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = lamps % kLamps});
@@ -119,7 +119,7 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, chance);
 }
 
-// The lines' win alone is in baseWin.
+// baseWin only has the wins of lines. Rapid symbols and scatters pay in addition.
 std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
   std::int64_t won = SlotMachine::Won(answer);
   if (answer.curFeature == FEATURE_FREE_GAME) {
@@ -143,7 +143,7 @@ std::vector<std::int32_t> DrawSlot(Chance& chance) {
   return symbols;
 }
 
-// One of them wins at least.
+// Draws the small slots, of which at least one wins.
 std::vector<std::vector<std::int32_t>> DrawSlots(std::size_t count, Chance& chance) {
   std::vector<std::vector<std::int32_t>> slots(count);
   do std::ranges::generate(slots, [&] { return DrawSlot(chance); });

@@ -27,14 +27,14 @@ int DrawCoin(Chance& chance) {
   return 3000 + kTenths[chance() % std::size(kTenths)];
 }
 
-// Boxes hold coins, and six of them bring a hold-and-spin, in free games too. There some reels are wild as a whole.
+// Boxes hold coins. Six boxes bring a hold-and-spin, also in free games, in which some reels are completely wild.
 class RamMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
   using Reels = std::vector<std::int32_t>;
-  // "respin 3": so many coins land; "full respin"; "wild reels 1 4".
+  // "respin 3": number of coins that land. "full respin": the board fills up. "wild reels 1 4".
   std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
 
@@ -52,7 +52,7 @@ class RamMachine : public SlotMachine {
   }
   bool Fits(const Result& result, const Plan& plan) const override {
     const bool begins = Boxes(result) >= kToBegin;
-    if (begins && result.freeSpins > 0) return false;  // one thing at a time
+    if (begins && result.freeSpins > 0) return false;  // one feature in a spin
     if (!plan.wish) return SlotMachine::Fits(result, plan);
     if (begins != WishesRespin(plan)) return false;
     return begins || plan.Wishes("wild reels") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
@@ -86,14 +86,14 @@ void RamMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const
   result.own = std::move(wildReels);
 }
 
-// At least one coin lands, or nothing would pay.
+// At least one coin lands. Otherwise nothing would pay.
 std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Chance& chance) const {
   Grid first;
   for (const auto& reel : result.window->reels) {
     std::vector<int>& column = first.emplace_back(reel->symbols);
     for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(chance) : 0;
   }
-  // Now and then it rains coins: no board would ever get full otherwise.
+  // Sometimes many coins land, since the board would never fill up otherwise.
   constexpr std::uint64_t kOneIn = 40, kInRain = 3, kRainOneIn = 600;
   HoldBoards course{.coin = DrawCoin, .oneIn = !plan.wish && chance() % kRainOneIn == 0 ? kInRain : kOneIn};
   if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};

@@ -21,21 +21,21 @@ namespace {
 
 struct Found {
   std::vector<int> crowns;  // rows of the first reel that become crowned lions
-  int basket = -1;          // that a flower has come to, on the reel that decides
-  int wheel = 0;            // the sector on which it stops; 0: it is not turned
-  int games = -1;           // the basket whose free games begin
+  int basket = -1;          // basket of a flower on the reel that decides; -1: none
+  int wheel = 0;            // where the wheel stops; 0: it doesn't turn
+  int games = -1;           // the basket whose free games begin; -1: none
 };
 
-// Each flower adds a free game to its basket. With two mangos before it, it brings all of them; a jeep turns the wheel.
-// In free games lions on the first reels stay on up to four further boards.
+// Each flower adds a free game to its basket. After two mangos it also begins all free games of this basket, and a jeep
+// turns the wheel. In free games, lions on the first reels stay for up to four further boards.
 class PrideMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "flower 2": it falls into that basket; "free game 3": that basket's; "super 1": the same, with its basket lit; in
-  // free games "boards 2": with lions on so many reels; "wheel 3": it stops there.
+  // "flower 2": a flower for this basket. "free game 3": those of this basket. "super 1": the same, with its basket
+  // lit. In free games: "boards 2": lions on this number of reels. "wheel 3": the wheel stops there.
   std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
   static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
 
@@ -105,7 +105,7 @@ void PrideMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   result.own = found;
 }
 
-// A crown changes nothing about what a lion pays.
+// Crowned lions pay the same as others.
 void PrideMachine::Judge(Result& result, const Plan& plan) const {
   const msg::Sub<TWheelInfo> shown = result.window;
   TWheelInfo judged;
@@ -118,7 +118,7 @@ void PrideMachine::Judge(Result& result, const Plan& plan) const {
   result.window = shown;
 }
 
-// The numbers of its wilds are added up.
+// The factors of all wilds in a line are added up.
 std::int32_t PrideMachine::Times(const Result& result, std::span<const Cell> cells) const {
   std::int32_t times = 0;
   for (const Cell at : cells)
@@ -209,7 +209,7 @@ Grid PrideMachine::Respin(Grid board, int staying, Chance& chance) const {
   return board;
 }
 
-// A crowned lion on the first reel, and one on the next, bring as many boards as their basket says.
+// A crowned lion on the first reel and a lion on the next one bring further boards. Their number depends on the basket.
 void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
   constexpr int kFewest = 2;
   const auto before = Own<TheLionFreeGame>(plan.last->freeGame);

@@ -21,12 +21,12 @@ using namespace Mansion;
 namespace {
 
 enum Kind : std::int32_t { HatGames = 1, DoorGames, BrushGames, HammerGames };
-enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };  // when the hats above the reels are seen
+enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };  // when the hats above the reels appear
 
 constexpr int kReels = 5, kToEnter = 3, kToBegin = 5;
 constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
 
-// By room: three kinds of free games, coins and two jackpots on the ground, and two rows of houses.
+// What each room holds: three kinds of free games, coins and two jackpots on the ground, and two rows of houses.
 constexpr std::int32_t kHolds[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
                                          3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
                                          3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
@@ -46,7 +46,8 @@ std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
 }
 int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]; }
 
-// Three houses on the reels open a mansion with prizes; hats on and above them bring free games in which frames grow.
+// Three houses on the reels open a mansion with prizes. Hats on the reels and above them bring free games, in which
+// frames grow.
 class MansionMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -58,14 +59,15 @@ class MansionMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a house of the mansion
+  bool BringsMore(const Rsp_Spin& spin) const override {  // wins a house of the mansion
     return Own<TMansionThemeInfo>(spin.themeInfo).trHouse != 0;
   }
 
  private:
-  // "house door", "house brush", "house hammer", "house coin", "house mini", "house minor"; "house major 2" and "house
-  // grand 5": the house of the row that stays, its jackpot last; "hats 5": so many on the reels; "pigs 2 1 1 0 0":
-  // above each of them; in free games also "frames 3": so many hats land.
+  // "house door", "house brush", "house hammer", "house coin", "house mini", "house minor": what the mansion brings.
+  // "house major 2", "house grand 5": the house of the row that stays; the last one is the jackpot. "hats 5": number of
+  // hats on the reels. "pigs 2 1 1 0 0": number of hats above each reel. In free games also "frames 3": number of hats
+  // that land.
   std::vector<std::string> OwnWishes() const override {
     return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
             "house major", "house grand", "hats",         "pigs",       "frames"};
@@ -89,7 +91,7 @@ class MansionMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// Now and then hats are seen above the reels, at most as many as can fall onto them. Some are piled on others.
+// Sometimes shows hats above the reels, at most as many as can fall onto them. Some are on top of others.
 void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 9, kPiledOneIn = 3;
   Drawn drawn;
@@ -121,7 +123,7 @@ std::int32_t MansionMachine::FreeSpins(const Result& result, const Plan& plan) c
 
 bool MansionMachine::Fits(const Result& result, const Plan& plan) const {
   const bool enters = result.scatters >= kToEnter;
-  if (enters && result.freeSpins > 0) return false;  // one thing at a time
+  if (enters && result.freeSpins > 0) return false;  // one feature in a spin
   if (!plan.wish) return true;
   if (WishesHouse(plan)) return enters;
   if (enters) return false;
@@ -161,7 +163,8 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
   return kNumbers[kind] != 0 ? kNumbers[kind] : kHolds[kFirstCoins + int(chance() % kCoinRooms)];
 }
 
-// One house of the row stays: none that he has won already at this bet. Once the jackpot is won, all stand again.
+// Leaves one house of the row: none that the player has already won at this bet. After the jackpot, all houses are
+// there again.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
@@ -171,7 +174,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
     made.haveWinPos.assign(kRooms, 0);
     record = own.haveWinList.insert(record, std::move(made));
   }
-  const auto won = msg::Clone(**record);  // the answer before keeps its own
+  const auto won = msg::Clone(**record);  // a copy: the last reply doesn't change
   const bool isGrand = first == kGrandRow;
   const bool isOpen = plan.bet >= jackpots[isGrand ? 3 : 2].unlockBet;
   std::vector<int> left;
@@ -190,7 +193,7 @@ std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Pl
   return kHolds[place];
 }
 
-// What it pays in coins, jackpots too.
+// Returns what the mansion pays in coins, with jackpots.
 std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Chance& chance) const {
   own.trHouse = 1;
   own.houseRanResult = DrawRoom(plan, chance);
@@ -221,7 +224,8 @@ void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
-// The door opens on frames of all kinds, the brush paints whole columns, the hammer strikes cells on a higher board.
+// The first frames of free games. The door has frames of all levels, the brush whole columns, and the hammer some cells
+// of a higher board.
 TMansionFreeGame MansionMachine::Frames(Kind kind, Chance& chance) const {
   const std::uint64_t height = kind == HammerGames ? 4 : 3;
   Grid levels(kReels, std::vector<int>(height));
@@ -239,8 +243,8 @@ TMansionFreeGame MansionMachine::Frames(Kind kind, Chance& chance) const {
   return own;
 }
 
-// Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion, which changes the game or
-// ends it.
+// Completes a free spin. Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion,
+// which begins other free games or ends them.
 void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   constexpr std::uint64_t kMovesOneIn = 5;
   TFreeGame& game = *answer.freeGame;
@@ -296,7 +300,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
         std::int32_t jackpot = chance.Draw(kJackpots);
         if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
         cell = kFirstJackpot + jackpot;
-        // It pays what it began with.
+        // The jackpot pays its lowest value.
         TJpWin won = plan.pots->Win(jackpot, plan.bet);
         won.jpWin = plan.pots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
         game.jpWin.push_back(std::move(won));
@@ -305,7 +309,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
   Write(own.houseReward, levels);
 }
 
-// ---- All of it ----
+// ---- The reply ----
 
 void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, chance);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
 constexpr std::size_t kBagsForMini = 5;
-// The strips have those that double and treble.
+// Clovers with higher factors, which the strips don't have.
 constexpr std::uint64_t kHigherOneIn = 6;
 constexpr std::pair<std::int32_t, int> kHigher[] = {{1004, 10}, {1005, 6}, {1006, 3}, {1007, 2}, {1008, 1}};
 
@@ -29,10 +29,10 @@ std::size_t BagsIn(const TWheelInfo& wheel) {
   return bags;
 }
 
-// Five bags win the lowest jackpot, nine the highest. A clover with a jackpot that ends a line of five wins that one,
-// and one on the fourth reel multiplies its lines.
+// Five bags win the lowest jackpot, and nine the highest. A clover with a jackpot wins it at the end of a line of five.
+// Clovers on the fourth reel multiply their lines.
 class CloverMachine : public SlotMachine {
-  // "clover 1003": it multiplies a line; "jackpot clover 2": one of MAJOR ends a line of five.
+  // "clover 1003": it multiplies a line. "jackpot clover 2": a clover with MAJOR ends a line of five.
   std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
@@ -52,7 +52,7 @@ class CloverMachine : public SlotMachine {
       *places[i] = kBag;
   }
 
-  // On the last reel, at the end of a whole line.
+  // Draws the jackpot of a clover at the end of a line; mostly none.
   std::optional<std::int32_t> DrawClover(const Plan& plan, Chance& chance) const {
     constexpr std::uint64_t kReturn = 1000;  // each pays back a thousandth of the stakes
     if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
@@ -75,7 +75,7 @@ class CloverMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     const std::size_t bags = BagsIn(*result.window);
     if (plan.jackpot ? bags != kBagsForMini + std::size_t(plan.jackpot->serveId) : bags >= kBagsForMini) return false;
-    // Clovers that stand there by chance win no jackpot.
+    // Clovers from the strips must not win a jackpot.
     const Special special = SpecialOf(result, plan);
     const auto jackpotsWon = std::ranges::count(special.clovers, kJackpotReel, &Cell::x);
     if (jackpotsWon != (result.own.has_value() ? 1 : 0)) return false;
@@ -93,7 +93,7 @@ class CloverMachine : public SlotMachine {
     return 1;
   }
 
-  // The lines with a clover that does something, each without what that adds.
+  // Lines with an active clover, each with its win without the clover's factor.
   struct Special {
     std::vector<LineWin> wins;
     std::set<Cell> clovers;

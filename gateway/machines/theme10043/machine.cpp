@@ -21,16 +21,16 @@ constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFull = 3, k
 constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
 constexpr std::ptrdiff_t kToBegin = 3;
 
-// Carrots fill a cart, which brings a wheel: jackpots, coins, or the gold. Three pieces of gold on the reels bring its
-// respins at once.
+// Carrots fill a cart. A full cart turns a wheel with jackpots, coins, and respins for gold. Three pieces of gold on
+// the reels bring the respins directly.
 class MineMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "wheel 3500": the cart brings it, and it stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
-  // "wheel and free game 25": both. "cart 2": so full it is afterwards. "respin": gold on the reels, also in a free
-  // game; "full respin".
+  // "wheel 3500": the cart brings the wheel, which stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
+  // "wheel and free game 25": both. "cart 2": its level afterwards. "respin": gold on the reels, also in a free game.
+  // "full respin": the board fills up.
   std::vector<std::string> OwnWishes() const override {
     return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
   }
@@ -52,7 +52,8 @@ class MineMachine : public SlotMachine {
   void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
 };
 
-// One piece on a reel, and none where free games may come: what the reels promise can still happen.
+// Puts gold on the reels, at most one piece on each. None comes with scatters, so that reels never announce both
+// features.
 void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Chance& chance) {
   constexpr std::uint64_t kOneIn = 170, kInFreeGames = 60, kTeases = 9;
   constexpr std::size_t kReels = 4;
@@ -68,7 +69,7 @@ void MineMachine::LayGold(Result& result, const Plan& plan, bool isFree, Chance&
   }
 }
 
-// Whether the cart is full now: the fuller it was, the sooner. It rests in free games.
+// Decides whether the cart is full now: sooner the fuller it was, and never in free games.
 void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kOneIn = 250;
   const bool isFree = plan.wheel == freeWheel;
@@ -104,7 +105,7 @@ std::int32_t MineMachine::DrawWheel(const Plan& plan, Chance& chance) const {
 }
 
 void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::size_t kFromWheel = 4;  // so many pieces lie there at first
+  constexpr std::size_t kFromWheel = 4;  // pieces on the first board
   TBonusGame game = BonusGame(plan);
   TDezov2BonusGame own;
   Grid first(5, std::vector<int>(3));
@@ -140,7 +141,7 @@ void MineMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Result&
 }
 
 void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kFills = 25;  // one carrot in so many
+  constexpr std::uint64_t kFills = 25;  // one in this many carrots raises the level
   answer.bonusGame = TBonusGame{};
   const bool brings = Count(result, kGold) >= kToBegin;
   if (plan.wheel == freeWheel) return brings ? BeginRespins(answer, plan, result, chance) : void();

@@ -21,8 +21,8 @@ namespace {
 
 constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFull = 3, kCredits = 10, kGrand = 3;
 
-// A koi, a dragon and a tiger collect what lands for them. They bring a hold-and-spin in which their own coins act, and
-// every tenth of those has all three, at the average bet.
+// A koi, a dragon and a tiger collect their symbols. They begin a hold-and-spin, in which their own coins act. Every
+// tenth one has all three, and is played at the average bet.
 class KoiMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -40,9 +40,9 @@ class KoiMachine : public SlotMachine {
   }
 
  private:
-  using Keepers = std::vector<std::int32_t>;  // 1 to 3
-  // "figures 1 3": these open; "super": all three; "full bonus": all coins; "coins 111 10005 ...": all three with these
-  // and no others; "levels 3 0 1"; "meter 9".
+  using Keepers = std::vector<std::int32_t>;  // by number, 1 to 3
+  // "figures 1 3": these open. "super": all three. "full bonus": the board fills up. "coins 111 10005 ...": all three,
+  // with these coins and no others. "levels 3 0 1": levels of the three. "meter 9": its level.
   std::vector<std::string> OwnWishes() const override {
     return {"figures", "super", "full bonus", "coins", "levels", "meter"};
   }
@@ -64,7 +64,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
-    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 2};  // a full one opens soon
+    constexpr std::uint64_t kOneIn[kFull + 1] = {300, 200, 150, 2};  // full ones open soon
     constexpr std::uint64_t kTogether = 6;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
@@ -120,7 +120,7 @@ TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, 
 }
 
 void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kFills[kFull] = {15, 25, 40};  // one symbol in so many, from level to level
+  constexpr std::uint64_t kFills[kFull] = {15, 25, 40};  // one in this many symbols raises each level
   auto open = std::any_cast<const Keepers&>(result.own);
   TRaziRavidirThemeInfo info;
   info.collectStatus = LevelsOf(plan);
@@ -141,7 +141,7 @@ void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   answer.bonusGame->avgBet = isSuper;
 }
 
-// Some coins, and one for each that is there.
+// The first board: some coins, and one acting coin for each open figure.
 Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Chance& chance) {
   constexpr int kCoins = 4, kColumns = 5, kRows = 3;
   std::vector<int> cells(std::size_t(kColumns * kRows));
@@ -156,7 +156,7 @@ Grid KoiMachine::Draw(const Keepers& open, const Plan& plan, Chance& chance) {
 }
 
 void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const {
-  constexpr std::uint64_t kActs = 7;  // one coin in so many
+  constexpr std::uint64_t kActs = 7;  // one in this many coins acts
   HoldBoards course{.coin = [&](Chance& with) {
     return with() % kActs == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
   }};

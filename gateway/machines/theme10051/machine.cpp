@@ -25,19 +25,19 @@ constexpr std::int32_t kBubble = 40, kWild = 1001, kTimesWild = 1002, kSymbols =
 using Record = TZevezoDavuderCollectInfo;
 
 struct Found {
-  std::int32_t becomes = 0;         // what all bubbles turn into
-  Grid items;                       // in them: food for the frogs, marks of jackpots
-  msg::Sub<Record> record;          // of this bet, after the spin
-  Frogs frogs = 0;                  // that join a free game
-  std::int32_t spins = 0;           // of it, or more of them
-  std::int32_t stop = -1;           // of the free games' wheel
-  std::vector<std::int32_t> stops;  // of white's wheel
-  std::int32_t times = 1;           // that a wild with a number pays
+  std::int32_t becomes = 0;         // symbol that all bubbles turn into
+  Grid items;                       // in the bubbles: food for frogs, marks of jackpots
+  msg::Sub<Record> record;          // progress at this bet, after the spin
+  Frogs frogs = 0;                  // those that sing in the free game
+  std::int32_t spins = 0;           // new free spins, or further ones
+  std::int32_t stop = -1;           // of the free games' wheel; -1: it doesn't turn
+  std::vector<std::int32_t> stops;  // of the white frog's wheel
+  std::int32_t times = 1;           // factor of wilds with a number
 };
 const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
 
-// Bubbles turn into one and the same symbol. What is in them feeds four frogs, who sooner or later sing: in free games
-// with more spins, jackpots or multiplied wilds, or at a wheel.
+// All bubbles turn into the same symbol. Food in them feeds four frogs, which sing sooner or later: three of them in
+// free games with more spins, jackpots or multiplying wilds, the white one at a wheel.
 class FrogMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& answer) const override;
@@ -45,9 +45,9 @@ class FrogMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "items 1 8": they lie in bubbles, and bring no feature; "frogs 1 3": a free game with these; "wheel 5 20 1004": the
-  // wheel stops there; "levels 15 17 5 4": so far have they come. Within a free game "items 11 12": marks of jackpots;
-  // "marks 2": the jackpot of that number is won; "wheel 103": the wheel brings that.
+  // "items 1 8": they are in bubbles, and bring no feature. "frogs 1 3": a free game with these. "wheel 5 20 1004": the
+  // wheel stops there. "levels 15 17 5 4": the frogs' progress. In a free game: "items 11 12": marks of jackpots.
+  // "marks 2": this jackpot is won. "wheel 103": the wheel's result.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -74,7 +74,7 @@ std::vector<Cell> BubblesOn(const TWheelInfo& window) {
 }
 void Put(Grid& items, Cell at, int item) { items[std::size_t(at.x)][std::size_t(at.y)] = item; }
 
-// ---- What each frog has ----
+// ---- The frogs' progress ----
 
 void FeedNothing(Record& record, int frog) {
   switch (frog) {
@@ -161,7 +161,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
   if (plan.Wishes("wheel")) wished = {kFeedsWhite};
   if (plan.Wishes("levels")) {
-    wished = {1, 2, 3, kFeedsWhite};  // they see it when they eat
+    wished = {1, 2, 3, kFeedsWhite};  // all must eat, so that the game shows it
     record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
     record.jackpotStatus.assign(kRaised, std::int32_t(plan.wish->Number(1, kFirstTenths)));
     record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
@@ -183,7 +183,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
       if (sings) sing |= BitOf(frog);
     }
   }
-  // One thing at a time: white waits until the others are not singing.
+  // One feature in a spin: the white frog waits while others sing.
   found.frogs = sing & ~BitOf(White);
   if (sing == BitOf(White)) {
     found.stops = TurnWheel(record, plan, chance);
@@ -192,7 +192,7 @@ void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& pl
   if (found.frogs) found.spins = found.frogs & BitOf(Blue) ? *record.spinTimes : kPlainSpins;
 }
 
-// Coins let it turn once more. Jackpots that the bet doesn't reach are passed by.
+// Turns the white frog's wheel. After coins it turns again. It doesn't stop at jackpots that aren't open.
 std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Chance& chance) const {
   constexpr std::size_t kMost = 4;
   std::vector<std::int32_t> stops;
@@ -293,7 +293,7 @@ bool FrogMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("levels") ? bubbles >= kFrogs : SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   answer.bonusGame = TBonusGame{};
@@ -303,7 +303,7 @@ void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
     CompleteFree(answer, plan, FoundIn(result), chance);
 }
 
-// Frogs that sing already leave their place to more spins.
+// The free games' wheel. It has further spins in place of frogs that already sing.
 std::vector<std::int32_t> FreeWheel(const std::vector<std::int32_t>& frogs) {
   std::vector<std::int32_t> wheel = {101, 1, 102, 103, 2, 101, 105, 3, 102};
   for (std::int32_t& sector : wheel)
@@ -326,7 +326,7 @@ void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& 
   game.wheelConfig = FreeWheel(game.type);
   game.jackpotCollect.assign(kMarks.size(), 0);
   answer.freeGame.ensure().msgBytes = msg::Serialize(game);
-  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // whom the free game was for, when it is over
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // for Collected: the frogs of this free game
   if (found.stops.empty()) return;
 
   TZevezoDavuderBonusGame own;
@@ -382,7 +382,7 @@ void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& 
   answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
 }
 
-// Whoever has sung is hungry again.
+// Frogs that have sung begin again without food.
 void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
   const bool isAmidFreeGame =
       feature == FEATURE_BONUS_GAME && last.freeGame->freeSpins != last.freeGame->totalFreeSpins;

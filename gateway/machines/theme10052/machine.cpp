@@ -20,14 +20,14 @@ namespace {
 constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 2;
 constexpr int kReels = 5;
 using Columns = std::array<Column, kReels>;
-using Scope = std::vector<std::int32_t>;  // the least and the most that a coin of each level is worth
+using Scope = std::vector<std::int32_t>;  // lowest and highest value of coins, for each level
 
 struct Found {
-  std::array<int, 4> levels{};       // balloons as the server tells them, and the wheel's ring
-  std::vector<std::int32_t> turns;   // of the base game's wheel
-  Colors burst = 0;                  // whose free game it is
-  int spins = 0, rows = kFirstRows;  // of it; within it: more of them, and all that are open
-  int turn = 0;                      // of the free games' wheel
+  std::array<int, 4> levels{};       // of the balloons, in the message's order, and of the wheel's ring
+  std::vector<std::int32_t> turns;   // results of the base game's wheel
+  Colors burst = 0;                  // balloons that have burst for a free game
+  int spins = 0, rows = kFirstRows;  // new or further free spins; open rows
+  int turn = 0;                      // result of the free games' wheel; 0: none
   Columns columns;
   Scope scope;
   std::vector<std::pair<Cell, int>> reds;
@@ -42,9 +42,9 @@ class BalloonMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "coins 6 8": green and purple ones land, and their balloons grow; "burst 5": the free game of that number; "wheel
-  // 2051 2 2061 0": it brings that; "ring 11": so much of it is lit. Within a free game "land 6002 8003 7010 3020":
-  // these do; "turn 303": the wheel brings that; "last": it is the last spin.
+  // "coins 6 8": green and purple coins land, and their balloons grow. "burst 5": the free game of this number. "wheel
+  // 2051 2 2061 0": the wheel's results. "ring 11": its lit part. In a free game: "land 6002 8003 7010 3020": these
+  // symbols land. "turn 303": the wheel's result. "last": this is the last spin.
   std::vector<std::string> OwnWishes() const override {
     return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
   }
@@ -123,7 +123,7 @@ void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan,
   if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
 }
 
-// Fields of balloons that have burst are the end.
+// Draws the results of the wheel. It ends at a balloon that has already burst.
 std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Chance& chance) const {
   constexpr int kMostOfOne = 4;
   constexpr std::size_t kMost = 8;
@@ -161,7 +161,7 @@ void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const P
   }
   own.coinScope = FirstScope(plan.bet);
   answer.freeGame->msgBytes = msg::Serialize(own);
-  answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;  // which balloons have burst, when it is over
+  answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;  // for Collected: balloons that have burst
 }
 
 // ---- Free games ----
@@ -176,7 +176,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     found.columns[i] = {own.reelCollect.at(i), own.reelTotalMulti.at(i)};
   const Columns before = found.columns;
 
-  // Only on open rows there is more than plain symbols.
+  // Only plain symbols land on closed rows.
   const int closed = kRows - found.rows;
   std::vector<Cell> free;
   for (int x = 0; x < kReels; ++x)
@@ -194,7 +194,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
   const auto valueIn = [&](int column) {
     const int level = before[std::size_t(column)].Level();
     const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
-    if (level == 2 && chance() % 40 == 0) return 5000 + (chance() % 3 ? 100 : 200);  // as much as MINI or MINOR
+    if (level == 2 && chance() % 40 == 0) return 5000 + (chance() % 3 ? 100 : 200);  // the value of MINI or MINOR
     return least + int(chance() % std::uint64_t(most - least + 1));
   };
   if (plan.Wishes("land"))
@@ -208,7 +208,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     if ((colors & BitOf(Red)) && chance() % kRedOneIn == 0) land(7002 + std::int32_t(chance() % 5));
     if (chance() % kWheelOneIn == 0) {
       found.turn = chance.Draw({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {kFirstJackpot, 8}});
-      // Those that the bet doesn't open are drawn again.
+      // If the jackpot isn't open, round.cpp draws the whole spin again.
       if (found.turn == kFirstJackpot)
         found.turn = chance.Draw({{21, 160}, {22, 80}, {23, 40}, {24, 20}, {25, 4}, {26, 1}});
       land(kWheelSymbol);
@@ -240,7 +240,7 @@ void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan,
     }
 }
 
-// Rows that green coins open count at once.
+// Rows that green coins have opened count in the same spin.
 void BalloonMachine::Judge(Result& result, const Plan& plan) const {
   Plan opened = plan;
   if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;
@@ -263,7 +263,7 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("ring") || SlotMachine::Fits(result, plan);
 }
 
-// ---- What they bring ----
+// ---- Features ----
 
 void BalloonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const Found& found = FoundIn(result);
@@ -295,7 +295,7 @@ void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Pl
   for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
 }
 
-// The balloons that have burst are small again, and so is a ring that was full.
+// Resets the balloons that have burst, and the ring if it was full.
 void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   auto info = Own<TFuDaiThemeInfo>(last.themeInfo);
   info.collectLevel.resize(4);

@@ -24,7 +24,7 @@ int DrawTenths(Chance& chance) {
   constexpr int kTenths[] = {2, 3, 3, 5, 5, 5, 8, 10, 10, 15, 20, 30};
   return kTenths[chance() % std::size(kTenths)];
 }
-// There is one train at most.
+// Draws a coin. There is one train at most.
 int DrawCoin(bool& hasTrain, Chance& chance) {
   constexpr std::uint64_t kTrainOneIn = 25, kOneIn[] = {50, 110, 500};
   if (!hasTrain && chance() % kTrainOneIn == 0) return hasTrain = true, kTrain;
@@ -37,14 +37,15 @@ bool HasTrain(const Grid& board) {
   return std::ranges::any_of(board, [](const auto& column) { return std::ranges::count(column, kTrain) != 0; });
 }
 
-// What all cells of a free spin that stay turn into.
+// The symbol that all staying cells of a free spin turn into.
 int DrawStaying(Chance& chance) {
   const std::uint64_t what = chance() % 20;
   return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(chance() % 9);
 }
 
-// Six coins start a hold-and-spin; with a train among them a small one follows around it. In free games some cells stay
-// until the end, and in each spin all of them turn into the same symbol. The sixth free game begins with some.
+// Six coins begin a hold-and-spin. If one of them is a train, a small one follows around it. In free games some cells
+// stay until the end, and in each spin they all turn into the same symbol. The sixth free game begins with some of
+// them.
 class TrainMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
@@ -53,9 +54,9 @@ class TrainMachine : public SlotMachine {
 
  private:
   struct Shown {
-    Grid reels;      // with all that stays and all that coins are worth
-    Grid stays;      // 1 where it does
-    int symbol = 0;  // that it has turned into
+    Grid reels;      // with staying cells, and the values of coins
+    Grid stays;      // 1 for each cell that stays
+    int symbol = 0;  // that these cells have turned into
     int Coins() const {
       int coins = 0;
       for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
@@ -64,9 +65,10 @@ class TrainMachine : public SlotMachine {
   };
   static const Shown& ShownBy(const Result& result) { return *std::any_cast<Shown>(&result.own); }
 
-  // "link 9": a hold-and-spin that ends with nine; "link 15": a full board; "small 8": with a train, and so many around
-  // it; "both": free games and a hold-and-spin; "super": the sixth free game; "meter 4"; "tall wild"; in a free game
-  // "stay 3 1001": so many more stay, and all turn into that.
+  // "link 9": a hold-and-spin that ends with nine coins. "link 15": a full board. "small 8": with a train, and this
+  // number of coins around it. "both": free games and a hold-and-spin. "super": the sixth free game. "meter 4": its
+  // level. "tall wild". In a free game: "stay 3 1001": this number of further cells stays, and all turn into this
+  // symbol.
   std::vector<std::string> OwnWishes() const override {
     return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
   }
@@ -101,7 +103,7 @@ void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 
   shown.reels.resize(5);
   for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
-  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // none comes then
+  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // so that none comes
   const auto land = [&](Cell at, int coin) {
     shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
     result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;
@@ -178,7 +180,7 @@ void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   if (shown.Coins() >= kToBegin) BeginLink(answer, plan, shown, chance);
 }
 
-// Each free game lights the next lamp. With the last one it begins with cells that stay.
+// Lights a lamp for free games. With the last lamp, they begin with staying cells, at the average bet.
 void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   constexpr int kFromTheStart = 3;
   auto map = Own<TTrainMapInfo>(answer.mapInfo);

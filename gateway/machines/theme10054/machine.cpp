@@ -32,7 +32,7 @@ int LandInBonus(Chance& chance) {
   return 0;
 }
 
-// Ends with the third of what is won.
+// The symbols of a pick. The last one completes the jackpot that is won.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Chance& chance) {
   constexpr std::int32_t kFirst = 21;
   std::vector<std::int32_t> picks = {kFirst + jackpot, kFirst + jackpot};
@@ -53,8 +53,8 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   }
 
  private:
-  // "gems 5": a walk with so many; "jackpot gem 1": with one that holds it; "pick 2": of that jackpot; "mummy": a stone
-  // on the reels; "pots 2 1 0": so full.
+  // "gems 5": a walk with this number of gems. "jackpot gem 1": with a gem that holds this jackpot. "pick 2": with this
+  // jackpot. "mummy": a stone on the reels. "pots 2 1 0": levels of the pots.
   std::vector<std::string> OwnWishes() const override { return {"gems", "jackpot gem", "pick", "mummy", "pots"}; }
   static bool WishesWalk(const Plan& plan) { return plan.Wishes("gems") || plan.Wishes("jackpot gem"); }
   int PotOf(std::int32_t symbol) const override {
@@ -67,7 +67,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
   OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
                 Chance& chance) const override {
     constexpr std::uint64_t kOneIn[] = {200, 300, 400}, kWithStone = 10;
-    constexpr int kSure = 3;  // canoes: that makes the last reels worth waiting for
+    constexpr int kSure = 3;  // canoes that always open the pot, so that waiting for the last reels pays
     OpenPots open{};
     for (const Pot pot : {Left, Middle, Right}) {
       const std::uint64_t oneIn = OneIn(pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot], levels[pot]);

@@ -28,8 +28,8 @@ int DrawCoin(Chance& chance) {
   return 2000 + kTenths[chance() % std::size(kTenths)];
 }
 
-// Crackers fly into three wheels of lamps. Now and then some go off, the sooner the more lamps are lit, and begin a
-// hold-and-spin; every eighth of those has all three colours, and is played at the mean bet of the eight.
+// Crackers light lamps on three wheels. Sometimes crackers go off, sooner the more lamps are lit, and begin a
+// hold-and-spin. Every eighth one has all three colours, and is played at the average bet of the eight.
 class CrackerMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -50,10 +50,10 @@ class CrackerMachine : public SlotMachine {
   using Colours = std::vector<int>;
   struct Course {
     std::vector<Grid> boards;
-    std::map<int, Grid> growth;  // after which of them
+    std::map<int, Grid> growth;  // by the board after which they grow
   };
-  // "bonus 1 3": purple and green ones go off; "super": all; "full": with a full board, or "full 2": with both full;
-  // "wheels 3 7 0"; "lights 7".
+  // "bonus 1 3": purple and green crackers go off. "super": all. "full": with a full board. "full 2": with two full
+  // boards. "wheels 3 7 0": number of lamps on each. "lights 7": number of bonuses up to a super one.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "super", "full", "wheels", "lights"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");
@@ -97,7 +97,7 @@ void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
               plan.Wishes("super") || (plan.Wishes("full") && (colour == Red) == (plan.wish->Number(0, 1) > 1));
     if (opens) open.push_back(colour);
   }
-  // All that were wished for have to be there.
+  // All colours of the wish must have landed.
   if (plan.Wishes("bonus") && open.size() != std::max<std::size_t>(plan.wish->numbers.size(), 1)) open.clear();
   result.own = std::move(open);
 }
@@ -115,7 +115,7 @@ TBaoZhuMapInfo CrackerMachine::Light(const Rsp_Spin& answer, const Plan& plan, b
 }
 
 void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::uint64_t kClimbs = 12;  // one cracker in so many
+  constexpr std::uint64_t kClimbs = 12;  // one in this many crackers lights a lamp
   auto open = std::any_cast<const Colours&>(result.own);
   const TBaoZhuMapInfo map = Light(answer, plan, !open.empty());
   const bool isSuper = map.mapCredits >= kLights;
@@ -140,7 +140,7 @@ void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull,
                                             Chance& chance) const {
-  constexpr std::uint64_t kGrows = 2, kCoinGrows = 3;  // after one spin in so many, and then one coin
+  constexpr std::uint64_t kGrows = 2, kCoinGrows = 3;  // after one in this many spins; then one in so many coins
   constexpr int kBy[] = {1, 2, 3, 5};
   HoldBoards drawn{.rules = RulesOf(std::ranges::count(open, Green) != 0), .coin = DrawCoin, .oneIn = 18};
   if (isFull)
@@ -149,7 +149,7 @@ CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& op
     drawn.wished = {2, 0, 1};
   Course course{.boards = drawn.Draw(first, chance)};
   if (std::ranges::count(open, Purple) == 0) return course;
-  // All later boards hold what has grown by then. Nobody sees the last one for long enough.
+  // Coins keep their growth on all later boards. They don't grow on the last one, which isn't shown for long enough.
   for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
     Grid by = course.boards[shown];
     bool hasGrown = false;

@@ -22,22 +22,22 @@ using namespace DrumParade;
 
 namespace {
 
-constexpr std::int32_t kFull = 4;                            // of the drum's levels
+constexpr std::int32_t kFull = 4;                            // level at which the drum opens
 constexpr std::int32_t kTimesOfRun[] = {0, 0, 1, 2, 5, 25};  // rosettes pay whole bets
-constexpr int kToChoose = 3, kToAdd = 2;                     // reels in a row, in the base game and in free games
-constexpr std::int32_t kAdded = 2;                           // spins
+constexpr int kToChoose = 3, kToAdd = 2;  // reels with rosettes: for free games, and for further spins
+constexpr std::int32_t kAdded = 2;        // further spins
 constexpr std::int32_t kGrand = 3, kSuper = 4;
 
 struct Drawn {
-  std::vector<int> heights;  // of the reels, in free games
+  std::vector<int> heights;  // rows of each reel in free games
   int run = 0;
 };
 
-// A parade of drums. Wilds fill one that opens a pick of jackpots. Rosettes open free games: few on high reels, or many
-// on low ones.
+// Wilds fill a drum, which opens a pick of jackpots. Rosettes bring free games, either few on high reels or many on low
+// ones.
 class ParadeMachine : public SlotMachine {
-  // "choice 3": free games of that level, 1 to 4; "drum 2": the drum gets so full; "pick 3", "pick 2 1": it opens,
-  // with that jackpot, and as the super pick; "rows 4 6 8 10 10": so high are the reels in a free spin.
+  // "choice 3": free games of this level, 1 to 4. "drum 2": the drum's level. "pick 3", "pick 2 1": the drum opens,
+  // with this jackpot, and as a super pick. "rows 4 6 8 10 10": rows of each reel in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
 
   void ReadOwn(const nlohmann::json&) override {
@@ -50,7 +50,7 @@ class ParadeMachine : public SlotMachine {
   // ---- The reels ----
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
-  // Reels that grow are sent as high as they can get.
+  // Reels that grow are sent in their full height.
   void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
     const std::int32_t board = Own<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
     plan.wheel = freeWheel;
@@ -63,7 +63,7 @@ class ParadeMachine : public SlotMachine {
     for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
       auto& symbols = result.window->reels[reel]->symbols;
       const auto hidden = std::ptrdiff_t(symbols.size()) - drawn.heights[reel];
-      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // above the reel
+      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // above the open rows
         if (IsRosette(*at) || DrumParade::IsWild(*at)) *at = 11;
     }
     result.own = std::move(drawn);
@@ -72,7 +72,7 @@ class ParadeMachine : public SlotMachine {
     const auto own = Own<TVeraderOvuzuFreeGame>(plan.last->freeGame);
     std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
     if (!Grows(LevelOf(own.reelSize))) return heights;
-    constexpr std::uint64_t kFastest[] = {3, 4, 7, 12};  // half rows in a spin, the fewer spins, the more
+    constexpr std::uint64_t kFastest[] = {3, 4, 7, 12};  // in half rows for each spin: more, if there are fewer spins
     const bool isWished = plan.Wishes("rows");
     for (std::size_t reel = 0; reel < heights.size(); ++reel) {
       const int grows = int(chance() % kFastest[ChoiceOf(own.reelSize)]) / 2;
@@ -98,7 +98,7 @@ class ParadeMachine : public SlotMachine {
     PayRosettes(result, plan, drawn);
     result.own = std::move(drawn);
   }
-  // In thousandths: the more ways there are, the less each of them pays.
+  // What a way pays, in thousandths. The more ways there are, the less it is.
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
@@ -158,7 +158,8 @@ class ParadeMachine : public SlotMachine {
     }
     const std::int32_t level = DrumAfter(plan, result, !chooses, chance);
     answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
-    // Its lamps tell that it soon opens, so it pays at the mean bet of those spins that have lit them.
+    // The lamps show that the drum opens soon. So the pick is played at the average bet of the spins that have lit
+    // them.
     const std::int32_t before = DrumBefore(plan), lit = level < kFull ? std::max(level - before, 0) : 0;
     answer.themeInfo->themeMapBet = MeanBet(plan.last->themeInfo->themeMapBet, before, plan.bet, lit);
     if (level == kFull) BeginPick(answer, plan, chance);
@@ -167,7 +168,8 @@ class ParadeMachine : public SlotMachine {
     return Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
   }
 
-  // However full it is, each spin with a wild may open it. What looks full soon does.
+  // The drum's level after a spin. Each spin with a wild may open the drum, at any level. If it looks full, it opens
+  // soon.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
     constexpr std::uint64_t kOpensOneIn = 200, kFullOpensOneIn = 2, kFillsOneIn = 26;
     const std::int32_t level = DrumBefore(plan);
@@ -178,7 +180,7 @@ class ParadeMachine : public SlotMachine {
     return level + 1 < kFull && chance() % kFillsOneIn == 0 ? level + 1 : level;
   }
 
-  // In the super pick all prizes have been raised, and SUPER takes GRAND's place.
+  // Begins a pick. In a super pick, all prizes are raised, and SUPER replaces GRAND.
   void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
     constexpr double kWeights[] = {600, 330, 65, 5};
     constexpr std::uint64_t kSuperOneIn = 5;
@@ -233,7 +235,7 @@ class ParadeMachine : public SlotMachine {
     last.pickGame = TPickGame{};
     last.freeGame = FreeGames(spins, plan.bet);
     last.freeGame->msgBytes = msg::Serialize(TVeraderOvuzuFreeGame{.reelSize = board});
-    // Whoever comes back before the first spin sees these reels.
+    // The game shows these reels at a re-entry before the first spin.
     Plan first{.bet = plan.bet, .last = &last};
     PlanFreeSpin(last, first);
     last.freeGame->wheel = Draw(first, chance).window;

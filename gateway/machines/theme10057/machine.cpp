@@ -19,10 +19,10 @@ using namespace QuickHits;
 
 namespace {
 
-constexpr std::int32_t kRedWheel = 1002;                                                 // higher reels
+constexpr std::int32_t kRedWheel = 1002;                                                 // with higher reels
 constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};                   // for 3, 4, 5 ... quick hits
 constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // that are thrown onto reels
-constexpr std::int32_t kSpins = 8, kLamps = 6;  // the next free game after so many is a super one
+constexpr std::int32_t kSpins = 8, kLamps = 6;  // number of lamps before a super free game
 constexpr std::int32_t kFull = kCells - 1;      // a meter's last cell is lit when it opens
 
 struct Placed {
@@ -31,7 +31,7 @@ struct Placed {
 };
 struct Drawn {
   std::vector<Placed> scatters, pluses, dropped;
-  std::int32_t type = 0;  // of the free game that begins
+  std::int32_t type = 0;  // type of the free game that begins; 0: none
 };
 
 std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::* value) {
@@ -40,12 +40,12 @@ std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int
   return told;
 }
 
-// Quick hits pay by their number. Scatters in three colours fill meters, until one or more of them open a free game in
-// which each colour brings something of its own; every seventh one is a super free game at the average bet.
+// Quick hits pay by their number. Scatters in three colours fill meters. One or more of these open a free game, to
+// which each colour adds something. Every seventh one is a super free game, at the average bet.
 class RobotMachine : public SlotMachine {
-  // "quick 7": so many quick hits; "scatter 2 1": that colour's, 1 to 3, so many; "free 5", "free 7 1": the free games
-  // of that type, and as the super one; "meters 25 0 9": so full they are. In free games: "plus 2", so many more spins;
-  // "drop 3", so many thrown quick hits.
+  // "quick 7": number of quick hits. "scatter 2 1": a colour, 1 to 3, and the number of its scatters. "free 5", "free 7
+  // 1": free games of this type, and as a super one. "meters 25 0 9": levels of the meters. In free games: "plus 2":
+  // number of further spins. "drop 3": number of thrown quick hits.
   std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "meters", "plus", "drop"}; }
 
   void Begin(Rsp_Spin& first) const override {
@@ -68,7 +68,7 @@ class RobotMachine : public SlotMachine {
   static std::int32_t& At(TWheelInfo& wheel, Cell at) {
     return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
   }
-  // So many cells with such a symbol, in any order.
+  // Returns `count` cells whose symbols fit `test`, in random order.
   static std::vector<Cell> Any(const TWheelInfo& wheel, std::int64_t count, Chance& chance, auto test) {
     std::vector<Cell> cells;
     for (int x = 0; x < int(wheel.reels.size()); ++x)
@@ -98,9 +98,9 @@ class RobotMachine : public SlotMachine {
     result.own = std::move(drawn);
   }
 
-  // More than ten of them are jackpots, and no matter of the reels.
+  // Sets the number of quick hits. More than ten of them are a jackpot, which the reels don't decide.
   static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Chance& chance) {
-    constexpr std::uint64_t kManyOneIn = 500;  // the reels hardly ever hold so many
+    constexpr std::uint64_t kManyOneIn = 500;  // the strips hardly ever bring so many
     const int there = CountIn(wheel);
     std::int64_t wanted = std::min(there, kJackpotFrom - 1);
     if (!plan.wish && chance() % kManyOneIn == 0) wanted = chance.Draw({{7, 12}, {8, 5}, {9, 2}, {10, 1}});
@@ -117,7 +117,7 @@ class RobotMachine : public SlotMachine {
            (info.rightCollectLevel >= kFull) << Blue;
   }
 
-  // What lands for a full meter soon opens it.
+  // Lets scatters land, which may open free games. For a full meter, they soon do.
   static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
     constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26, kFullOpensOneIn = 2, kJoinsOneIn = 5;
     if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
@@ -130,7 +130,7 @@ class RobotMachine : public SlotMachine {
     int landing = plan.wish ? 0 : some(kLandsOneIn);
     const std::uint64_t oneIn = (landing & FullMeters(plan)) != 0 ? kFullOpensOneIn : kOpensOneIn;
     const bool opens = landing != 0 && chance() % oneIn == 0;
-    if (opens) landing |= some(kJoinsOneIn);  // or hardly anybody would ever see all three
+    if (opens) landing |= some(kJoinsOneIn);  // otherwise all three would hardly ever come together
     int colours = 0;
     for (int colour = 0; colour < kColours; ++colour) {
       std::int64_t count = plan.wish ? Has(drawn.type, colour) : landing >> colour & 1;
@@ -154,7 +154,7 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // One on a quick hit belongs to that; any other hides the symbol that it turns into.
+  // Lets plus signs land. One on a quick hit becomes part of it; any other one covers the symbol that it turns into.
   static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
     constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
     std::int64_t count = kCounts[chance() % std::size(kCounts)];
@@ -198,7 +198,7 @@ class RobotMachine : public SlotMachine {
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
 
-  // Some of the cells that a meter gains go out again.
+  // Fills the meters. Some of the new cells go out again.
   static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, const Plan& plan, Chance& chance) {
     info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
     msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
@@ -214,7 +214,7 @@ class RobotMachine : public SlotMachine {
     }
   }
 
-  // Lamps burn for those who bet enough.
+  // Begins free games. Only high enough bets light lamps.
   void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
     TDider777FreeGame own{.fgType = type};
     auto lamps = Own<TDider777FreeGame>(answer.mapInfo);
@@ -233,7 +233,7 @@ class RobotMachine : public SlotMachine {
     answer.freeGame->msgBytes = msg::Serialize(own);
   }
 
-  // Meters and lamps are told as they are afterwards.
+  // Completes a free spin. The message has meters and lamps as they are after the free games.
   static void TellFree(Rsp_Spin& answer, const Drawn& drawn) {
     auto own = Own<TDider777FreeGame>(answer.freeGame);
     own.addTimeSc = Told(drawn.pluses, &Placed::symbol);
@@ -248,7 +248,7 @@ class RobotMachine : public SlotMachine {
     info.fgScPos.clear();
     answer.themeInfo->msgBytes = msg::Serialize(info);
   }
-  bool BringsMore(const Rsp_Spin& answer) const override {  // one of the large prizes on the bar
+  bool BringsMore(const Rsp_Spin& answer) const override {  // one of the bar's large prizes
     return CountIn(*answer.themeInfo->wheel) > kPrizeFrom + 1;
   }
   void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }

@@ -17,7 +17,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kSpecial = 31, kWild = 1001, kBonus = 2000, kGrand = 3;
-constexpr int kToBegin = 6;  // bonus symbols
+constexpr int kToBegin = 6;  // bonus symbols for a hold-and-spin
 
 int DrawCoin(Chance& chance) {
   constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
@@ -27,15 +27,15 @@ int DrawCoin(Chance& chance) {
   return kBonus + kWorth[chance() % std::size(kWorth)];
 }
 
-// What the special symbols of a free spin open into.
+// The symbol that all special symbols of a free spin open into.
 std::int32_t DrawSpecial(Chance& chance) {
   constexpr std::int32_t kOthers[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
   const std::uint64_t what = chance() % 10;
   return what < 2 ? kWild : what < 4 ? kBonus : kOthers[chance() % std::size(kOthers)];
 }
 
-// Bonus symbols start a hold-and-spin, in free games too. There special symbols open into one symbol, chosen for each
-// spin, and lines count what they have become.
+// Bonus symbols begin a hold-and-spin, also in free games. In each free spin, special symbols open into one symbol, and
+// count as that.
 class PeacockMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
@@ -53,8 +53,8 @@ class PeacockMachine : public SlotMachine {
   static bool IsCoin(int symbol) { return symbol >= kBonus; }
   static const Opened& OpenedBy(const Result& result) { return *std::any_cast<Opened>(&result.own); }
 
-  // "bonus 6 2 1": begins with six, then two land, then one; "full bonus": all fifteen; "special 1001 3": so many open
-  // into it; "both": free games and a bonus.
+  // "bonus 6 2 1": begins with six coins, then two land, then one. "full bonus": the board fills up. "special 1001 3":
+  // this number of special symbols opens into this one. "both": free games and a bonus.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "full bonus", "special", "both"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");
@@ -70,7 +70,7 @@ class PeacockMachine : public SlotMachine {
   std::vector<Grid> Boards(const Opened& opened, const Plan& plan, Chance& chance) const;
 };
 
-// Coins come to any place; the strips have none.
+// Coins land on any cell, since the strips have none.
 void PeacockMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kCoinOneIn = 8, kSpecialOneIn = 7;
   const bool isFree = plan.wheel == freeWheel;
@@ -134,7 +134,7 @@ void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
   answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
   TVuriveVazevarBonusGame own;
-  // The game looks up what special symbols have opened into, also without a bonus.
+  // The game reads here what special symbols have opened into, also without a bonus.
   if (opened.Coins() < kToBegin) {
     if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
     answer.bonusGame->msgBytes = msg::Serialize(own);

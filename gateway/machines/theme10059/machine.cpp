@@ -20,7 +20,7 @@ using namespace Slot2;
 namespace {
 
 constexpr std::int32_t kBlue = 31, kGreen = 32, kRed = 33, kGoldDrum = 34, kCoin = 2000;
-constexpr int kCoinsForGold = 5;  // so many on the reels open the golden drum
+constexpr int kCoinsForGold = 5;  // coins on the reels that open the golden drum
 constexpr std::int32_t kLamps = 5;
 
 struct Drawn {
@@ -45,7 +45,7 @@ std::vector<std::int32_t> DrawPrizes(Chance& chance) {
   return prizes;
 }
 
-// Three UP signs lift all jackpots by a tier.
+// The symbols of a pick. Three UP signs raise all jackpots by one tier.
 std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Chance& chance) {
   constexpr std::int32_t kKinds = 4, kUp = 4;
   std::vector<std::int32_t> picks = {jackpot, jackpot};
@@ -57,15 +57,15 @@ std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Chance&
   return picks;
 }
 
-// Ways, and three drums. Coins and drums pay prizes or fill the golden drum, which free games beat.
+// Pays ways. Coins and three drums pay prizes, or fill the golden drum, which pays them in free games.
 class DrumMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "drums 4": the bonus of that type; "pick 0 4 1 4 0 4 0": that opens so; "wild 2 1": one that wins there, by reel
-  // and row; "drum": a golden one in a free spin.
+  // "drums 4": the bonus of this type. "pick 0 4 1 4 0 4 0": its symbols, one after the other. "wild 2 1": a wild that
+  // wins there, by reel and row. "drum": a golden drum in a free spin.
   std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   void Judge(Result& result, const Plan& plan) const override;
@@ -80,7 +80,7 @@ class DrumMachine : public SlotMachine {
 // ---- The reels ----
 
 DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // of the drum symbols
+  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // for each drum symbol
   constexpr std::uint64_t kTakesDrum = 3, kTakesCoins = 4, kInFreeGames = 100;
   constexpr int kSomeCoins = 2;
   if (plan.Wishes("pick")) return {.jackpots = true};
@@ -96,7 +96,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chan
   const int coins = Count(wheel, IsCoin);
   DrumBonus bonus{.coins = coins >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
   if (bonus == DrumBonus{}) return {.jackpots = opens(kRed)};
-  // One that opens may take the other one along, and the coins.
+  // If a drum opens, the other one and the coins may join.
   const auto joins = [&](bool& other, bool has, std::uint64_t oneIn) {
     other = other || (has && chance() % oneIn == 0);
   };
@@ -106,7 +106,7 @@ DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chan
   return bonus;
 }
 
-// In place of a plain symbol.
+// Puts a symbol in place of a plain one.
 void Land(TWheelInfo& wheel, std::int32_t symbol, Chance& chance) {
   constexpr std::int32_t kPlain = 10;
   while (true) {
@@ -117,7 +117,7 @@ void Land(TWheelInfo& wheel, std::int32_t symbol, Chance& chance) {
 }
 
 void DrumMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kCoinsOneIn = 1500;  // the reels themselves hardly ever hold enough of them
+  constexpr std::uint64_t kCoinsOneIn = 1500;  // the strips hardly ever bring enough
   constexpr std::int32_t kTenths[] = {2, 5, 10, 20, 50};
   TWheelInfo& window = *result.window;
   if (!plan.wish && plan.wheel == wheel && chance() % kCoinsOneIn == 0)
@@ -127,7 +127,8 @@ void DrumMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   result.own = Drawn{.bonus = bonus};
 }
 
-// A wild that wins grows over its reel, and may make others win. The game shows that on the reels as they have landed.
+// A wild that wins grows over its reel, and may let other wilds win. The reels in the message don't change, since the
+// game shows this itself.
 void DrumMachine::Judge(Result& result, const Plan& plan) const {
   const auto landed = result.window;
   auto drawn = std::any_cast<Drawn>(result.own);
@@ -158,7 +159,7 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
     return std::ranges::count(drawn.grown, Cell{int(plan.wish->Number(0)), int(plan.wish->Number(1))}) != 0;
   if (plan.wish && plan.Wishes("drum") != (CountOf(*result.window, kGoldDrum) > 0)) return false;
   if (plan.Wishes("drums") && drawn.bonus.coins && Count(*result.window, IsCoin) < 2) return false;
-  // No wild hides what will be collected.
+  // No wild may cover a symbol that is collected.
   const auto pays = [&](std::int32_t symbol) { return symbol == kGoldDrum || (drawn.bonus.coins && IsCoin(symbol)); };
   for (const Cell at : drawn.grown)
     if (std::ranges::any_of(result.window->reels[std::size_t(at.x)]->symbols, pays)) return false;
@@ -181,7 +182,7 @@ void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
 
 void DrumMachine::BeatDrums(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus,
                             Chance& chance) const {
-  // Golden drums are full already when free games have begun.
+  // In free games, the golden drum is already full.
   if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
   const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
   TVuduvidAzuduBonusGame own{.type = std::int32_t(number)};
@@ -228,7 +229,7 @@ TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own,
   return game;
 }
 
-// Each one pays the prize, and lights all lamps again.
+// Each golden drum pays the prize, and lights all lamps again.
 void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
   TFreeGame& game = *answer.freeGame;
   const int drums = CountOf(*result.window, kGoldDrum);

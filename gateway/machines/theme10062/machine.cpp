@@ -22,10 +22,11 @@ namespace {
 constexpr std::int32_t kSuperFree = 1012, kMostTimes = 4;
 using Multipliers = std::vector<std::int32_t>;  // of each prize
 constexpr double kTaken[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
-constexpr double kLeastShare = 100;  // in what rises
+constexpr double kLeastShare = 100;  // of each prize that can be raised
 
-// Above the reels stand nine amounts and six jackpots, and a multiplier for each that stays until it is taken. Free
-// games have multipliers of their own; in every seventh the living stay on the first reel and stand for all symbols.
+// Above the reels are nine amounts and six jackpots, each with a multiplier that stays until the prize is won. Free
+// games have their own multipliers. In every seventh free game, living zombies stay on the first reel and count as
+// wilds.
 class ZombieMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -42,7 +43,7 @@ class ZombieMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
-  bool BringsMore(const Rsp_Spin& spin) const override {  // a prize, as high as powers have raised it
+  bool BringsMore(const Rsp_Spin& spin) const override {  // a prize with its multiplier
     return !Own<TRererudEzaveThemeInfo>(spin.themeInfo).aliveRewardBoards.empty();
   }
   void Returned(Rsp_Spin& last) const override {
@@ -57,9 +58,9 @@ class ZombieMachine : public SlotMachine {
   }
 
  private:
-  // "alive 2": so many that make flasks take prizes, or have stayed in a super game by then; "claim 2 10": flasks take
-  // these, counted from 1; "power 11 4": the prize 11, counted from 0, has x4 from now on; "meter 6": free games, and
-  // so many steps of their meter; "super".
+  // "alive 2": number of living zombies, with which flasks take prizes; in a super game, of all that have stayed so
+  // far. "claim 2 10": flasks take these prizes, counted from 1. "power 11 4": prize 11, counted from 0, has x4 from
+  // now on. "meter 6": free games, and this number of steps on their meter. "super".
   std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
   void Judge(Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
@@ -79,7 +80,7 @@ class ZombieMachine : public SlotMachine {
 
 // ---- The reels ----
 
-// In super free games those on the first reel count as wilds, also where they have stayed.
+// In super free games, living zombies on the first reel count as wilds, also those that have stayed.
 void ZombieMachine::Judge(Result& result, const Plan& plan) const {
   std::vector<Cell> living;
   if (plan.wheel == kSuperFree) {
@@ -97,7 +98,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
   const Grid reels = GridOf(*result.window);
   const auto living = CellsOf(reels, IsAlive).size(), flasks = CellsOf(reels, IsFlask).size();
   const auto powers = CellsOf(reels, [](int symbol) { return symbol == kPower; }).size();
-  if (powers > 1) return false;  // the game shows one
+  if (powers > 1) return false;  // the game can only show one
   const auto canRaise = [&] {
     return std::ranges::any_of(Raisable(TimesFor(plan), plan), [](double share) { return share > 0; });
   };
@@ -115,7 +116,7 @@ bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
 
 // ---- Prizes ----
 
-// The game wants to hear of each bet.
+// Adds the missing bets, since the game needs all of them.
 void ZombieMachine::AddMissing(TRererudEzaveThemeInfo& own) const {
   auto& rows = own.currentSavedMultipliers;
   for (const std::int64_t bet : bets) {
@@ -132,7 +133,8 @@ Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
   return Multipliers(kPrizes, 1);
 }
 
-// What is taken often rises often. So most of the bar stands below the limit, and each power has something to raise.
+// The chance of each prize to be raised. Prizes that are won often are also raised often, so that most stay below the
+// limit, and there always is one to raise.
 std::vector<double> ZombieMachine::Raisable(const Multipliers& times, const Plan& plan) const {
   std::vector<double> shares(std::begin(kTaken), std::end(kTaken));
   for (std::size_t prize = 0; prize < shares.size(); ++prize) {
@@ -161,7 +163,7 @@ int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
   return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
 }
 
-// Each of the living, each flask: one prize. A jackpot is listed once, however many take it.
+// Each living zombie takes a prize for each flask. A jackpot is listed only once, even if it is taken several times.
 void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
                          const Result& result, Chance& chance) const {
   const Grid reels = GridOf(*result.window);
@@ -214,7 +216,7 @@ void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
-// The jackpots' multipliers count here alone.
+// Multipliers of jackpots are only applied here.
 std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
   const auto own = Own<TRererudEzaveThemeInfo>(answer.themeInfo);
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;

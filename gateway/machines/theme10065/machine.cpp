@@ -19,8 +19,8 @@ namespace {
 
 constexpr std::int32_t kDinosaur = 11, kFirstEgg = 2000, kLastEgg = 4999;
 
-// The same bonus for each pot, but the left one makes its board higher, the middle one puts two things into a cell, and
-// the right one adds jackpots and spins.
+// All pots begin the same bonus. But the left one makes the board higher, the middle one can put two things into a
+// cell, and the right one adds jackpots and spins.
 enum BonusType { None, OnlyLeft, OnlyMiddle, OnlyRight, LeftMiddle, LeftRight, MiddleRight, AllPots };
 constexpr OpenPots kPotsOf[] = {{},
                                 {true, false, false},
@@ -49,9 +49,9 @@ class Landing {
     constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121;
     const int nothing = isGem ? kGem : kCoin;
-    if (pots_[Right] && chance() % 15 == 0) return nothing;  // a spin
+    if (pots_[Right] && chance() % 15 == 0) return nothing;  // a further spin
     if (pots_[Right] && chance() % (isGem ? 90 : 48) == 0) {
-      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur gets every gem
+      constexpr int kOnGems[] = {42, 25, 21, 11, 1}, kOnCoins[] = {85, 12, 3};  // the dinosaur collects every gem
       const std::span<const int> shares = isGem ? std::span<const int>(kOnGems) : kOnCoins;
       const auto open = shares.first(std::min(shares.size(), std::size_t(openJackpots_)));
       return (isGem ? kJackpotGem : kJackpotCoin) + chance.Draw(open);
@@ -72,8 +72,8 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
 
  private:
-  // "bonus 6": a walk of that type; "bonus 7 0": it finds that jackpot; "diamonds 12 8": with so many, on eight rows;
-  // "mummy": the dinosaur on the first reel; "pots 2 1 0": so full.
+  // "bonus 6": a walk of this type. "bonus 7 0": it finds this jackpot. "diamonds 12 8": with this number of gems, on
+  // eight rows. "mummy": the dinosaur on the first reel. "pots 2 1 0": levels of the pots.
   std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
   int PotOf(std::int32_t symbol) const override {
     return symbol >= kFirstEgg && symbol <= kLastEgg ? symbol / 1000 - 2 : -1;
@@ -82,7 +82,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     return std::ranges::count(result.window->reels.front()->symbols, kDinosaur) != 0;
   }
 
-  // No eggs land in free games: there the dinosaur may come for any pot.
+  // No eggs land in free games. There, the dinosaur may open any pot.
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
     constexpr std::uint64_t kOneIn = 20;
     ThreePots::Arrange(result, plan, chance);

@@ -19,10 +19,10 @@ using Genies::TakesPart;
 
 namespace {
 
-constexpr std::int32_t kLights = 8;  // of the meter: that many bonuses bring a super one
+constexpr std::int32_t kLights = 8;  // number of bonuses up to a super one
 constexpr std::size_t kMeterLevel = 2;
 
-// What the server keeps of a player from bonus to bonus.
+// The player's progress from bonus to bonus.
 using Meter = TRirozozaDaverBonusGame;
 
 int DrawCoin(Chance& chance) {
@@ -30,7 +30,7 @@ int DrawCoin(Chance& chance) {
   return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
 }
 
-// A bonus, played through at once.
+// A bonus, drawn to its end.
 class Course {
  public:
   Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Chance& chance)
@@ -43,10 +43,10 @@ class Course {
   void Draw();
   void Spin();
   void Call(Grid& board, std::vector<Cell> open);
-  void Answer(Grid& board);  // the left and the right genie do
+  void Answer(Grid& board);  // the left and the right genie act
   int Join(const Grid& board) const;
   std::vector<Cell> CoinsOf(const Grid& board) const;
-  int Promise() const;  // three of this symbol shall come; 0: whatever comes
+  int Promise() const;  // symbol that comes three times; 0: none
   int DrawJackpot() const;
   static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
 
@@ -80,7 +80,7 @@ void Course::Draw() {
 
 void Course::Spin() {
   constexpr std::uint64_t kCoinOneIn = 40;
-  constexpr std::size_t kAtFirst = 2, kLongest = 9;  // nothing comes after so many spins
+  constexpr std::size_t kAtFirst = 2, kLongest = 9;  // spins after which nothing lands
   constexpr int kGrows = 10;                         // tenths of the bet, with each spin
   const int type = types_.back();
   Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
@@ -94,7 +94,7 @@ void Course::Spin() {
       if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
   std::ranges::shuffle(open, chance_);
   std::size_t coins = boards_.empty() ? kAtFirst : 0;
-  // The fewer cells are open, the more coins come: who is close to a full board may get there.
+  // The fewer cells are open, the more coins land, so that an almost full board may fill up.
   constexpr std::uint64_t kMany = 13, kLeastOneIn = 6;
   const std::uint64_t few = std::min<std::uint64_t>(open.size(), kMany);
   const std::uint64_t oneIn = std::max(kCoinOneIn * few * few / (kMany * kMany), kLeastOneIn);
@@ -110,7 +110,7 @@ void Course::Spin() {
   types_.push_back(Join(board));
 }
 
-// Those who take part act once they have coins, and may act again. The others may be woken.
+// Lets the genies' symbols land. Genies in the game act once there are coins, and perhaps again. Others may join.
 void Course::Call(Grid& board, std::vector<Cell> open) {
   constexpr std::uint64_t kActsOneIn = 14, kWakesOneIn = 48, kJackpotOneIn = 6, kPromisedOneIn = 2;
   const int type = types_.back();
@@ -167,7 +167,7 @@ void Course::Answer(Grid& board) {
     for (int& symbol : column) {
       if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
         if (dark.empty()) {
-          symbol = 0;  // all burn already
+          symbol = 0;  // all coins are lit
           continue;
         }
         lit_.push_back(dark.back());
@@ -184,7 +184,7 @@ void Course::Answer(Grid& board) {
     }
 }
 
-// Whoever is called comes.
+// Returns the type of the next spin: genies whose symbols have landed join.
 int Course::Join(const Grid& board) const {
   std::array<bool, Genies::kGenies> who{};
   for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
@@ -218,16 +218,16 @@ TBonusGame Course::Message(bool isSuper) const {
   return game;
 }
 
-// Three genies collect what lands for them. Their lamps break, one or several at once, and bring a hold-and-spin in
-// which they act. Every eighth one has all three, at the average bet.
+// Three genies collect their symbols. One or more of their lamps break, and begin a hold-and-spin in which these genies
+// act. Every eighth one has all three, at the average bet.
 class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "bonus 5": with these genies, as rules/theme10068/genies.h numbers them; "join 7 2": the others of these are woken
-  // by the second board; "three 2": that jackpot comes with each; "full": all coins at once; "super"; "meter 7"; "pots
-  // 2 1 0".
+  // "bonus 5": with these genies, by their number in rules/theme10068/genies.h. "join 7 2": the others of these join
+  // with the second board. "three 2": three symbols of this jackpot come. "full": the board fills up at once. "super".
+  // "meter 7": its level. "pots 2 1 0": levels of the lamps.
   std::vector<std::string> OwnWishes() const override {
     return {"bonus", "join", "three", "full", "super", "meter", "pots"};
   }
@@ -262,7 +262,7 @@ OpenPots GenieMachine::Wished(const Result&, const Plan& plan) const {
   return {TakesPart(type, Genies::Left), TakesPart(type, Genies::Middle), TakesPart(type, Genies::Right)};
 }
 
-// A lamp only breaks when its genie has just landed.
+// A lamp only breaks if a symbol of its genie has landed.
 bool GenieMachine::Fits(const Result& result, const Plan& plan) const {
   const std::array<int, 3> landed = Landed(result);
   for (const Pot pot : {Left, Middle, Right})

@@ -16,7 +16,7 @@ constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // the first of the fre
 
 std::int32_t BookOf(const Rsp_Spin& answer) { return *Own<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
 
-// A prize of the world hunt. Now and then wilds are placed while the reels turn, and coins that land join the win.
+// A prize of the world hunt. Sometimes wilds are placed while the reels turn. Coins that land pay in addition.
 class CrewMachine : public SlotMachine {
  public:
   void Give(Rsp_Spin& answer, std::int32_t kind) const override {
@@ -31,7 +31,7 @@ class CrewMachine : public SlotMachine {
   std::int64_t Won(const Rsp_Spin& answer) const override;
 
  private:
-  // "wilds 5": so many are placed; "coins 2": so many land.
+  // "wilds 5": number of placed wilds. "coins 2": number of coins that land.
   std::vector<std::string> OwnWishes() const override { return {"wilds", "coins"}; }
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   void Judge(Result& result, const Plan& plan) const override;
@@ -67,14 +67,14 @@ void CrewMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   if (plan.wish && !plan.Wishes("free game")) coins = wished("coins");
   if (!HuntGames::HasCoins(BookOf(*plan.last))) coins = 0;
   for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(chance);
-  // A wild may be placed where a coin comes: both count.
+  // A wild may be placed on a coin. Then both count.
   std::ranges::shuffle(open, chance);
   placed.assign(open.begin(), open.begin() + std::ptrdiff_t(wilds));
   std::ranges::sort(placed);
   result.own = std::move(placed);
 }
 
-// The reels keep what they show below the wilds, and what lies behind the wall.
+// Judges with the placed wilds, and without the closed rows. The reels in the message don't change.
 void CrewMachine::Judge(Result& result, const Plan& plan) const {
   constexpr std::int32_t kNothing = -1;
   const msg::Sub<TWheelInfo> shown = result.window;
@@ -93,7 +93,7 @@ bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
   return plan.Wishes("wilds") || plan.Wishes("coins") || SlotMachine::Fits(result, plan);
 }
 
-// The grid is there without wilds, too: else the game would go on with the last one.
+// Always sends the placed wilds, also if there are none. Otherwise the game would use those of the last spin.
 void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Chance&) const {
   TWheelInfo grid;
   for (int x = 0; x < HuntGames::kReels; ++x)

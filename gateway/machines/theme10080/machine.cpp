@@ -21,15 +21,15 @@ using namespace TrainBlocks;
 namespace {
 
 constexpr std::int32_t kSuperWheel = 1012;
-constexpr int kToBegin = 6;  // bonus symbols
+constexpr int kToBegin = 6;  // bonus symbols for the trains
 
 std::int32_t DrawBonusSymbol(Chance& chance) {
   const std::uint64_t what = chance() % 20;
   return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
 }
 
-// Cars land where bonus symbols have been, and join into blocks. Three scatters let the player choose between that and
-// free games; each choice lights a lamp, and the seventh brings the best of both.
+// Six bonus symbols begin a bonus, in which cars land and join into blocks. Three scatters let the player choose
+// between this bonus and free games. Each choice lights a lamp, and the seventh one brings the best of both.
 class CargoMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override {
@@ -44,8 +44,8 @@ class CargoMachine : public SlotMachine {
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
  private:
-  // "pick": three scatters; "lamps 6"; "bonus 4": on two boards of seven columns, and so on; "full": its cells fill up;
-  // "cargo 3": the first train brings that jackpot.
+  // "pick": three scatters. "lamps 6": number of lit lamps. "bonus 4": on two boards of seven columns; lower numbers
+  // have less. "full": its cells fill up. "cargo 3": the first train brings this jackpot.
   std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
   static bool WishesBonus(const Plan& plan) {
     return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");
@@ -84,7 +84,7 @@ void CargoMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
 
 bool CargoMachine::Fits(const Result& result, const Plan& plan) const {
   const bool begins = BonusSymbols(result) >= kToBegin;
-  if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // one at a time
+  if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // one feature in a spin
   if (!plan.wish) return SlotMachine::Fits(result, plan);
   if (begins != WishesBonus(plan)) return false;
   return plan.Wishes("pick") ? result.freeSpins > 0 : SlotMachine::Fits(result, plan);
@@ -159,7 +159,7 @@ void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
   last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
 }
 
-// Larger blocks get longer trains, which never bring less than the block's cars would pay one by one.
+// Draws the cars of a train. Larger blocks get longer trains, which never bring less than the block's cars would pay.
 std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, Chance& chance) const {
   const int kind = block.train, least = 10 * block.size.x * block.size.y;
   constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
@@ -178,9 +178,9 @@ std::vector<int> CargoMachine::DrawTrain(const Shape& block, std::int64_t bet, C
 
 void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
                                Chance& chance) const {
-  const std::uint64_t lands = plan.Wishes("cargo") ? 3 : 12;  // one cell in so many; small blocks have no train
+  const std::uint64_t lands = plan.Wishes("cargo") ? 3 : 12;  // one in this many cells; small blocks have no train
   const Boards layout = Boards::Of(kind);
-  // What began it stands in the middle, on each board.
+  // On each board, the cells that have begun the bonus are in the middle.
   Grid start;
   for (int board = 0; board < layout.boards; ++board) {
     const auto side = std::size_t(layout.columns - 5) / 2;
@@ -209,7 +209,7 @@ void CargoMachine::BeginTrains(Rsp_Spin& answer, const Grid& first, int kind, st
     game.bonusWin = game.bonusWin + bet * block.Bets();
     if (block.shape.train != 0) own.trainInfo.push_back(TBonusTrainInfo{.type = block.shape.train});
   }
-  // Those for the lower board come first.
+  // Trains for the lower board come first.
   const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
   std::vector<int> kinds;
   for (const auto& train : own.trainInfo) kinds.push_back(train->type);
