@@ -14,7 +14,7 @@ std::string ReadFile(const std::string& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-// Puts call("name") in the place of each $name.
+// Replaces each `$name` by the result of call("name").
 template <class Call>
 std::string FillIn(std::string_view text, Call call) {
   std::string filled;
@@ -29,7 +29,7 @@ std::string FillIn(std::string_view text, Call call) {
   }
 }
 
-// Values may stand inside quotes.
+// Escapes a value, since it may be inside quotes.
 std::string Escaped(const std::string& value) {
   std::string escaped;
   for (const char c : value) {
@@ -115,7 +115,7 @@ class Conversation::Reader {
     return {command, slash == word.npos ? 0 : Number<std::int32_t>(word.substr(slash + 1))};
   }
 
-  // package.Type { ... }, or without the braces, or nothing.
+  // Reads "package.Type { ... }". The braces may be missing, or all of it.
   Body ReadBody() {
     if (Peek().find('.') == std::string_view::npos) return {};
     Body body{.type = Word()};
@@ -147,7 +147,7 @@ class Conversation::Reader {
     return body;
   }
 
-  // Up to a blank or a brace; empty at the end.
+  // Returns the next word, up to a space or a brace; empty at the end of the text.
   std::string_view Peek() {
     at_ = std::min(text_.find_first_not_of(" \t\r\n", at_), text_.size());
     return std::string_view(text_).substr(at_, text_.find_first_of(" \t\r\n{", at_) - at_);
@@ -164,7 +164,7 @@ class Conversation::Reader {
     if (error != std::errc{} || end != word.data() + word.size()) Fail("expected a number, not \"" + word + '"');
     return value;
   }
-  // To the closing quote.
+  // Moves to the closing quote.
   void SkipQuoted() {
     const char quote = text_[at_];
     const int line = Line();

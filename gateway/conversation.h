@@ -48,6 +48,6 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
-  std::vector<Addition> additions_;  // to what others send
+  std::vector<Addition> additions_;  // messages' additions, from "add" in this file
   std::vector<Rule> rules_;
 };

@@ -13,7 +13,7 @@ namespace {
 
 struct Failure : std::runtime_error {
   Failure(const std::string& text, int code) : std::runtime_error(text), kind(code & 0xff) {}
-  int kind;  // as SQLite tells it
+  int kind;  // SQLite's primary result code
   bool IsDamage() const { return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB; }
 };
 
@@ -29,7 +29,7 @@ std::string FileOf(sqlite3* base) {
   throw Failure(text, code);
 }
 
-// Under a name of its own: what was set aside before may still be saved.
+// Renames a damaged database to a name that is free, so that the file can still be repaired by hand.
 void SetAside(const std::string& file) {
   constexpr const char* kParts[] = {"", "-wal", "-shm"};
   const auto isTaken = [&](const std::string& name) {
@@ -61,11 +61,12 @@ Database::Database(const std::string& file) {
   if (sqlite3_db_readonly(base_.get(), "main") == 1) throw Failure(file + " can't be written", SQLITE_READONLY);
 }
 
-// Whatever else keeps it from being read is no damage, and thrown.
+// Returns false if the file is damaged. Throws if it can't be read for another reason.
 bool Database::IsWhole() try {
   const auto findings = Run("PRAGMA quick_check(1)");
   const std::string finding = findings.empty() ? "" : std::get<std::string>(findings[0][0]);
-  // A page that the disk didn't give. With the code of a damaged file it is one that the file never had.
+  // quick_check names the error code of a page that can't be read. With SQLITE_CORRUPT, the file never had that page:
+  // it is damaged. With any other code, the disk has failed.
   constexpr std::string_view kUnread = "error code=";
   if (const std::size_t code = finding.find(kUnread); code != finding.npos)
     if (const int why = std::atoi(finding.c_str() + code + kUnread.size()); why != SQLITE_CORRUPT)
@@ -82,7 +83,7 @@ void Database::AsOne(const std::function<void()>& changes) {
     changes();
     Run("COMMIT");
   } catch (...) {
-    sqlite3_exec(base_.get(), "ROLLBACK", nullptr, nullptr, nullptr);  // it may have ended by itself
+    sqlite3_exec(base_.get(), "ROLLBACK", nullptr, nullptr, nullptr);  // fails if SQLite has rolled back by itself
     throw;
   }
 }
@@ -92,7 +93,8 @@ void Database::Open(const std::string& file) {
   const int result = sqlite3_open(file.c_str(), &base);
   base_.reset(base);
   if (result != SQLITE_OK) Fail(base, file);
-  // What a killed program wrote is safe. Waiting for the disk as well would take longer than the game's frames.
+  // With these settings, saved data survives if the program is killed, but perhaps not if the computer fails. Waiting
+  // for the disk would take longer than a frame of the game.
   for (const char* const setting : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = OFF"})
     sqlite3_exec(base, setting, nullptr, nullptr, nullptr);
 }

@@ -16,13 +16,13 @@ class Database {
   using Value = std::variant<std::int64_t, std::string>;
   using Row = std::vector<Value>;
 
-  // ":memory:" is kept nowhere. A damaged file is set aside, and a new one begun. Throws std::runtime_error, as Run
-  // does.
+  // Opens or creates the file; ":memory:" saves nothing. A damaged file is renamed, and a new one created. The
+  // constructor and Run throw std::runtime_error.
   explicit Database(const std::string& file);
 
-  // Each ? of the statement stands for one of the values. Returns the rows found.
+  // Runs an SQL statement with `values` in place of its question marks, and returns the rows that it finds.
   std::vector<Row> Run(const std::string& statement, const Row& values = {});
-  // All that `changes` does is kept, or nothing of it, and then this throws.
+  // Runs `changes` as one transaction. If it throws, nothing is saved, and the exception is passed on.
   void AsOne(const std::function<void()>& changes);
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The stand-in for the server of downloads: modules with their lists and archives. It lives in a library of its own.
+// The stand-in for the download server: modules with their file lists and archives. It is a library of its own.
 
 #include <functional>
 #include <string>
@@ -10,17 +10,18 @@
 
 class DownloadSite {
  public:
-  explicit DownloadSite(std::string folder);  // keeps the files there
+  explicit DownloadSite(std::string folder);  // where the files are stored
 
   FileItem Add(const std::string& type, const std::string& name, std::string_view content);
   void AddFolder(const std::string& folder);  // one folder for each module, named after its type
   FileItem Pack(const std::string& type);     // adds the archive of a module, "<type>.zip"
 
   const FileItems& Items() const { return items_; }
-  // "localServerCacheFiles.txt" as the app keeps it, or "files.txt" of a device that has all of it.
+  // The file list in the form of the app's "localServerCacheFiles.txt". It is also the "files.txt" of a device that has
+  // downloaded everything.
   std::string List() const { return ListText(items_); }
 
-  // By the last part of the address, behind the platform's folder. May be called on any thread.
+  // Serves the file whose name follows "_Assetbundles/" in the address. May be called on any thread.
   WebAnswer Answer(const WebCall& call) const;
 
  private:

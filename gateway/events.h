@@ -1,6 +1,6 @@
 #pragma once
-// What shall happen to the player who is here, in words: "signed 6 4", "midnight 20". gateway/README.md lists them.
-// They are read from a file at his login and every second after it; whoever knows one says so:
+// Events for the player who is online, as text: "signed 6 4", "midnight 20". gateway/README.md lists them. They are
+// read from a file at login and every second after it. A part registers for an event by its name:
 //
 //   events.On("mail", [this](GatewayClient& client, const Wish& wish) { SendMail(client, wish.Number()); });
 

@@ -45,7 +45,7 @@ std::string Wrap(MessageId id, std::string_view body) {
   return msg::Serialize(envelope);
 }
 
-// Keeps the link alive when no other part does.
+// Answers heartbeats, if no other part does.
 struct HeartBeatAnswer : GatewayPart {
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id != MessageId{vexosdk::CMD_ID_ALIVE}) return false;
@@ -54,9 +54,9 @@ struct HeartBeatAnswer : GatewayPart {
   }
 };
 
-// Seconds have 31 bits in messages, which end in January 2038, and the gateway's time never goes back (players.cpp). So
-// it doesn't follow a device to a far year: there it begins some weeks before the game was made, on the same day of the
-// week.
+// Messages have 31 bits for seconds, which end in January 2038, and the gateway's time never goes back (players.cpp).
+// So if the device's clock is more than ten years ahead, the gateway starts in the twelve weeks before the game was
+// made, on the same day of the week.
 std::function<std::int64_t()> WallClock() {
   constexpr std::int64_t kMade = 1'796'601'600'000, kDay = 86'400'000, kFar = 10 * 365 * kDay, kRound = 84 * kDay;
   const std::int64_t since = Time::WallMillis() - kMade;
@@ -183,7 +183,8 @@ void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
   AsOne(&client, [&] { Ask(client, message); });
 }
 
-// A player never hears of coins that a killed or crowded machine then forgets.
+// Messages wait until the changes are saved. So players never see coins that are lost again because the program was
+// killed or the disk is full.
 bool Gateway::AsOne(GatewayClient* client, const std::function<void()>& handle) {
   if (!keepAsOne || unsent_) {
     handle();

@@ -1,7 +1,7 @@
 #pragma once
-// The stand-in for the game's server. It knows no sockets: whoever carries the bytes brings them to a GatewayClient and
-// takes away what that says. What it answers stands in its parts, each written in C++ or played from a text file. All
-// of it runs on one thread.
+// The stand-in for the game's server. It has no sockets of its own: the connection hands received bytes to a
+// GatewayClient, and sends what this writes to its GatewayRoad. Messages are answered by the gateway's parts, which are
+// written in C++ or play text files. Everything runs on one thread.
 
 #include <functional>
 #include <list>
@@ -13,21 +13,21 @@
 
 #include "gateway/needed.h"
 
-// Names a message: by the command of its frame and, inside the two envelopes, by the command that these carry
-// (320: lobby, 302: tables).
+// The command of a message and, if the message comes in one of the two envelopes, the inner command (320: lobby, 302:
+// tables).
 struct MessageId {
   std::int32_t command = 0, inner = 0;
   auto operator<=>(const MessageId&) const = default;
 };
-std::string TextOf(MessageId id);  // 302/3001
+std::string TextOf(MessageId id);  // "302/3001"
 
-// What a client said, out of its envelope.
+// A client's message, taken out of its envelope.
 struct GatewayMessage {
   MessageId id;
   std::string body;
 };
 
-// The road to one client.
+// The connection to one client.
 class GatewayRoad {
  public:
   virtual ~GatewayRoad() = default;
@@ -43,13 +43,13 @@ class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
   void Send(MessageId id, std::string_view body);
   void Send(MessageId id, const msg::Message& message) { Send(id, Needed(message)); }
   void SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg);
-  void SendBytes(std::string_view bytes);  // as they are, whole frames or not
+  void SendBytes(std::string_view bytes);  // sends them unchanged, even if they are no whole frames
   void Close();
-  void After(double seconds, std::function<void()> call);  // unless the connection ends before
+  void After(double seconds, std::function<void()> call);  // is not called if the connection ends first
 
-  // --- For its road ---
+  // --- Called by the connection ---
   void Received(std::string_view bytes);
-  void Left();  // the connection is over
+  void Left();  // handles the end of the connection
 
  private:
   friend class Gateway;
@@ -57,22 +57,23 @@ class GatewayClient : public std::enable_shared_from_this<GatewayClient> {
   void SendFrame(int type, std::int32_t command, std::string_view body);
 
   Gateway& gateway_;
-  std::unique_ptr<GatewayRoad> road_;  // none once the connection is over
+  std::unique_ptr<GatewayRoad> road_;  // null after the end of the connection
   std::string unread_;
 };
 
-// One matter that the gateway knows about. It may keep what it likes of its clients.
+// A part of the gateway, which answers some of the messages.
 class GatewayPart {
  public:
   virtual ~GatewayPart() = default;
   virtual void Connected(GatewayClient&) {}
-  virtual void Overheard(GatewayClient&, const GatewayMessage&) {}                // before anybody answers
-  virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // false: others are asked
+  virtual void Overheard(GatewayClient&, const GatewayMessage&) {}                // every message, before any reply
+  virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // true if this part has answered
   virtual void Left(GatewayClient&) {}
-  virtual void Undone() {}  // what the last message changed could not be kept: what is in memory is read anew
+  // Called if the changes of the last message could not be saved: drops all cached data, so that it is read again.
+  virtual void Undone() {}
 };
 
-// Answers by message:
+// Answers messages by their ID:
 //   auto& login = gateway.Add<MessageTable>();
 //   login.On<vexosdk::Req_Login>({100}, [](GatewayClient& client, vexosdk::Req_Login& request) { client.Send(...); });
 class MessageTable : public GatewayPart {
@@ -91,7 +92,7 @@ class MessageTable : public GatewayPart {
   std::map<MessageId, std::function<bool(GatewayClient&, const GatewayMessage&)>> handlers_;
 };
 
-// Keeps all that the clients said, and leaves the answering to the parts before it.
+// Records the messages that reach it, and leaves the replies to the parts that were added before it.
 class Heard : public GatewayPart {
  public:
   std::vector<GatewayMessage> messages;
@@ -101,24 +102,24 @@ class Heard : public GatewayPart {
 
 class Gateway {
  public:
-  // Bodies from this size on travel compressed.
+  // Message bodies of this size or more are compressed.
   std::size_t zipFrom = 4096;
-  // The wall clock, in milliseconds since 1970.
+  // The gateway's time, in Unix milliseconds.
   std::function<std::int64_t()> nowMillis;
-  // What conversations call $name.
+  // Values for `$name` in conversations, computed for each client.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
-  // The same for what stays as it is, and may be more than one value.
+  // Values for `$name` that are the same for all clients, and may be several fields.
   std::map<std::string, std::string, std::less<>> texts;
-  // What parts add to a message of a conversation, in the wire's form. A sub-message that comes twice is one.
+  // Encoded fields that parts add to the messages of conversations. A sub-message that occurs twice is merged.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
-  // Keeps what `handle` changes as a whole, or throws. Nobody hears of it before.
+  // Runs `handle` and saves all its changes together, or throws and saves none. Messages are sent only after that.
   std::function<void(const std::function<void()>& handle)> keepAsOne;
-  // Hears what clients are told, before it goes out.
+  // Called with each message for a client, before it is sent.
   std::function<void(const GatewayClient&, MessageId, std::string_view body)> onSaid;
 
   Gateway();
-  // The latest part is asked first: it can answer in place of those before it.
+  // Adds a part. The part that was added last is asked first, so that it can replace the replies of the others.
   template <class Part, class... Args>
   Part& Add(Args&&... args) {
     auto part = std::make_unique<Part>(std::forward<Args>(args)...);
@@ -127,9 +128,9 @@ class Gateway {
     return added;
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayRoad> road);
-  std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // who are connected
-  // For what no message asks for: it happens as a whole, or not at all, and then this is false and the client, if there
-  // is one, has to come again.
+  std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // only connected ones
+  // Runs `handle` as one transaction, for changes that no message has caused. Returns false if they could not be saved;
+  // the client, which may be null, is disconnected then.
   bool AsOne(GatewayClient* client, const std::function<void()>& handle);
   void Answer(GatewayClient& client, const GatewayMessage& message);
 
@@ -139,6 +140,6 @@ class Gateway {
 
   std::list<std::unique_ptr<GatewayPart>> parts_;
   std::vector<std::shared_ptr<GatewayClient>> clients_;
-  // While a message is handled: what is to be sent once all is kept.
+  // Messages that are sent once the current transaction is saved; none outside of a transaction.
   std::optional<std::vector<std::pair<std::shared_ptr<GatewayClient>, std::string>>> unsent_;
 };

@@ -45,7 +45,7 @@ Goods::Goods(Gateway& gateway, Players& players) : gateway_(gateway), players_(p
   });
 }
 
-// The latest: his last line may have died silently.
+// The player's latest connection, since an older one may be dead without notice.
 GatewayClient* Goods::ClientOf(const Player& player) {
   GatewayClient* latest = nullptr;
   for (const auto& client : gateway_.Clients())
@@ -53,9 +53,9 @@ GatewayClient* Goods::ClientOf(const Player& player) {
   return latest;
 }
 
-// --- What he owns ---
+// --- The player's goods ---
 
-// Without what has run out.
+// All props of the player that haven't expired.
 msg::Sub<Rsp_PropInfo> Goods::Load(const Player& player) {
   const auto all = props_.Of(player);
   all->type = kAll;
@@ -114,7 +114,8 @@ void Goods::Use(const Player& player, const ExpireProp& prop) {
                                  .incrNum = -1})});
 }
 
-// Coupons and magic stamps stand beside each other; of all others there is one, which lasts longer.
+// Adds a timed prop. Coupons and magic stamps are kept one by one. Of other props the player has only one, which then
+// lasts longer.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
   constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);
@@ -149,7 +150,7 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 void Goods::Give(Player& player, RewardInfo& reward, Players::Why coins) {
   GatewayClient* const client = ClientOf(player);
-  // Before the coins, since they come with the whole balance, which would be shown at once.
+  // Diamonds come before coins: their message has the whole balance, which the game would show at once.
   if (reward.gold != 0) {
     player.diamonds += reward.gold;
     players_.Keep(player);

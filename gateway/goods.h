@@ -1,9 +1,9 @@
 #pragma once
-// What players own beside their coins, and how a reward becomes theirs:
+// What players own besides coins, and how to give them a reward:
 //
 //   host.goods.Give(player, RewardInfo{.coin = 5'000'000, .gold = 50});
 //
-// Whoever shows the reward does that after this call: the balance is the new one by then.
+// The balance is the new one after this call. So send the message that shows the reward after it.
 
 #include "gateway/kept.h"
 
@@ -19,25 +19,25 @@ struct StampPackage;
 class Goods : public MessageTable {
  public:
   Goods(Gateway& gateway, Players& players);
-  static constexpr std::int32_t kVipPoints = 10001;  // their number among goods
-  static constexpr std::int32_t kForGood = -1;       // the time of a prop that never runs out
+  static constexpr std::int32_t kVipPoints = 10001;  // ID of VIP points among goods
+  static constexpr std::int32_t kForGood = -1;       // `time` of a prop that never expires
 
-  // Coins, diamonds, VIP points and props; he is told when he is here. A prop that runs out gets its end and, when it
-  // has none, a number of its own, also in `reward`.
-  // Coins are shown by whoever shows the reward; with Why::Gift at once.
+  // Gives the player coins, diamonds, VIP points, props and stamps, and notifies the game if the player is online.
+  // Timed props get their end time, and coupons and magic stamps a number of their own; `reward` then has both. The
+  // game shows the coins together with the reward; with Why::Gift at once.
   void Give(Player& player, PlatEvent::RewardInfo& reward, Players::Why coins = Players::Why::ShownLater);
 
   int Count(const Player& player, int propID);
-  void Add(const Player& player, int propID, int count);  // also below 0
-  // Those that have not run out.
+  void Add(const Player& player, int propID, int count);  // a negative count removes some
+  // The player's props of that kind that haven't expired.
   std::vector<msg::Sub<PlatEvent::ExpireProp>> Timed(const Player& player, int propID);
-  void Use(const Player& player, const PlatEvent::ExpireProp& prop);  // it is gone
+  void Use(const Player& player, const PlatEvent::ExpireProp& prop);  // removes the prop
 
-  std::function<void(const Player& player, std::int64_t points)> addVipPoints;           // by whoever keeps them
-  std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;  // of what he had
-  std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;  // puts stamps in, and gives them
+  std::function<void(const Player& player, std::int64_t points)> addVipPoints;           // set by the VIP club
+  std::vector<std::function<void(const Player& player, int propID, int count)>> onUsed;  // called when props were used
+  std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;      // draws and gives the stamps
 
-  GatewayClient* ClientOf(const Player& player);  // none while he is away
+  GatewayClient* ClientOf(const Player& player);  // null while the player is offline
 
  private:
   using Props = std::vector<msg::Sub<PlatEvent::PropInfo>>;

@@ -8,7 +8,7 @@ namespace {
 
 class InsideSocket;
 
-// What the gateway says is heard at the beginning of the next frame.
+// Delivers the gateway's messages at the beginning of the next frame.
 struct InsideRoad : GatewayRoad {
   explicit InsideRoad(std::weak_ptr<InsideSocket> socket) : socket(std::move(socket)) {}
   void Write(std::string_view bytes) override;
@@ -55,7 +55,7 @@ class InsideSocket : public BaseUDSocket, public std::enable_shared_from_this<In
   }
 
  private:
-  // What was sent before still arrives.
+  // Ends the connection. Messages that were sent before still arrive.
   void Leave() {
     if (client_) Engine::Post([client = std::exchange(client_, nullptr)] { client->Left(); });
   }

@@ -1,12 +1,12 @@
 #pragma once
-// A gateway inside the game. It lives on the main thread and in the game's time, so that no frame runs ahead of an
-// answer.
+// A gateway inside the game. It runs on the main thread and by the game's time, so that replies come in time even if
+// the game runs faster than real time.
 
 #include "gateway/gateway.h"
 
 class InsideGateway {
  public:
-  // From now on the game's link ends here, whatever address it connects to.
+  // Connects the game to this gateway from now on, whatever address the game asks for.
   InsideGateway();
   ~InsideGateway();
   Gateway& operator*() { return *gateway_; }

@@ -1,5 +1,5 @@
 #pragma once
-// A message that the gateway keeps of each player, by name:
+// A message that the gateway saves for each player, by name:
 //
 //   const Kept<UserWinBoxInfo> gems_{host_.players, "wish gems"};
 //
@@ -14,13 +14,13 @@ class Kept {
  public:
   Kept(Players& players, std::string name) : players_(players), name_(std::move(name)) {}
 
-  // None, when nothing was kept.
+  // The saved message; null if there is none.
   msg::Sub<T> Known(std::int64_t userID) const {
     const std::string bytes = players_.Note(userID, name_);
     return bytes.empty() ? nullptr : msg::Parse<T>(bytes);
   }
   msg::Sub<T> Known(const Player& player) const { return Known(player.userID); }
-  // An empty one, when nothing was kept.
+  // The saved message; an empty one if there is none.
   msg::Sub<T> Of(std::int64_t userID) const {
     msg::Sub<T> known = Known(userID);
     known.ensure();

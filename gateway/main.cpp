@@ -1,4 +1,4 @@
-// The stand-in gateway as a program: it plays conversations to whoever connects.
+// The stand-in gateway as a program.
 
 #include <CLI/CLI.hpp>
 #include <csignal>
@@ -26,7 +26,7 @@ int main(int count, char** words) {
   app.add_option("conversations", files, "what it says; the last file is asked first")->check(CLI::ExistingFile);
   CLI11_PARSE(app, count, words);
 
-  // Before there are threads, so that none of them takes the signal.
+  // Blocks the signals before other threads begin, so that none of them takes one.
   sigset_t ends;
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Whatever the game doesn't read, by message.
+// Fields that the game doesn't read, by message.
 const std::map<std::string_view, std::set<std::string_view>> kSpare = {
     {"Ans_BaseInfo", {"sex"}},
     {"Ans_GameInfo", {"curActiveVal"}},

@@ -27,7 +27,7 @@ void PhoneStore::Take(const NativeCall& order) {
       [this, order, end, goods = store_.Begin(store_.Customer(), item)] {
         const bool paid = end == "paid" && store_.Paid(goods);
         NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
-        // The game hears it in the next frame.
+        // The game gets the reply in the next frame. Until then, no other purchase can begin.
         ::After(time_, 0, [this] { isPaying_ = false; }, Clocked::Real);
       },
       Clocked::Real);

@@ -1,10 +1,10 @@
 #pragma once
-// The phone's own store, in front of the gateway inside: it takes the money, has the gateway hand over the goods, and
-// tells the game. How the next purchases end can be written into a file, a line for each:
+// The stand-in for the phone's own store: it takes the money, has the gateway deliver the goods, and answers the game.
+// A file can say how the next purchases end, one line for each:
 //
-//   cancelled     # the player thinks better of it
+//   cancelled     # the player cancels
 //   nothing       # the phone never answers
-//   paid 20       # after so many seconds
+//   paid 20       # after 20 seconds
 
 #include "engine/object.h"
 #include "gateway/play/wishes.h"
@@ -23,5 +23,5 @@ class PhoneStore {
   Store& store_;
   Wishes wishes_;
   Object time_;
-  bool isPaying_ = false;  // its dialog lies over the game: there is no second one
+  bool isPaying_ = false;  // the store's dialog is open: a second purchase is refused
 };

@@ -19,14 +19,15 @@ namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
 constexpr std::int64_t kLevelReward = 150'000;
-constexpr int kFavourites = 3;      // machines in a profile
-constexpr std::int64_t kLong = 30;  // spins that a bet should last for
+constexpr int kFavourites = 3;  // machines in a profile
+// A bet is only proposed if the coins pay for this number of spins.
+constexpr std::int64_t kSpinsToLast = 30;
 
 struct Column {
   const char* name;
   std::variant<std::int64_t Player::*, std::string Player::*> field;
 };
-// The first is the key. New ones may be added at the end: older files get them too.
+// Columns of the table `players`; the first is the key. New ones go to the end, and are added to older files.
 constexpr Column kColumns[] = {
     {"userID", &Player::userID},
     {"nickName", &Player::nickName},
@@ -64,7 +65,7 @@ constexpr Column kColumns[] = {
     {"giftBet", &Player::giftBet},
 };
 
-// What he buys shall pay for as many spins at the higher bets that open.
+// The factor for purchased coins. It follows the bets that levels open, so that purchases pay for as many spins.
 std::int64_t PackWorthAt(std::int64_t level) {
   constexpr std::int64_t kFrom = 30, kSquare = 160, kPart = 2;
   const std::int64_t early = 1 + level / 5 + std::max<std::int64_t>(level - kFrom, 0) * 2 / 5;
@@ -73,8 +74,8 @@ std::int64_t PackWorthAt(std::int64_t level) {
 }
 
 constexpr std::int64_t kNobody = 0;
-constexpr const char* kClock =
-    "clock";  // what it showed when something was last kept, and how far the gateway was ahead
+// Two numbers: the device's clock at the last save, and how far the gateway's time was ahead of it.
+constexpr const char* kClock = "clock";
 
 std::string ListOfColumns(const char* each) {
   std::string list;
@@ -127,7 +128,7 @@ std::string Who(const Player& player, std::int64_t now) {
 }  // namespace
 
 void Player::SkipGuides() {
-  constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // of the first island, the VIP club, the league
+  constexpr std::int64_t kNews = 1 << 5 | 1 << 11 | 1 << 14;  // first island, VIP club, league
   totalSpin = std::max<std::int64_t>(totalSpin, 100);
   clientSt |= kNews;
   pbStatus = 0;
@@ -145,13 +146,13 @@ std::int64_t Player::LeastGift() const {
   return std::min(proposedBet, kUsual * giftBet);
 }
 std::int64_t Player::LeastEarned() const {
-  constexpr std::int64_t kHis = 3, kUsual = 9;
-  return std::min(kHis * proposedBet, kUsual * giftBet);
+  constexpr std::int64_t kProposed = 3, kUsual = 9;
+  return std::min(kProposed * proposedBet, kUsual * giftBet);
 }
 
 std::int64_t Player::Fitting(const std::vector<std::int64_t>& bets, std::int64_t usual) const {
-  constexpr std::int64_t kNearly = 10;  // what he plays of late comes close to his bet, but hardly reaches it
-  const std::int64_t most = std::min(usual + usual / kNearly, coins / kLong);
+  constexpr std::int64_t kMargin = 10;  // a tenth more, since the average of recent bets lags behind the last one
+  const std::int64_t most = std::min(usual + usual / kMargin, coins / kSpinsToLast);
   const auto above = std::ranges::upper_bound(bets, most);
   return above == bets.begin() ? bets.front() : *std::prev(above);
 }
@@ -197,24 +198,25 @@ Players::Players(Gateway& gateway, const std::string& file)
     };
   AnswerSteps();
   AnswerProfile();
-  GoOn();
+  StartClock();
 }
 
-// Features keep moments and days, and compare them with now. So the gateway's time only goes on: were it set back with
-// the machine's clock, a pass that was paid for would end, a day's gift come again, and an hour's wait last a year.
-void Players::GoOn() {
-  constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;  // December 2037: seconds end soon
+// The gateway's time never goes back, even if the device's clock does, since features compare saved dates with it.
+// Otherwise a paid pass would end, a daily gift could be collected twice, and an hour's wait could last a year.
+void Players::StartClock() {
+  constexpr std::int64_t kYear = 31'557'600'000, kLatest = 2'143'238'400'000;  // before 31-bit seconds end, in 2038
   std::int64_t shown = 0, ahead = 0;
   std::istringstream(Note(kNobody, kClock)) >> shown >> ahead;
   const std::int64_t now = clock_(), latest = shown + ahead;
   if (now >= latest) return;
-  // Either that clock has gone on since, or it was behind the last time: one that nobody has set is so by years.
+  // True if the clock has simply gone on since the last save. If it has jumped by more than a year, it had not been set
+  // at that time.
   const bool hasGoneOn = now >= shown && now - shown < kYear;
   ahead = std::min(hasGoneOn ? ahead : latest - now, kLatest - now);
   gateway_.nowMillis = [clock = clock_, ahead] { return clock() + ahead; };
 }
 
-// Whoever has climbed plays for more, which brings more experience: a level takes him some spins all the same.
+// Experience from this level to the next. It grows with the usual bet, since higher bets bring more experience.
 std::int64_t Players::NeedExp(std::int64_t level) {
   constexpr std::int64_t kEach = 100, kLevels = 15, kSpins = 80, kFirstEvening = 44;
   const std::int64_t usual = kSpins * Stakes::UsualAt(level) / kStakePerPoint;
@@ -222,8 +224,8 @@ std::int64_t Players::NeedExp(std::int64_t level) {
 }
 
 Player* Players::Of(const GatewayClient& client) {
-  const auto found = who_.find(&client);
-  return found == who_.end() ? nullptr : &Known(found->second);
+  const auto found = userIDs_.find(&client);
+  return found == userIDs_.end() ? nullptr : &Known(found->second);
 }
 
 Player& Players::Known(std::int64_t userID) {
@@ -341,21 +343,22 @@ void Players::CheckLevel(GatewayClient& client) {
   }
   notice.nextLevelInfo = LevelInfo(*player, player->level + 1);
   if (addToNotice) addToNotice(client, *player, notice);
-  Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
+  Pay(client, coins, Why::LevelUp);  // before the notice, which shows the coins arriving
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
-  risen_.insert(&client);
+  hasLeveledUp_.insert(&client);
   for (const auto& hear : onLevel) hear(client, *player, before);
 }
 
 // ---- Machines ----
 
 void Players::Played(GatewayClient& client, std::int32_t machine, std::int64_t bet) {
-  constexpr std::int64_t kNew = 400, kOfLate = 20, kOfNew = 8;  // spins
+  constexpr std::int64_t kNewPlayer = 400, kAveraged = 20, kAveragedIfNew = 8;  // spins
   if (Player* const player = Of(client)) {
-    // In his first hour he is still looking for it. Whoever plays for less because he must still has the same one.
+    // The usual bet follows faster while the player is new. It doesn't fall if the player bets less for lack of coins.
     player->lastBet = bet, player->lastBetAt = gateway_.nowMillis() / 1000;
-    const bool isInNeed = bet < player->usualBet && player->coins < kLong * player->usualBet;
-    if (!isInNeed) player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNew ? kOfNew : kOfLate);
+    const bool isInNeed = bet < player->usualBet && player->coins < kSpinsToLast * player->usualBet;
+    if (!isInNeed)
+      player->usualBet += (bet - player->usualBet) / (player->totalSpin < kNewPlayer ? kAveragedIfNew : kAveraged);
     base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",
               {player->userID, std::int64_t(machine)});
   }
@@ -370,13 +373,13 @@ std::string Players::Favourite(const GatewayClient& client, int place) {
   return rows.empty() ? "0" : TextOf(rows[0][0]);
 }
 
-// ---- What clients say about themselves ----
+// ---- Login, rewards and profile ----
 
 void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != MessageId{vexosdk::CMD_ID_LOGIN}) return;
   const auto login = msg::Parse<vexosdk::Req_Login>(message.body);
   if (!login) return;
-  who_[&client] = login->userID;
+  userIDs_[&client] = login->userID;
   Player& player = Known(login->userID);
   ++player.logins;
   Appraise(player);
@@ -407,7 +410,7 @@ void Players::FollowBets(GatewayClient& client) {
   Player* const player = Of(client);
   if (!player) return;
   const Player now = Grown(*player);
-  const bool hasRisen = risen_.erase(&client) > 0;
+  const bool hasRisen = hasLeveledUp_.erase(&client) > 0;
   if (!hasRisen && now.proposedBet == player->proposedBet && now.giftBet == player->giftBet) return;
   *player = now;
   Keep(*player);

@@ -9,10 +9,10 @@ class GatewayServer {
   GatewayServer() = default;
   ~GatewayServer();
 
-  // Returns the port; 0 takes any free one.
+  // Starts to listen, and returns the port; 0 takes any free one.
   int Listen(Wire wire, int port = 0, const NetListener::Certificate& certificate = {});
 
-  // Runs on the gateway's thread, and waits until it has.
+  // Runs `call` on the gateway's thread, and waits until it is done.
   void Do(const std::function<void(Gateway&)>& call);
 
  private:

@@ -4,7 +4,7 @@
 
 namespace Stakes {
 
-// All are three times the lowest, or some times that: a gift that is worth so many beginners' spins is a round sum.
+// All bets but the lowest are multiples of 30,000, the beginner's bet. So a gift of some spins is a round sum.
 std::int64_t Bet(std::size_t place) {
   constexpr std::int64_t kLowest[] = {10'000, 30'000, 60'000, 90'000, 150'000, 210'000, 300'000, 450'000, 600'000},
                          kTimes = 10;
@@ -12,11 +12,11 @@ std::int64_t Bet(std::size_t place) {
   return place < std::size(kLowest) ? kLowest[place] : kTimes * Bet(place - kAgain);
 }
 
-// From which level on each is open, and how many lie above the usual one as long as it is the highest.
-// What he is given each day pays for more and more spins unless bets grow as well. So in his first month one opens
-// every other day; later ones open rarely, and each lies farther above the usual one, so that gifts no longer grow.
-// tools/month shows whether he has some 100 to 350 spins of his bet. No tenth levels, which announce something else. Of
-// one row to the next `above` grows by one at most: no gift becomes less.
+// For each bet: the level that opens it, and how many steps it is above the usual bet as long as it is the highest one.
+// Daily gifts would pay for more and more spins if bets didn't grow. So a new bet opens about every other day of a
+// player's first month. Later ones are rare and further above the usual bet, so that gifts stop growing. tools/month
+// shows whether a player has coins for about 100 to 350 spins. Levels 10, 20, 30 ... open none, since they announce
+// something else. `above` grows by at most one from row to row, so that no gift becomes smaller.
 struct Step {
   std::int64_t level;
   std::size_t above;

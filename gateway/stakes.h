@@ -1,5 +1,5 @@
 #pragma once
-// What is played for at each level. Bets go on growing with it, and with them what rewards are worth.
+// The bets that each level opens, from which rewards are computed.
 
 #include <cstddef>
 #include <cstdint>
@@ -7,13 +7,13 @@
 
 namespace Stakes {
 
-constexpr std::int64_t kFirst = 30'000;  // that machines propose to a beginner: all coins are written as he gets them
+constexpr std::int64_t kFirst = 30'000;  // a beginner's bet; all amounts of coins in the code are written for it
 
-std::vector<std::int64_t> Lowest(std::size_t count);  // bets, in their order
-std::vector<std::int64_t> All();                      // that any level opens
-std::size_t OpenAt(std::int64_t level);               // so many of them are
-// What a spin usually costs there. Gifts and experience follow a player's bets no further: were they to, whoever plays
-// for more would soon have coins without end. So his luck decides how far above this he can play.
+std::vector<std::int64_t> Lowest(std::size_t count);  // the `count` lowest bets
+std::vector<std::int64_t> All();                      // of all levels
+std::size_t OpenAt(std::int64_t level);               // number of bets at that level
+// The usual bet of that level. Gifts and experience grow with a player's bets only up to this one; otherwise players
+// with higher bets would soon have endless coins. Above it, only luck decides how high a player can bet.
 std::int64_t UsualAt(std::int64_t level);
 
 }  // namespace Stakes

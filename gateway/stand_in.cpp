@@ -35,7 +35,7 @@ namespace {
 
 std::string Sources() { return Folders::Content() + "/../gateway"; }
 
-// What the gateway inside says: first what every player hears, then what belongs to each feature.
+// Conversations of the gateway inside the game: first the one for all players, then those of the features.
 std::vector<std::string> Conversations() {
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Sources() + "/features"))
@@ -53,7 +53,7 @@ struct Redirected : Socket {
   const std::int32_t port;
 };
 
-// Lobby and tables belong to a player: who asks for them before his login is answered after it.
+// Messages about lobby and tables that arrive before the login wait here, and are answered after it.
 class Doorkeeper : public GatewayPart {
  public:
   Doorkeeper(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {}
@@ -80,23 +80,25 @@ class Doorkeeper : public GatewayPart {
   std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
 };
 
-// What a lost connection has swallowed. The game asks once more for what it misses, as soon as it is back: it hears the
-// same answer, and nobody pays, draws or is paid twice. How a season has ended is told again unasked.
+// Repeats replies that were lost with the connection. After a reconnect the game sends its unanswered requests again,
+// and gets the same replies, so that nothing is paid or drawn twice. The end of a season is sent again without a
+// request.
 class Repeater : public GatewayPart {
  public:
   Repeater(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {
     gateway.onSaid = [this](const GatewayClient& client, MessageId id, std::string_view body) {
       const Player* const player = players_.Of(client);
       if (!player) return;
-      auto& his = last_[player->userID];
-      if (IsOneOf(kSeasonEnds, id) || id == kFullBook) his[id] = {.client = &client};
-      const auto last = his.find(id);
-      if (last != his.end() && !last->second.said) last->second.said = body, last->second.saidAt = gateway_.nowMillis();
+      auto& replies = last_[player->userID];
+      if (IsOneOf(kSeasonEnds, id) || id == kFullBook) replies[id] = {.client = &client};
+      const auto last = replies.find(id);
+      if (last != replies.end() && !last->second.said)
+        last->second.said = body, last->second.saidAt = gateway_.nowMillis();
     };
   }
 
  private:
-  // What the game repeats, but for mere questions: they hear how things stand now.
+  // Requests that the game repeats after a reconnect, except for queries, which get the current state.
   static constexpr std::int32_t kAskedAgain[] = {PlatEvent::COLLECT_PASS_AWARD,
                                                  PlatEvent::COLLECT_NEW_ISLAND_REWARD,
                                                  PlatEvent::ACTIVE_OF_C_SEND,
@@ -115,9 +117,9 @@ class Repeater : public GatewayPart {
   }
 
   struct Last {
-    const GatewayClient* client = nullptr;  // none: it has left
+    const GatewayClient* client = nullptr;  // null after the disconnect
     std::string asked;
-    std::optional<std::string> said;  // some answers are empty
+    std::optional<std::string> said;  // none: not answered yet; replies can be empty
     std::int64_t saidAt = 0;
   };
 
@@ -125,15 +127,16 @@ class Repeater : public GatewayPart {
     constexpr std::int64_t kOnItsWay = 1000;  // milliseconds
     const Player* const player = players_.Of(client);
     if (!player) return;
-    auto& his = last_[player->userID];
-    // Who speaks later has heard it: a line that is dead carries nothing either way.
-    std::erase_if(his, [&](const auto& each) {
+    auto& replies = last_[player->userID];
+    // A later message of the client shows that the connection works, so that the reply has arrived.
+    std::erase_if(replies, [&](const auto& each) {
       return each.second.client == &client && gateway_.nowMillis() - each.second.saidAt > kOnItsWay;
     });
-    // After a login the game repeats what it misses, and then tells its version. What follows he has pressed himself.
+    // After a login the game first repeats unanswered requests, and then sends its version. Later requests are new
+    // ones.
     if (message.id != Lobby(PlatEvent::VERSION_UPDATE_NOTICE)) return;
     std::vector<std::pair<MessageId, std::string>> ends;
-    std::erase_if(his, [&](const auto& each) {
+    std::erase_if(replies, [&](const auto& each) {
       const auto& [id, last] = each;
       if (last.client == &client) return false;
       if (IsOneOf(kSeasonEnds, id) || id == kFullBook) ends.emplace_back(id, last.said.value_or(""));
@@ -144,29 +147,29 @@ class Repeater : public GatewayPart {
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     const Player* const player = players_.Of(client);
     if (!player || !IsOneOf(kAskedAgain, message.id)) return false;
-    auto& his = last_[player->userID];
-    Last& last = his[message.id];
+    auto& replies = last_[player->userID];
+    Last& last = replies[message.id];
     const Last before = std::exchange(last, {.client = &client, .asked = message.body});
     if (before.client == &client || !before.said || before.asked != message.body) return false;
-    // A book that its stamps have filled is told first: their page shows both.
-    if (const auto book = his.find(kFullBook); book != his.end() && book->second.client != &client)
+    // The notice of a completed book comes before the stamps that have completed it: their page shows both.
+    if (const auto book = replies.find(kFullBook); book != replies.end() && book->second.client != &client)
       client.Send(kFullBook, std::string(*book->second.said));
     client.Send(message.id, *before.said);
     return true;
   }
   void Left(GatewayClient& client) override {
-    for (auto& [player, his] : last_)
-      for (auto& [id, last] : his)
+    for (auto& [player, replies] : last_)
+      for (auto& [id, last] : replies)
         if (last.client == &client) last.client = nullptr;
   }
   void Undone() override { last_.clear(); }
 
   Gateway& gateway_;
   Players& players_;
-  std::map<std::int64_t, std::map<MessageId, Last>> last_;  // of each player
+  std::map<std::int64_t, std::map<MessageId, Last>> last_;  // by player
 };
 
-// "refuse 20119": it isn't done the next time. What is no matter of the platform is answered with nothing in it.
+// "refuse 20119" refuses the next request of that command. Requests outside of the lobby get an empty reply instead.
 class Refuser : public GatewayPart {
  public:
   explicit Refuser(Events& events) {
@@ -191,7 +194,7 @@ class Refuser : public GatewayPart {
   std::multiset<std::int32_t> refused_;
 };
 
-// What stands in a file beside the players' goes before all others. One that can't be read changes nothing.
+// All settings. Those in switches.json beside players.db come first, unless the file can't be read.
 ordered_json AllSwitches(const ordered_json& switches) {
   const auto with = [&switches](const ordered_json& own) {
     ordered_json all = switches;
@@ -212,7 +215,7 @@ ordered_json AllSwitches(const ordered_json& switches) {
 
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  // Another machine is new after some weeks, also for a game that was never closed.
+  // Made for each request, since another machine is new after some weeks, also for a game that was never closed.
   (*web)->SetAnswer("/switches",
                     [switches = Switches(Sources())] { return WebAnswer{.body = AllSwitches(switches).dump()}; });
   (*web)->ServeTheGame();
@@ -240,7 +243,7 @@ StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64
 }
 
 void OfferModules(const std::string& folder) {
-  // Where the stand-in product has its bundles. This list goes before the shipped one.
+  // The file list in the folder of downloaded bundles. The game reads it instead of the shipped one.
   const std::string list = Folders::Persistent() + "/AssetBundles/Android/localServerCacheFiles.txt";
   if (!FileUtil::DirectoryIsExit(folder)) return FileUtil::DeleteFile(list);
   DownloadSite site(Folders::Data() + "/offered");

@@ -1,5 +1,6 @@
 #pragma once
-// What the game talks to when somebody plays it. Either is called within the engine, before the SDK starts.
+// The gateway for somebody who plays: inside the game or at an address. Call one of the two functions when the engine
+// runs and before the SDK starts.
 
 #include <string>
 
@@ -11,16 +12,17 @@ struct StandIn {
   Players& players;
   Store& store;
 };
-// All that the gateway knows when somebody plays: its players, who are kept in a SQLite file, what it says to them, and
-// the machines. The seed is where their chance starts.
+// Adds all that the game asks for to a gateway: players, who are saved in a SQLite file, conversations, features and
+// machines. `seed` is for its random numbers.
 StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
-// A gateway inside the game, and web services beside it, as long as the engine lives.
+// Starts a gateway and web services inside the game. They end with the engine.
 void UseGatewayInside();
-// The gateway at "HOST:PORT", or at a "ws://" or "wss://" address, whatever the list of gateways says. Throws
-// std::invalid_argument when it is neither.
+// Connects the game to the gateway at "HOST:PORT", "ws://..." or "wss://...", and ignores the list of gateways. Throws
+// std::invalid_argument for other addresses.
 void UseGatewayAt(const std::string& address);
 
-// The game must download these modules before it can use them, from a server inside: one folder each, named after the
-// module's type. The gateway inside offers those in gateway/modules. Before the SDK has read its lists.
+// Makes the game download these modules before it can use them, from a server inside the game. `folder` has a folder
+// for each, named after its type. Call it before the SDK reads its lists; UseGatewayInside does so with
+// gateway/modules.
 void OfferModules(const std::string& folder);

@@ -28,8 +28,8 @@ namespace {
 constexpr MessageId kResult{vexosdk::CMD_ID_PRIVATE, NOTIFY_PAY_RESULT};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr MessageId kStats{vexosdk::CMD_ID_PRIVATE, GET_USER_STATS_INFO};
-constexpr const char *kUntold = "purchases",  // results that he has not seen, in CBOR
-    *kReceipts = "receipts";                  // how many he has had
+constexpr const char *kUnseen = "purchases",  // results that the player has not seen, in CBOR
+    *kReceipts = "receipts";                  // number of receipts so far
 enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };
 
@@ -49,7 +49,7 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
     }
   if (goods.type == kStamps)
     if (const auto pack = msg::Parse<StampPackage>(*goods.param)) {
-      // Several packs are opened as one.
+      // Several packages are merged into one.
       const bool isFirst = !reward.stamp;
       pack->num = pack->num * times + (isFirst ? 0 : *reward.stamp->num);
       pack->type = std::max(*pack->type, isFirst ? 0 : *reward.stamp->type);
@@ -74,7 +74,7 @@ RewardInfo RewardOf(const ProductInfo& product) {
     else
       reward.rewardGoods.push_back(msg::Clone(*goods));
   }
-  // The extra goods name the main ones again.
+  // The main goods may be in this list again.
   for (const auto& goods : product.props)
     if (!(goods->type == kCoins && reward.coin > 0) && !(goods->type == kDiamonds && reward.gold > 0))
       AddTo(reward, *goods);
@@ -105,14 +105,14 @@ void Store::Sell(ProductInfo product, Bought bought, Asked isGone) {
 
 msg::Sub<ProductInfo> Store::For(const Player& player, const ProductInfo& product) {
   const double points = vipPoints ? vipPoints(player) : 1;
-  const auto his = msg::Clone(product);
-  for (const auto& goods : his->goods) {
+  const auto adapted = msg::Clone(product);
+  for (const auto& goods : adapted->goods) {
     if (goods->id == Goods::kVipPoints) goods->num = std::llround(double(*goods->num) * points);
     if (goods->type == kGold) goods->num = goods->num * player.packWorth;
   }
-  for (const auto& goods : his->props)
+  for (const auto& goods : adapted->props)
     if (goods->type == kCoins) goods->num = goods->num * player.packWorth;
-  return his;
+  return adapted;
 }
 
 StoreInfo Store::ShelvesFor(const GatewayClient& client) {
@@ -169,10 +169,10 @@ void Store::Deliver(Player& player, const Order& order) {
   for (const auto& goods : product.goods) result.goods.push_back(goods);
   result.rewardInfo = std::move(reward);
 
-  auto untold = Untold(player);
-  untold.push_back(msg::Clone(result));
-  KeepUntold(player, untold);
-  if (client && !back_.contains(client)) Tell(*client, result);  // else with all that he hasn't seen
+  auto unseen = Unseen(player);
+  unseen.push_back(msg::Clone(result));
+  KeepUnseen(player, unseen);
+  if (client && !loggedIn_.contains(client)) Tell(*client, result);  // otherwise it is sent with all unseen results
 }
 
 void Store::GiveCoins(Purchase& purchase) const {
@@ -188,7 +188,7 @@ void Store::GiveCoins(Purchase& purchase) const {
   purchase.reward.coin = std::max<std::int64_t>(purchase.reward.coin, std::llround(coins));
 }
 
-// --- What he has not seen ---
+// --- Unseen results ---
 
 std::string Store::NextReceipt(const Player& player) {
   const std::string number = std::to_string(players_.Number(player.userID, kReceipts) + 1);
@@ -197,19 +197,19 @@ std::string Store::NextReceipt(const Player& player) {
 }
 
 void Store::Tell(GatewayClient& client, const Rsp_NotifyPayResult& result) {
-  auto& told = told_[&client];
+  auto& told = sent_[&client];
   std::erase(told, *result.info);
   told.push_back(result.info);
   client.Send(kResult, result);
 }
 void Store::Left(GatewayClient& client) {
-  back_.erase(&client);
-  told_.erase(&client);
+  loggedIn_.erase(&client);
+  sent_.erase(&client);
 }
 
-auto Store::Untold(const Player& player) -> std::vector<Result> {
+auto Store::Unseen(const Player& player) -> std::vector<Result> {
   std::vector<Result> results;
-  const json kept = json::from_cbor(players_.Note(player.userID, kUntold), true, false);
+  const json kept = json::from_cbor(players_.Note(player.userID, kUnseen), true, false);
   if (!kept.is_array()) return results;
   for (const json& each : kept)
     if (each.is_binary())
@@ -218,7 +218,7 @@ auto Store::Untold(const Player& player) -> std::vector<Result> {
         results.push_back(std::move(result));
   return results;
 }
-void Store::KeepUntold(const Player& player, const std::vector<Result>& results) {
+void Store::KeepUnseen(const Player& player, const std::vector<Result>& results) {
   json kept = json::array();
   for (const Result& each : results) {
     const std::string bytes = msg::Serialize(*each);
@@ -226,42 +226,43 @@ void Store::KeepUntold(const Player& player, const std::vector<Result>& results)
   }
   std::string bytes;
   if (!results.empty()) json::to_cbor(kept, bytes);
-  players_.SetNote(player.userID, kUntold, bytes);
+  players_.SetNote(player.userID, kUnseen, bytes);
 }
 
-// When he has seen a purchase, the game asks anew how he stands, without saying who that is. It does so in the order in
-// which it was told of them.
+// Removes a result once the player has seen it: then the game requests the player's statistics without a user ID. It
+// does so in the order in which it got the results.
 void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
-  constexpr double kUntilHeSees = 4;  // seconds after he has come back
+  constexpr double kSendAfter = 4;  // seconds after the login
   if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) {
-    back_.insert(&client);
+    loggedIn_.insert(&client);
     if (const auto login = msg::Parse<vexosdk::Req_Login>(message.body)) customer_ = login->userID;
   }
   const Player* const player = players_.Of(client);
   if (!player) return;
   if (message.id == kStats) {
     const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
-    auto& told = told_[&client];
+    auto& told = sent_[&client];
     if (!request || request->userID.has() || told.empty()) return;
-    auto untold = Untold(*player);
-    const auto seen = std::ranges::find(untold, told.front(), [](const Result& each) { return *each->info; });
-    if (seen != untold.end()) untold.erase(seen);
+    auto unseen = Unseen(*player);
+    const auto seen = std::ranges::find(unseen, told.front(), [](const Result& each) { return *each->info; });
+    if (seen != unseen.end()) unseen.erase(seen);
     told.erase(told.begin());
-    KeepUntold(*player, untold);
+    KeepUnseen(*player, unseen);
   }
-  if (message.id == kPlatInfo && back_.erase(&client)) {
-    const auto left = Untold(*player);
+  if (message.id == kPlatInfo && loggedIn_.erase(&client)) {
+    const auto left = Unseen(*player);
     for (const Result& each : left)
-      if (each->info->empty()) each->info = NextReceipt(*player);  // an older version gave none
-    KeepUntold(*player, left);
-    client.After(kUntilHeSees, [this, &client, left] {
+      if (each->info->empty()) each->info = NextReceipt(*player);  // saved by an older version, without a receipt
+    KeepUnseen(*player, left);
+    client.After(kSendAfter, [this, &client, left] {
       const Player* const present = players_.Of(client);
       if (!present) return;
-      const auto untold = Untold(*present);
-      // But for what he has bought since, or has seen on another line. He may have logged in twice on this one.
+      const auto unseen = Unseen(*present);
+      // Leaves out results that were seen on another connection, or already sent on this one, which may have logged in
+      // twice.
       for (const Result& result : left)
-        if (std::ranges::count(untold, *result->info, [](const Result& each) { return *each->info; }) > 0 &&
-            std::ranges::count(told_[&client], *result->info) == 0)
+        if (std::ranges::count(unseen, *result->info, [](const Result& each) { return *each->info; }) > 0 &&
+            std::ranges::count(sent_[&client], *result->info) == 0)
           Tell(client, *result);
     });
   }

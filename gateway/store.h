@@ -1,17 +1,17 @@
 #pragma once
-// What players buy for money. A feature puts its products on the shelves, and says what they bring beside their goods:
+// What players buy for money. A feature offers its products, and says what they bring besides their goods:
 //
 //   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
 //     purchase.reward.coin *= 2;
 //   });
 //
-// Coins are those that a beginner gets. Whoever has climbed gets more, so that they are worth as many spins to him.
+// Coins are written for beginners, and grow with the player's level, so that they pay for as many spins.
 //
-// What is paid is his at once and as a whole, also while he is away. He is told when he is here, or has come back,
-// until the game says that he has seen it.
+// A paid product is delivered at once and as a whole, also while the player is offline. The result is sent again after
+// each login until the game confirms that the player has seen it.
 //
-// What he can have only once, or for a time, says so. Then no order for it begins, and nothing is paid. What has been
-// ordered rightly and is his by another way when the money comes, or is over, becomes coins:
+// A product that can be bought only once, or for some time, says when it is gone: no order for it begins then. If it is
+// gone between order and payment, the first function gives coins instead (GiveCoins, here called by the pass):
 //
 //   host.store.Sell(std::move(pass), [this](Purchase& purchase) { pass_.Open(purchase, Pass::kGold); },
 //                   [this](Player& player) { return pass_.Has(player, Pass::kGold); });
@@ -28,24 +28,23 @@ struct StoreFreeCoinInfo;
 struct StoreInfo;
 }  // namespace PlatEvent
 
-// What a purchase brings is settled when it begins: he is paid what he was shown, whatever happens until the money is
-// there.
+// What a purchase brings is decided when it begins: the player gets what was shown, whatever happens until the payment.
 struct Order {
-  std::int64_t userID = 0, at = 0;           // who began it, and when, by the server's clock in milliseconds
-  msg::Sub<PlatEvent::ProductInfo> product;  // as it is for him; none: there is no such product, or nobody to buy it
-  double factor = 1, sale = 0;  // by how much coins are multiplied, and by how much diamonds; 0: there is no sale
-  double pig = 0;               // by how much the piggy bank brings more
-  std::int64_t again = 0, jackpot = 0;  // coins of a win that comes once more with it, and of all his jackpots by then
-  std::int64_t before = 0;              // coins of his purchase before it, which capsules multiply
-  std::int32_t card = 0;                // of bingo, on which he goes on with it
+  std::int64_t userID = 0, at = 0;           // the buyer; when the order began, in the gateway's milliseconds
+  msg::Sub<PlatEvent::ProductInfo> product;  // with the amounts for this player; null: no such product or player
+  double factor = 1, sale = 0;               // factors for coins and diamonds; sale 0: there is none
+  double pig = 0;                            // addition to the piggy bank's coins, as a fraction
+  std::int64_t again = 0, jackpot = 0;       // coins of a win that is paid again, and of all the player's jackpots
+  std::int64_t before = 0;                   // coins of the purchase before, which capsules multiply
+  std::int32_t card = 0;                     // ID of the bingo card that continues with this purchase
 };
 
 struct Purchase {
   Player& player;
   const PlatEvent::ProductInfo& product;
-  PlatEvent::RewardInfo& reward;  // what he gets and sees
+  PlatEvent::RewardInfo& reward;  // what the player gets and sees
   PlatEvent::Rsp_NotifyPayResult& result;
-  GatewayClient* client;  // none while he is away
+  GatewayClient* client;  // null while the player is offline
   const Order& order;
 };
 
@@ -56,28 +55,28 @@ class Store : public MessageTable {
   using Bought = std::function<void(Purchase& purchase)>;
   using Asked = std::function<bool(Player& player)>;
   void Sell(PlatEvent::ProductInfo product, Bought bought = {}, Asked isGone = {});
-  // In place of what he can't get any more: as many as the store sells for that price.
+  // Gives coins instead of a product that is gone: as many as the store sells for that price.
   void GiveCoins(Purchase& purchase) const;
-  std::vector<Bought> onPaid;  // of all products, after the goods were handed over
+  std::vector<Bought> onPaid;  // called for all products, after delivery
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   Order Begin(std::int64_t userID, int itemID);
-  // The phone's store has taken the money of that player, who may be away by now. False when there is no such product,
-  // or nobody to give it to: then it must give the money back.
+  // Delivers an order that the player has paid in the phone's store, and who may be offline by now. Returns false if
+  // there is no such product or player; the phone's store must give the money back then.
   bool Paid(const Order& order);
   bool Paid(std::int64_t userID, int itemID) { return Paid(Begin(userID, itemID)); }
-  std::int64_t Customer() const { return customer_; }  // who logged in last on this phone; 0: nobody
+  std::int64_t Customer() const { return customer_; }  // ID of the player who logged in last; 0: nobody
 
-  // By how much a purchase of coins is multiplied: rank and VIP level, then sales and the coupon in effect.
+  // The factor for purchased coins: rank and VIP level, then sales and the active coupon.
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
   using Rate = std::function<double(const Player&)>;
   using SaleRate = std::function<double(const Player&, int currency, double price)>;
-  Rate vip, rankAdd;      // none: 1 and 0
-  Rate vipPoints;         // by how much the VIP points of products are multiplied; none: 1
-  SaleRate sale, coupon;  // none: 0
-  Rate piggySale;         // by how much it adds to the piggy bank; none: 0
-  std::function<double(const Player&, int itemID)> piggyGain;             // what else that pig brings more
-  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // what else is settled then
+  Rate vip, rankAdd;      // if empty: 1 and 0
+  Rate vipPoints;         // factor for the VIP points of products; if empty: 1
+  SaleRate sale, coupon;  // if empty: 0
+  Rate piggySale;         // what a sale adds to the piggy bank, as a fraction; if empty: 0
+  std::function<double(const Player&, int itemID)> piggyGain;  // further additions to that pig, as a fraction
+  std::vector<std::function<void(const Player&, Order& order)>> onOrder;  // complete an order when it begins
   std::function<msg::Sub<PlatEvent::StoreFreeCoinInfo>(const Player&)> freeCoins;
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
@@ -91,8 +90,8 @@ class Store : public MessageTable {
   using Result = msg::Sub<PlatEvent::Rsp_NotifyPayResult>;
   std::string NextReceipt(const Player& player);
   void Tell(GatewayClient& client, const PlatEvent::Rsp_NotifyPayResult& result);
-  std::vector<Result> Untold(const Player& player);
-  void KeepUntold(const Player& player, const std::vector<Result>& results);
+  std::vector<Result> Unseen(const Player& player);
+  void KeepUnseen(const Player& player, const std::vector<Result>& results);
 
   Gateway& gateway_;
   Players& players_;
@@ -104,11 +103,11 @@ class Store : public MessageTable {
   };
   std::map<int, Sold> sold_;
   std::int64_t customer_ = 0;
-  std::set<const GatewayClient*> back_;                            // who have logged in, and are not in the game yet
-  std::map<const GatewayClient*, std::vector<std::string>> told_;  // receipts of what each has not seen yet
+  std::set<const GatewayClient*> loggedIn_;                        // logged in, but without the lobby's data yet
+  std::map<const GatewayClient*, std::vector<std::string>> sent_;  // receipts that were sent, but not seen
 };
 
-// What a product holds, as a reward.
+// Converts what a product holds into a reward.
 PlatEvent::RewardInfo RewardOf(const PlatEvent::ProductInfo& product);
-// Coins, diamonds, timed props and goods with an id, as they stand in configurations.
+// Adds goods as configurations have them: coins, diamonds, stamps, timed props, and others by their ID.
 void AddTo(PlatEvent::RewardInfo& reward, const PlatEvent::GoodsCfg& goods, int times = 1);

@@ -14,8 +14,8 @@ using nlohmann::ordered_json;
 
 namespace {
 
-// Two blocks, so that features' rows find their place behind the first one, and machines are seen at once. The first
-// block may begin with a large one.
+// Arranges the machines' tiles in two blocks, since features' rows come after the first one, and some machines should
+// be visible at once. The first block may begin with a large tile.
 ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   constexpr std::ptrdiff_t kFirst = 4;
   const auto block = [](std::vector<std::string> large, std::span<const std::string> small) {
@@ -30,7 +30,7 @@ ordered_json Blocks(std::vector<std::string> tiles, bool hasLarge) {
   return {block({tiles.begin(), tiles.begin() + hasLarge}, small.first(first)), block({}, small.subspan(first))};
 }
 
-// First the machines that can be played, then one that announces the others.
+// Adds a tile for each machine, and a last one that announces more.
 void AddTiles(ordered_json& switches, const std::string& machines) {
   std::vector<std::string> tiles;
   ordered_json small = ordered_json::array();
@@ -38,7 +38,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
     const auto machine = SlotMachine::Load(file);
     if (machine->isPrize) continue;
     const std::string play = std::to_string(machine->gameType);
-    tiles.push_back(play + (machine->CommonGame() ? "_1" : "_0"));  // its table plays together, which its sign says
+    tiles.push_back(play + (machine->CommonGame() ? "_1" : "_0"));  // 1: the tile says that it has a table-wide game
     small.push_back({play, "0_0_0_0"});
   }
   tiles.push_back("-1_0_2");
@@ -48,19 +48,19 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   }
 }
 
-constexpr const char* kPlaces = "places";  // of the pop-ups; the game needs only their order
+constexpr const char* kPlaces = "places";  // places of the pop-ups; removed later, as the game only needs their order
 
-// By their places, of all features.
+// What the features show, sorted by place.
 struct Shown {
-  std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
-  std::map<int, std::multimap<int, int>> popUps;           // of each moment
-  std::map<int, std::vector<int>> gifts;                   // those of them of which only one comes at a time
-  std::map<int, int> times;                                // that each of these comes in a day
+  std::map<std::string, std::multimap<int, int>> buttons;  // by list of the lobby
+  std::map<int, std::multimap<int, int>> popUps;           // by moment
+  std::map<int, std::vector<int>> gifts;                   // pop-ups of which only one comes at a time, by moment
+  std::map<int, int> times;                                // how often a day a gift comes
   std::set<int> rows;                                      // above the lobby's machines
   ordered_json settings = ordered_json::object();
 };
 
-// A new feature's button has no name here, only its number.
+// A button's ID by its name in the lobby's enum. A new feature's button isn't in there, and has its number as name.
 int ButtonId(const std::string& name) {
   if (std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c); })) return std::stoi(name);
   for (const EnumName& button : TypeOf<Define::C_UILobby::LobbyBtnIDEnum>().enumNames)
@@ -98,13 +98,13 @@ Shown ReadFeatures(const std::string& folder) {
 }  // namespace
 
 void ShowNewMachines(ordered_json& switches, std::int64_t now) {
-  constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller numbers are days from today
+  constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller values are days from today
   const std::int64_t today = now / 1'000 / kDay;
   ordered_json& lock = switches.at("NewSlotsLock");
   std::set<std::string> isNew;
   for (ordered_json& machine : lock.at("NewSlotsTimes")) {
-    const std::int64_t anew = Calendar::StartOfSeason(now, std::max(lock.at("TotalTime").get<int>(), 1)) / 1'000;
-    const std::int64_t start = machine.value("StartTime", anew);
+    const std::int64_t periodStart = Calendar::StartOfSeason(now, std::max(lock.at("TotalTime").get<int>(), 1)) / 1'000;
+    const std::int64_t start = machine.value("StartTime", periodStart);
     machine["StartTime"] = start < kDays ? (today + start) * kDay : start;
     isNew.insert(std::to_string(machine.at("ThemeID").get<int>()));
   }
@@ -112,7 +112,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
     std::vector<std::string> others, signs;
-    std::vector<ordered_json*> blocks;  // the others are features' rows
+    std::vector<ordered_json*> blocks;  // areas with machines; the others are features' rows
     for (ordered_json& area : areas) {
       if (!area.contains("secLst")) continue;
       blocks.push_back(&area);
@@ -120,7 +120,7 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
         for (const std::string tile : area.at(list))
           (isNew.contains(tile.substr(0, tile.find('_'))) ? signs : others).push_back(tile);
     }
-    // The new ones are the large ones now.
+    // The new machines have the large tiles now.
     const ordered_json without = Blocks(others, false);
     for (std::size_t i = 0; i < blocks.size(); ++i) *blocks[i] = without.at(i);
     const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
@@ -130,11 +130,11 @@ void ShowNewMachines(ordered_json& switches, std::int64_t now) {
 
 void TakeTurns(ordered_json& switches, std::int64_t now) {
   ordered_json& series = switches.at("ScenePopSort");
-  if (!series.contains(kPlaces)) return;  // somebody has lists of his own
+  if (!series.contains(kPlaces)) return;  // switches.json has its own lists
   for (std::size_t moment = 0; moment < series.at(kPlaces).size(); ++moment) {
     const std::vector<int> places = series.at(kPlaces).at(moment);
     std::vector<int> popUps = series.at("scenePopUILst").at(moment);
-    const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);  // those that the game has without them
+    const std::ptrdiff_t before = std::ssize(popUps) - std::ssize(places);  // number of the game's own pop-ups
     for (auto first = places.begin(); first != places.end();) {
       const auto end = std::ranges::upper_bound(first, places.end(), *first);
       const auto here = popUps.begin() + before + (first - places.begin());
@@ -156,7 +156,7 @@ ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json switches = {{"ret", 0}};
   AddTiles(switches, gatewayFolder + "/machines");
 
-  // They come on top of what the game has without them.
+  // Features are added to the game's own lists.
   const auto own = ordered_json::parse(*ReadFile(Folders::Content() + "/resources/configs_json_abjson/QHConfig.json"));
   const Shown shown = ReadFeatures(gatewayFolder + "/features");
   for (const std::string name : {"HallButtonModuleCfg", "HallButtonModuleCfg_TS"}) {

@@ -1,23 +1,23 @@
 #pragma once
-// The settings that the web service sends with each start: which machines the lobby has tiles for, and what of each
-// feature shows there and pops up. They follow from the folders of machines and from the features' own files:
+// Settings that the game reads from the web service at each start: the lobby's machines, and the buttons, rows and
+// pop-ups of features. They are made from the machines' folders and the features' JSON files:
 //
 //   features/days/days.json: {
-//     "lobbyButtons": {"right": {"Sign": 10}},                      // a button, and its place among all;
-//                                     // a new feature's by its number: {"48": 10}
+//     "lobbyButtons": {"right": {"Sign": 10}},                      // a button, and its place in that list;
+//                                     // new features have a number instead of a name: {"48": 10}
 //     "lobbyRows": [8],                                             // rows above the machines: LobbyEntryAreaEnum
-//     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // a pop-up, its place, and when it may come; those
-//                                     // of one place take turns, day by day
-//                                     // "gift": 1: it is one, so often a day, and no two of them follow one another
-//     "settings": {"EmailCommunity": {"bShow": true}}               // any others
+//     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}],       // its place in line, and when it may come. Those
+//                                     // of the same place take turns, day by day.
+//                                     // "gift": 1: a gift, shown once a day, and never right after another gift
+//     "settings": {"EmailCommunity": {"bShow": true}}               // any other settings
 //   }
 
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
 void TakeTurns(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds
-// Of all pop-ups that are gifts only these come, by their keys, and as often as they are due.
+// Shows only these gifts among the pop-ups, by their keys, and without a daily limit.
 void OfferOnly(nlohmann::ordered_json& switches, const std::vector<int>& gifts);
-// New machines, "NewSlotsLock", get their tiles. One may have begun so many days from today on: "StartTime": -5.
-// Without that it is new again and again, each time for all its days, "TotalTime".
+// Adds the tiles of new machines ("NewSlotsLock"). "StartTime": -5 means that a machine is new since five days ago.
+// Without a start, it becomes new again whenever "TotalTime" days have passed.
 void ShowNewMachines(nlohmann::ordered_json& switches, std::int64_t now);  // Unix milliseconds

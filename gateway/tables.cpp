@@ -27,7 +27,7 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
-// What a spin with each bet brings in the league, and by how much it multiplies the points of the pyramid.
+// Adds what each bet brings: league points for a spin, and the factor for the pyramid's points.
 template <class Message>
 void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
   for (std::size_t i = 0; i < bets.size(); ++i) {
@@ -62,7 +62,7 @@ void Tables::WatchWishes(const std::string& file) { turns_.wishes->Watch(file); 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) {
     auto machine = SlotMachine::Load(file);
-    machine->bets = Stakes::All();  // some remember something for each
+    machine->bets = Stakes::All();  // some machines save progress for each bet
     Add(std::move(machine));
   }
 }
@@ -113,12 +113,12 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
   const Player& player = players_.Known(userID);
   seat.level = player.level;
   std::vector<std::int64_t> bets = LoungeBets(player.level);
-  const std::int64_t his = seat.Proposed(player);
-  std::erase(bets, his);
+  const std::int64_t proposed = seat.Proposed(player);
+  std::erase(bets, proposed);
   std::ranges::reverse(bets);
-  bets.push_back(his);
-  const Chance theirs{Chance(*turns_.chance)()};  // which changes nothing about what he will draw
-  seat.others = Others{.bets = std::move(bets), .chance = theirs};
+  bets.push_back(proposed);
+  const Chance othersChance{Chance(*turns_.chance)()};  // a copy, so that the player's own random numbers don't change
+  seat.others = Others{.bets = std::move(bets), .chance = othersChance};
   return seat;
 }
 
@@ -171,12 +171,12 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
   if (auto& others = seat.others) {
-    constexpr int kInFrame = 400;  // all of them would hold up the picture
+    constexpr int kInFrame = 400;  // all spins at once would freeze the picture
     if (others->waits-- > 0 ||
         !seat.WarmOn(others->spins, kInFrame, others->bets, gateway_.nowMillis(), others->chance)) {
       comingTo_[player->userID] = &seat;
       client.After(0, [this, &client, &seat, message, userID = player->userID] {
-        if (comingTo_[userID] == &seat) Enter(client, message);  // he hasn't turned back
+        if (comingTo_[userID] == &seat) Enter(client, message);  // the player hasn't left meanwhile
       });
       return true;
     }
@@ -190,8 +190,8 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   seat.level = player->level;
   seat.lucks = Lucks::From(players_.Note(player->userID, "luck"), player->proposedBet);
   const std::vector<std::int64_t> bets = seat.Bets();
-  seat.leftAt = Now();  // should the program end without a word
-  // A line that has died silently still seems to sit there, and what was said on it was not heard.
+  seat.leftAt = Now();  // in case the program is killed
+  // A dead connection may still be at this machine, and the replies to its last requests may be lost.
   if (std::erase_if(sitting_, [&seat](const auto& each) { return each.second == &seat; }) > 0) seat.mayAskAgain = true;
   sitting_[&client] = &seat;
   Keep(player->userID, seat);
@@ -261,7 +261,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id.command != CMD_ID_GAME_MESSAGE) return false;
 
   const std::int32_t command = message.id.inner;
-  if (command == CMD_ENTER_EXTRA) {  // wants no answer
+  if (command == CMD_ENTER_EXTRA) {  // needs no answer
     if (seat) seat->mayAskAgain = false;
     return true;
   }

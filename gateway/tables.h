@@ -1,5 +1,5 @@
 #pragma once
-// The machines' side of the gateway: players enter and leave, and find all as they left it.
+// Players enter and leave machines, and find each one as they left it.
 
 #include "gateway/turns.h"
 
@@ -8,11 +8,11 @@ class Tables : public GatewayPart {
   Tables(Gateway& gateway, Players& players, std::uint64_t seed);
   ~Tables() override;
 
-  // By how many tenths the bet at that place multiplies the points of the pyramid.
+  // The factor for the pyramid's points, in tenths, by the bet's place in the machine's list.
   static std::int32_t PyramidTimes(std::int64_t place) { return std::int32_t(10 + 5 * place); }
 
   void Add(std::unique_ptr<const SlotMachine> machine);
-  void AddFolder(const std::string& folder);  // a machine each folder in it
+  void AddFolder(const std::string& folder);  // adds a machine for each folder in it
 
   std::vector<const SlotMachine*> Machines() const;  // those that the lobby shows, in their order
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
@@ -21,11 +21,12 @@ class Tables : public GatewayPart {
   }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
-  // A machine that is a prize: what waits there, and free games for it. None: there is no such machine.
+  // Machines that are prizes. `Prize` returns the player's state there, or null if there is no such machine. `Give`
+  // gives the player free games.
   const Seat* Prize(std::int64_t userID, std::int32_t gameType);
   void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
 
-  // What the next spins shall bring, a line for each.
+  // Sets the results of the next spins, one line for each.
   void Want(const std::string& wishes);
   void WatchWishes(const std::string& file);
 
@@ -36,7 +37,7 @@ class Tables : public GatewayPart {
  private:
   bool Enter(GatewayClient& client, const GatewayMessage& message);
   void Leave(GatewayClient& client);
-  Seat* SeatOf(const GatewayClient& client);  // none while he sits nowhere
+  Seat* SeatOf(const GatewayClient& client);  // null if the client is at no machine
   const SlotMachine* PrizeOf(std::int32_t gameType) const;
   Seat& SeatAt(std::int64_t userID, const SlotMachine& machine);
   void Keep(std::int64_t userID, const Seat& seat);
@@ -47,6 +48,6 @@ class Tables : public GatewayPart {
   Turns turns_;
   std::vector<std::unique_ptr<const SlotMachine>> machines_;
   std::map<std::pair<std::int64_t, std::int32_t>, Seat> seats_;  // by player and machine
-  std::map<std::int64_t, Seat*> comingTo_;                       // by player
+  std::map<std::int64_t, Seat*> comingTo_;                       // by player, until the machine is ready
   std::map<const GatewayClient*, Seat*> sitting_;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Messages as people write them, in Protocol Buffers' text form. A bytes field may hold a message of its own, also
-// written out: msgBytes: <TPiggyMapInfo { stage: 1 }>
+// Messages in the text format of Protocol Buffers. A field of bytes may hold another message: msgBytes: <TPiggyMapInfo
+// { stage: 1 }>
 
 #include <stdexcept>
 #include <string>
@@ -10,10 +10,10 @@ namespace TextForm {
 
 struct Mistake : std::runtime_error {
   Mistake(int line, const std::string& what) : std::runtime_error(what), line(line) {}
-  int line;  // in the text, from 0 on
+  int line;  // in the text, counted from 0
 };
 
-// The encoded message. Throws Mistake, also for an unknown type.
+// Encodes a message. Throws Mistake, also if the type is unknown.
 std::string Encode(const std::string& type, std::string_view text);
 
 // Whether the encoded message has all values that the encoded pattern has.

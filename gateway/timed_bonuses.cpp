@@ -16,14 +16,14 @@ constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
 
 struct Egg {
   int type;
-  const char* prizesName;  // in conversations
+  const char* prizesName;  // its placeholder in conversations
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
   std::int64_t Player::* dueAt;
-  std::int64_t Player::* steps;  // each one collected is a step to a game
+  std::int64_t Player::* steps;  // collected eggs, which lead to a bonus game
 };
-// All coins are those of a beginner, and worth as many spins to each player: five or more. Gold is worth more than any
-// silver, also when his bet has doubled since.
+// Prizes are written for beginners, and worth as many spins to all players: five or more. Gold eggs are worth more than
+// any silver one, also if the player's bet has doubled since.
 const Egg kEggs[] = {{1,
                       "silverPrizes",
                       {150'000, 150'000, 150'000, 150'000, 150'000, 150'000, 180'000},
@@ -43,11 +43,11 @@ struct Game {
 };
 constexpr int kMiniSlot = 1001, kWheel = 1002;
 constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
-// For three of a kind, by symbol.
+// For three equal symbols, by symbol.
 const std::vector<std::int64_t> kMiniSlotPrizes = {150'000, 160'000, 180'000, 200'000, 240'000,
                                                    300'000, 360'000, 450'000, 600'000, 1'500'000};
 constexpr std::int64_t kWheelPrize = 150'000;
-// After each wheel but the last there may be another one. What they show is multiplied.
+// Multipliers of the wheels. After a wheel the next one may follow, and their results are multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 2, 1, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}, {2, 3}};
 
 template <class Bonus, std::size_t count>
@@ -79,11 +79,11 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
   for (const Egg& egg : kEggs) nameCoins(egg.prizesName, egg.prizes);
   std::int64_t top = kWheelPrize;
   for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
-  const auto nameHis = [&](const char* value, std::string (*text)(const std::vector<std::int64_t>& prizes)) {
+  const auto nameSlotPrizes = [&](const char* value, std::string (*text)(const std::vector<std::int64_t>& prizes)) {
     gateway.values[value] = [this, text](const GatewayClient& client) { return text(TellMiniSlotPrizes(client)); };
   };
-  nameHis("miniSlotPrizes", Listed);
-  nameHis("miniSlotTop", [](const std::vector<std::int64_t>& prizes) { return std::to_string(prizes.back()); });
+  nameSlotPrizes("miniSlotPrizes", Listed);
+  nameSlotPrizes("miniSlotTop", [](const std::vector<std::int64_t>& prizes) { return std::to_string(prizes.back()); });
   nameCoins("wheelTop", {top});
   nameCoins("wheelPrize", {kWheelPrize});
   gateway.values["wheelSectors"] = [](const GatewayClient&) { return Listed(kWheels.front()); };
@@ -107,7 +107,7 @@ WinInfo TimedBonuses::Draw(const GatewayClient& client, int type) {
   return {.baseWin = AnyOf(Find(kEggs, type)->prizes) * WorthTo(client)};
 }
 
-// What his table or his wheel says to that result.
+// What a result pays by the player's pay table, or by the wheels.
 std::int64_t TimedBonuses::PrizeOf(const GatewayClient& client, const WinInfo& win) {
   if (win.winIndex > 0) return MiniSlotPrizes(client)[std::size_t(win.winIndex) - 1];
   std::int64_t prize = win.wheelMulti.empty() ? 0 : kWheelPrize * WorthTo(client);
@@ -120,24 +120,24 @@ std::int64_t TimedBonuses::WorthTo(const GatewayClient& client) const {
   return player ? player->ShownOf(1) : 1;
 }
 
-// They also grow with his level, as the lobby's jackpot does. He is told once, when he logs in.
+// Computes the mini slot's prizes when the game requests them. They also grow with the level, like the lobby's jackpot.
 const std::vector<std::int64_t>& TimedBonuses::TellMiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   if (!player) return kMiniSlotPrizes;
-  // In hundredths, as he sees it: else the last digits of a large prize are none that anybody has chosen.
+  // Rounded to hundredths, as the game shows it. Otherwise large prizes would have odd last digits.
   const double times = std::max(std::round(players_.LevelInfo(*player, player->level).mult * 100.0) / 100, 1.0);
   return miniSlotPrizes_[player->userID] =
              Times(kMiniSlotPrizes, std::max(times * double(player->SpinsOf(1)), double(player->ShownOf(1))));
 }
 
-// What his table shows is paid, also when he has reached a better level since.
+// The prizes in the player's pay table. They stay the same if the level has risen since.
 const std::vector<std::int64_t>& TimedBonuses::MiniSlotPrizes(const GatewayClient& client) {
   const Player* const player = players_.Of(client);
   const auto told = miniSlotPrizes_.find(player ? player->userID : 0);
   return told == miniSlotPrizes_.end() ? TellMiniSlotPrizes(client) : told->second;
 }
 
-// The better of its symbols come up less often.
+// Better symbols come up less often.
 WinInfo TimedBonuses::SpinMiniSlot() {
   const std::size_t symbols = kMiniSlotPrizes.size();
   const auto symbol = std::int32_t(std::min(chance_() % symbols, chance_() % symbols)) + 1;
@@ -156,8 +156,8 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// What was drawn but not collected stays the same, however often he asks. It pays what his table or wheel shows by now,
-// and what is added to it is what he has now.
+// Sends a bonus. Its result is drawn once, and stays the same until it is collected. It pays by the current pay table,
+// and with the current additions.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
@@ -196,7 +196,7 @@ void TimedBonuses::Collect(GatewayClient& client, int type) {
     } else {
       player->*Find(kGames, type)->steps = 0;
     }
-    // Before the answer, which lets the coins fly to the new balance.
+    // Before the reply, after which the coins fly to the new balance.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::Why::ShownLater);
     for (const auto& hear : players_.onBonus) hear(*player, type);
   }

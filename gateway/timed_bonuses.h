@@ -1,5 +1,5 @@
 #pragma once
-// The lobby's bonuses: eggs that fall due again and again, and the games that they lead to.
+// The lobby's timed bonuses: eggs that can be collected again after some hours, and the bonus games that they lead to.
 
 #include "gateway/kept.h"
 #include "gateway/play/chance.h"
@@ -17,7 +17,7 @@ class TimedBonuses : public GatewayPart {
   }
 
  private:
-  // Of each bonus, what was drawn and not collected.
+  // The prize that was drawn for a bonus, but not collected yet.
   Kept<PlatEvent::Rsp_ReceiveFixedTimeAward> Drawn(int type) { return {players_, "bonus " + std::to_string(type)}; }
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);

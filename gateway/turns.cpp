@@ -20,7 +20,7 @@ namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
-// The game adds all that a turn wins to its `coin`, also the part that he was paid already.
+// The balance to send as `coin`: the game adds all wins of a turn to it, also those that were paid already.
 std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return player.coins - *spin.themeInfo->ngWin; }
 
 }  // namespace
@@ -60,7 +60,8 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
   auto spin = msg::Clone(*seat.last);
   const std::int32_t pending = seat.Pending();
   spin->coin = pending == FEATURE_MAIN_GAME ? player.coins : BeforeTurn(player, *spin);
-  // Also a feature that he has yet to begin. But whoever is amid free games stays there, whatever they bring.
+  // The game continues with the open feature, even if it hasn't begun. But within free games it stays there, whatever
+  // they bring.
   if (pending != FEATURE_MAIN_GAME)
     spin->curFeature = seat.IsAmidFreeGame() ? std::int32_t(FEATURE_FREE_GAME) : pending;
   seat.machine->Returned(*spin);
@@ -71,7 +72,7 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
 
 void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   const Player& player = *players_.Of(client);
-  const bool hasSpun = seat.last->curMill != 0;  // before the first spin there is no answer to repeat
+  const bool hasSpun = seat.last->curMill != 0;  // before the first spin there is no reply to repeat
   if (std::exchange(seat.mayAskAgain, false) && hasSpun) {
     seat.last->coin = BeforeTurn(player, *seat.last);
     const bool isBase = seat.last->curFeature == FEATURE_MAIN_GAME;
@@ -97,7 +98,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   }
 }
 
-// Nobody pays twice or is paid twice, and he sees it as if it were new.
+// Repeats a reply without paying again. The balance is shown without the win first, so that the win looks new.
 void Turns::AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win) {
   const std::int64_t coins = players_.Of(client)->coins;
   if (win > 0) players_.TellBalance(client, -win, coins - win, Players::Why::Spin);
@@ -107,7 +108,7 @@ void Turns::AnswerAgain(GatewayClient& client, std::int32_t command, const msg::
 
 void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::int64_t stake) {
   auto wish = NextWish(*seat.machine);
-  // The first spins bring a new player something, but no feature: the game is showing him its buttons.
+  // A new player's first spins win something, but no feature, since the guide still explains the buttons.
   constexpr std::int64_t kFirstSpins = 2;
   if (!wish && players_.Of(client)->totalSpin < kFirstSpins) wish = Wish("win 1");
   seat.Spin(bet, std::move(wish), gateway_.nowMillis(), *chance);
@@ -127,7 +128,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
 // ---- Within features, and at their end ----
 
 void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
-  // Whoever may not have got the answer chose already.
+  // After a disconnect, the choice may have been made already, and only its reply is missing.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
   if (!seat.Pick(request, gateway_.nowMillis(), *chance)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
   players_.CountJackpots(client, seat.jackpotsWon);
@@ -167,7 +168,7 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
                          .userCoins = BoundedAdd(players_.Of(client)->coins, win),
                          .winCoins = win,
                          .curFeature = last.curFeature};
-  if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // else nothing has changed there
+  if (own(last.themeInfo) != theme) answer.themeInfo = last.themeInfo;  // otherwise it hasn't changed
   if (own(last.mapInfo) != map) answer.mapInfo = last.mapInfo;
   answer.featureList = last.featureList;
   answer.finishedFeatures = last.finishedFeatures;
@@ -176,14 +177,14 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
   players_.Win(client, win);
 }
 
-// What lies beside the reels belongs to no turn.
+// Pays for a tap on something beside the reels. This belongs to no turn.
 void Turns::Tap(GatewayClient& client, Seat& seat) {
   const std::int64_t coins = seat.machine->Tapped(*seat.last);
   client.Send(AtTable(CMD_CLICK_FEEDBACK), Rsp_ClickFeedback{.coin = coins});
   if (coins > 0) players_.Win(client, coins);
 }
 
-// Who can't pay the lowest stake gets some to go on with.
+// Gives some coins to players who can't pay the lowest bet.
 void Turns::Help(GatewayClient& client, const Seat& seat) {
   constexpr std::int64_t kStakes = 10;
   const bool poor = players_.Of(client)->coins < seat.machine->bets.front();

@@ -1,5 +1,5 @@
 #pragma once
-// What happens at a table: stakes, results, free games, jackpots, and the coins that all this brings.
+// Spins at a machine: stakes, results, free games, jackpots, and the coins that they bring.
 
 #include "gateway/play/chance.h"
 #include "gateway/play/round.h"
@@ -14,34 +14,35 @@ struct Rsp_CollectCoin;
 struct Rsp_DoPick;
 }  // namespace Slot2
 
-// The bets that are open to a player of that level, the lowest first.
+// The bets of a level, lowest first.
 std::vector<std::int64_t> BetsAt(std::int64_t level);
-std::vector<std::int64_t> LoungeBets(std::int64_t level);  // members may always bet more
+std::vector<std::int64_t> LoungeBets(std::int64_t level);  // for members of the lounge: some more
 
-// Who has played at a machine before the player came.
+// Simulated players, who have used the machine before the player's first visit.
 struct Others {
-  std::vector<std::int64_t> bets;  // the last one is his
+  std::vector<std::int64_t> bets;  // the last one is the player's
   Chance chance;
-  int spins = 0;  // that they have had
-  int waits = 2;  // frames in which the game has enough to do: it shows that the machine opens
+  int spins = 0;  // played so far
+  int waits = 2;  // frames without spins at first, while the game shows that the machine opens
 };
 
-// A player at a machine. It stays his for a while after he left.
+// A player's state at a machine. It lasts when the player leaves.
 struct Seat : Round {
   std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(level) : BetsAt(level); }
-  // Who has just played goes on with that bet, others with their usual one: if they can pay it for a while.
+  // The bet that the machine proposes: that of an open turn or a recent spin, else the usual one; less if the coins
+  // wouldn't last.
   std::int64_t Proposed(const Player& player) const;
 
   std::int32_t table = 0;
-  std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
-  // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
+  std::int64_t leftAt = 0;  // Unix seconds; while the player is there: of the last action
+  // True after a disconnect: the last reply may be lost, and the game may repeat its request after the re-entry.
   bool mayAskAgain = false;
-  std::int64_t recentBet = 0;                  // that he has just played, here or elsewhere
-  bool isOfLounge = false;                     // he sits at the members' table
+  std::int64_t recentBet = 0;                  // of a spin in the last minutes, at any machine; else 0
+  bool isOfLounge = false;                     // the player is in the members' lounge
   std::int64_t level = 0;                      // the player's
-  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin
+  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // replies since the last spin, which may have to be repeated
   msg::Sub<Slot2::Rsp_DoPick> picked;
-  std::optional<Others> others;  // as long as they play
+  std::optional<Others> others;  // none once they have finished
 };
 
 class Turns {
@@ -54,23 +55,23 @@ class Turns {
   void Pick(GatewayClient& client, Seat& seat, const Slot2::Req_DoPick& request);
   void Tap(GatewayClient& client, Seat& seat);
   void Help(GatewayClient& client, const Seat& seat);
-  // The last result as he finds it when he comes: what he has not finished goes on.
+  // The last result as the game gets it when the player enters. An unfinished turn continues from there.
   msg::Sub<Slot2::Rsp_Spin> Unfinished(const Player& player, const Seat& seat) const;
 
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
-  // They hear of each answer to a spin before it goes out, and may add to it: a table's common games, whose notices
-  // come first. Also of the last one when a player sits down, which is not new.
+  // Called with each reply to a spin before it is sent, and may add to it: table-wide games send their notices first.
+  // Also called when a player enters, with the last result; `isNew` is false then.
   using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
   void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {
     for (const Hearer& hearer : hearers) hearer(client, machine, answer, isNew);
   }
-  // He collects a bonus, or has chosen a feature: a result of its own, which tells only that.
+  // Called when the player has collected a bonus or chosen a feature, with a result that has only this in it.
   std::vector<std::function<void(GatewayClient&, const SlotMachine&, const Slot2::Rsp_Spin&)>> featureHearers;
 
-  // What a player's features add to the stake of a spin. `paid` hears of each that was paid, before its answer goes
-  // out. Either may be missing.
+  // Lets a feature add to the stake of a spin (`adds`), or act when a stake was paid, before the reply is sent
+  // (`paid`). Either may be empty.
   struct Feature {
     std::function<void(GatewayClient&, const Seat&, std::int64_t bet)> paid;
     std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;
@@ -78,7 +79,7 @@ class Turns {
   std::vector<Feature> features;
 
   const std::unique_ptr<Chance> chance;
-  const std::unique_ptr<Wishes> wishes;  // for the next spins, whoever makes them
+  const std::unique_ptr<Wishes> wishes;  // results for the next spins, of any player
 
  private:
   void AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win);

@@ -1,9 +1,9 @@
 #pragma once
-// The stand-in for the web services that the game asks beside its gateway. It answers by path, with JSON:
+// The stand-in for the game's web services. It answers by path, with JSON:
 //
-//   /gateways  where the gateways are     /v3/wap/user/getCode        a code for a login by phone
-//   /switches  none is set                /v3/uroute/login/mobile     that login
-//   /weblogin  knows nothing of the player
+//   /gateways  list of gateways            /v3/wap/user/getCode        a code for the login by phone
+//   /switches  no settings                 /v3/uroute/login/mobile     the login by phone
+//   /weblogin  no data of the player
 
 #include <map>
 #include <mutex>
@@ -16,17 +16,17 @@ class WebServices {
  public:
   explicit WebServices(int port = 0);  // 0: any free one
 
-  // From now on, the phone's native layer names them as the game's domain.
+  // Makes the phone's native layer name this server as the game's domain.
   void ServeTheGame() const;
   std::string Host() const;  // "127.0.0.1:PORT"
 
-  // In place of its own answers. From any thread.
+  // Replaces the reply to a path. May be called on any thread.
   void SetAnswer(const std::string& path, WebAnswer answer);
   void SetAnswer(const std::string& path, const nlohmann::ordered_json& answer);
-  void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // made anew for each call, on its thread
+  void SetAnswer(const std::string& path, std::function<WebAnswer()> answer);  // called for each request, on its thread
   void SetGateways(const std::vector<std::pair<std::string, int>>& gateways);
 
-  std::vector<WebCall> Calls(const std::string& path) const;  // of the latest 1,000 at least
+  std::vector<WebCall> Calls(const std::string& path) const;  // at least those among the latest 1,000
 
  private:
   std::mutex lock_;
