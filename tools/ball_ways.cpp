@@ -1,5 +1,6 @@
-// ball_ways FOLDER   lets balls fall through the pins of rules/theme10024/ball_drop.h until there are ways of all
-// kinds, and writes them as the game replays them: SocialPath_0_compress.json for the first start, and so on.
+// ball_ways FOLDER   simulates balls that fall through the pins of rules/theme10024/ball_drop.h until there are paths
+// of all kinds. Writes them for the game to replay: SocialPath_0_compress.json has those from the first starting point,
+// and so on.
 
 #include <nlohmann/json.hpp>
 
@@ -13,10 +14,10 @@ using namespace BallDrop;
 namespace {
 
 constexpr int kStarts = kInRound, kMostTimes = 4;
-constexpr int kWanted[] = {0, 3, 2, 0, 1};  // ways for each slot's prize, by how many times that is paid
+constexpr int kWanted[] = {0, 3, 2, 0, 1};  // number of paths for each prize, by its factor
 
 struct Way {
-  std::vector<std::array<int, 3>> points;  // what is touched, and ten times the place: one for each frame
+  std::vector<std::array<int, 3>> points;  // for each frame: what the ball touches, and its place times ten
   int slot = -1;
   int Hits(int mirror) const {
     return int(std::ranges::count(points, mirror, [](const auto& point) { return point[0]; }));
@@ -27,7 +28,7 @@ class Ball {
  public:
   Ball(float x, std::mt19937_64& chance) : x_(x), chance_(chance) {}
 
-  // None when it stays too long.
+  // Returns the ball's path; none if it takes too long.
   std::optional<Way> Fall() {
     constexpr int kLongest = 60 * 6, kStepsAFrame = 8;
     for (int frame = 0; frame < kLongest; ++frame) {
@@ -55,7 +56,7 @@ class Ball {
     way_.slot = std::clamp(int(std::floor(x_ / kSlotsApart + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
     touched_ = FirstSlot + way_.slot;
   }
-  // A pin that is touched in the same frame as a mirror is not told.
+  // Notes what the ball touches in this frame. A mirror or a slot counts more than a pin.
   void Touch(int what) {
     if (touched_ == Nothing || touched_ == Pin) touched_ = what;
   }
@@ -66,7 +67,7 @@ class Ball {
     x_ = on.x + nx * room, y_ = on.y + ny * room;
     if (into <= 0) return false;
     const float speed = into + std::max(into * back, least);
-    constexpr float kJitter = 25;  // no ball balances on a pin
+    constexpr float kJitter = 25;  // so that no ball balances on a pin
     vx_ += nx * speed + kJitter * (float(chance_() % 2001) / 1000 - 1), vy_ += ny * speed;
     return into > 40;
   }

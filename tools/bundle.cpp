@@ -1,5 +1,5 @@
-// bundle pack FILE FOLDER   packs the files below a folder; the bundle is named after its file
-// bundle list FILE          its assets with kinds and sizes
+// bundle pack FILE FOLDER   packs the files below a folder into a bundle, which is named after its file
+// bundle list FILE          lists a bundle's assets with their kinds and sizes
 #include <filesystem>
 #include <iostream>
 

@@ -23,7 +23,7 @@ using namespace Slot2;
 
 namespace {
 
-// A small number in an answer: a kind, a prize, a symbol, or how many there are.
+// A small number in a reply: a kind, a prize, a symbol, or a count.
 struct Fact {
   std::string field;
   std::int64_t value = 0;
@@ -58,7 +58,7 @@ class Reader {
 
  private:
   void Read(const msg::Message& message, const std::string& path, Facts& facts) const {
-    // Places, and what only follows from the rest.
+    // Positions, and fields that only follow from others.
     constexpr std::string_view kLeftOut[] = {"upWheel", "downWheel", "winPos",         "winLines",    "winWays",
                                              "jpShow",  "freeSpins", "totalFreeSpins", "awardPreview"};
     for (const msg::FieldInfo& field : msg::TypeOf(message).fields) {
@@ -83,7 +83,7 @@ class Reader {
         CountSpecials(*wheel, name, facts);
     }
   }
-  // Wilds are numbered from 1000 on, scatters from 2000 on, and so on.
+  // Counts special symbols by kind: wilds are numbered from 1000 on, scatters from 2000 on, and so on.
   static void CountSpecials(const TWheelInfo& wheel, const std::string& name, Facts& facts) {
     constexpr std::int32_t kKind = 1000;
     std::map<std::int32_t, std::int64_t> counts;
@@ -92,7 +92,7 @@ class Reader {
     for (const auto& [kind, count] : counts)
       if (kind > 0) facts.insert({name + ' ' + std::to_string(kind) + std::string(kCount), count});
   }
-  // "Slot2.TFreeGame" holds the machine's message whose name ends alike.
+  // Reads the machine's own message. That in "Slot2.TFreeGame" is the one whose name ends with "FreeGame".
   void ReadOwn(const msg::Message& message, const msg::FieldInfo& field, const std::string& path, Facts& facts) const {
     const std::string_view part = msg::TypeOf(message).name.substr(std::string_view("Slot2.T").size());
     const auto type = std::ranges::find_if(own_, [&](const auto* own) { return own->name.ends_with(part); });
@@ -102,7 +102,7 @@ class Reader {
   }
   static void ReadNumbers(const msg::Message& message, const msg::FieldInfo& field, const std::string& name,
                           Facts& facts) {
-    constexpr std::int64_t kMost = 10'000;  // coins are more
+    constexpr std::int64_t kMost = 10'000;  // larger numbers are coins
     msg::WithType(field.kind, [&]<class T>(const T&) {
       if constexpr (std::is_integral_v<T>) {
         const auto note = [&](std::int64_t value) {
@@ -120,7 +120,7 @@ class Reader {
   std::span<const msg::MessageType* const> own_;
 };
 
-// A wish as a file's comments tell of it, "figures 1 3": these open; and all numbers that are named there.
+// The wishes that a file's comments describe, such as "figures 1 3", and all numbers in their descriptions.
 struct Told {
   std::vector<std::string> wishes;
   std::set<int> numbers;
@@ -179,7 +179,7 @@ class Search {
   }
 
   void Try(const std::string& name, const Told& told, bool isFree) {
-    // Of anything there can be more than chance brings. Only a wish that is told of says how many there shall be.
+    // There can be more of anything than chance brings. So counts only matter for a described wish with numbers.
     const auto counts = [](const Fact& fact) { return fact.field.ends_with(kCount); };
     for (const std::string& wish : told.wishes) {
       Facts facts = Brought(wish, isFree);
@@ -187,16 +187,16 @@ class Search {
       Note(name, wish, facts);
     }
 
-    // Of the other numbers most mean nothing. Some wishes put whatever they are told into the answer, which shows by
-    // the highest ones.
-    constexpr int kHighest = 26, kNumbers = 31, kMostVain = 3;
+    // Tries other numbers, too. Most mean nothing. Some wishes copy any number into the reply; the highest ones show
+    // this.
+    constexpr int kHighest = 26, kNumbers = 31, kMostFailed = 3;
     std::set<int> numbers = told.numbers;
     for (int number = 0; number < kNumbers; ++number) numbers.insert(number);
     std::map<int, Facts> brought;
     std::map<std::string, int> repeated;
-    vain_ = 0;
+    failed_ = 0;
     for (const int number : numbers) {
-      if (vain_ >= kMostVain) break;
+      if (failed_ >= kMostFailed) break;
       brought[number] = Brought(name + ' ' + std::to_string(number), isFree);
       for (const Fact& fact : brought[number]) repeated[fact.field] += number > kHighest && number < kNumbers;
     }
@@ -208,7 +208,7 @@ class Search {
     }
   }
 
-  // What a wish always brings, and chance hardly ever.
+  // What a wish always brings, but chance hardly ever.
   Facts Brought(const std::string& wish, bool isFree) {
     constexpr std::uint64_t kTimes = 3;
     Facts always;
@@ -218,7 +218,7 @@ class Search {
       std::erase_if(always, [&](const Fact& fact) { return !facts.contains(fact); });
       if (always.empty()) return {};
     }
-    // How often a jackpot comes at all is told with the odds.
+    // Jackpots that never come by chance are reported with the odds.
     bool wins = false;
     for (const Fact& fact : always) {
       if (!fact.field.ends_with(kJackpot)) continue;
@@ -228,12 +228,12 @@ class Search {
     std::erase_if(always, [&](const Fact& fact) { return Times(fact) > (wins ? 0 : most_); });
     return always;
   }
-  // Nothing when the machine can't.
+  // Plays a wished spin. Returns nothing if the machine can't fulfil the wish.
   Facts Wished(const Wish& wish, bool isFree, std::uint64_t time) {
     constexpr std::chrono::milliseconds kLong{200};
     const auto begin = std::chrono::steady_clock::now();
-    bool isVain = false;
-    SetLogHook([&](LogLevel, const std::string&, const std::string&) { isVain = true; });
+    bool hasFailed = false;
+    SetLogHook([&](LogLevel, const std::string&, const std::string&) { hasFailed = true; });
     Facts facts;
     try {
       Chance chance(100 + time);
@@ -245,17 +245,17 @@ class Search {
         round.FreeSpin(wish, kNow, chance);
         facts = reader_.Read(*round.last);
       }
-    } catch (const std::exception&) {  // there is no such number
+    } catch (const std::exception&) {  // no such number
       facts.clear();
     }
     SetLogHook({});
-    if (isVain) facts.clear();
-    // Of a wish for so many, more of them take ever longer.
-    vain_ += isVain || std::chrono::steady_clock::now() - begin > kLong;
+    if (hasFailed) facts.clear();
+    // If the number is a count, higher ones take longer and longer.
+    failed_ += hasFailed || std::chrono::steady_clock::now() - begin > kLong;
     return facts;
   }
 
-  // The rarest fact tells it, best in the machine's own words.
+  // Reports a wish by its rarest fact, if possible from the machine's own message.
   void Note(const std::string& name, const std::string& wish, const Facts& facts) {
     const auto rank = [&](const Fact& fact) {
       const bool isOwn = fact.field.find(kOwn) != std::string::npos || fact.field.ends_with(kFeatures);
@@ -276,10 +276,10 @@ class Search {
   std::unique_ptr<SlotMachine> machine_;
   Reader reader_;
   int most_;
-  std::map<Fact, int> times_;  // by chance
+  std::map<Fact, int> times_;  // how often each fact came by chance
   std::set<std::int64_t> jackpots_;
   std::vector<Round> freeGames_;  // some that came by chance
-  int vain_ = 0;                  // tries of a wish that the reels don't bring, or only after long
+  int failed_ = 0;                // tries of a wish that failed or took too long
   Facts noted_;
 };
 

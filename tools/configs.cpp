@@ -1,7 +1,7 @@
-// configs FOLDER   writes the stand-in configuration texts, made from the records that the game reads them into.
+// configs FOLDER   writes the stand-in configuration texts, from the records into which the game reads them.
 //
-// The texts of these names that come with the game are its output for content/resources/configs_json_abjson; change
-// them here. The others there are written by hand.
+// The texts of these names in content/resources/configs_json_abjson are this program's output: change them here. The
+// other texts there are written by hand.
 
 #include <nlohmann/json.hpp>
 
@@ -29,9 +29,9 @@ ordered_json Settings() {
     add((key + "_TS").c_str(), record);
   };
 
-  // The lobby lists the buttons of those features that are there.
+  // Has no buttons: the gateway adds those of the features.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
-  // Which machines there are, the server says. Should it be silent, the lobby has the first two.
+  // The server names the machines. If it doesn't, the lobby has the first two.
   both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
   both("ThemeEntryInfo", ThemeEntryInfo{{{.area = 5,
                                           .mainLabel = "1_35_1_0_1",
@@ -61,7 +61,7 @@ ordered_json Settings() {
   add("ShowTestCfg", ShowTestCfg{});
   add("LoginExImg", LoginExImg{});
   add("AutoSpinCfg", AutoSpinCfg{.win = "1.5_10_0.5_2", .lose = "0.1_1_0.1_0.5", .spin = "10_500_10_50"});
-  // Automatic play is there for all: nobody sells the card yet that it would need.
+  // Automatic play is open to everybody, since the card for it isn't sold yet.
   add("ShowAutoSpinCfg", ShowAutoSpinCfg{.bDKShow = false});
   add("SpeedGiftLvUpCfg", SpeedGiftLvUpCfg{});
   add("FirstZFGiftLvUpCfg", FirstPayLvUpCfg{});
@@ -81,7 +81,7 @@ ordered_json Settings() {
   return all;
 }
 
-// Rows of tables say only what differs from a new row.
+// Removes default values from the rows of tables.
 void Shorten(ordered_json& tree) {
   if (!tree.is_structured()) return;
   for (ordered_json& value : tree) {

@@ -1,5 +1,6 @@
-// evening [COUNT [SEED]]   what the coins of new players do on their first evening, in eight machines by turn: after
-// each one what the unlucky, the ordinary and the lucky have, in spins at their usual bets, and where it came from.
+// evening [COUNT [SEED]]   simulates the first evening of new players, in eight machines each. After each machine it
+// prints what unlucky, average and lucky players have, in spins at their usual bets; at the end, where the coins came
+// from.
 
 #include <unistd.h>
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int kMachines = 8, kSpins = 90;
 
-// Of which a tenth, a half and nine tenths have less.
+// The values that 10 %, 50 % and 90 % of the players don't reach.
 std::string Shares(std::vector<std::int64_t> all) {
   std::ranges::sort(all);
   std::string text;
@@ -34,12 +35,12 @@ void Play(int evenings, std::uint64_t seed) {
   for (int evening = 0; evening < evenings; ++evening) {
     std::filesystem::create_directories(files);
     RegularPlayer player(files, std::nullopt, seed + std::uint64_t(evening));
-    const Player& his = player.His();
+    const Player& data = player.His();
     const auto note = [&](Standing& standing) {
-      standing.coins.push_back(his.coins / 1000);
-      standing.spins.push_back(his.coins / his.usualBet);
-      standing.bets.push_back(his.usualBet / 1000);
-      standing.levels.push_back(his.level);
+      standing.coins.push_back(data.coins / 1000);
+      standing.spins.push_back(data.coins / data.usualBet);
+      standing.bets.push_back(data.usualBet / 1000);
+      standing.levels.push_back(data.level);
     };
     note(after[0]);
     std::map<std::string, std::int64_t> before;
@@ -47,7 +48,7 @@ void Play(int evenings, std::uint64_t seed) {
       player.TryMachine(kSpins);
       note(after[machine]);
       for (const auto& [from, coins] : player.Earned())
-        earned[from] += double(coins - std::exchange(before[from], coins)) / double(his.usualBet) / evenings;
+        earned[from] += double(coins - std::exchange(before[from], coins)) / double(data.usualBet) / evenings;
     }
     lowered += player.Lowered() > 0, broke += player.Broke() > 0;
     std::filesystem::remove_all(files);

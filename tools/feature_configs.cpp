@@ -26,7 +26,7 @@ ShopProductInfo Packs() {
   return config;
 }
 
-// Climbs by a fifth an hour, then begins again.
+// Jackpots grow by a fifth in an hour, and then start again.
 JackPotConfig JackPots() {
   JackPotConfig config;
   for (const int times : {10, 20, 25, 50, 100, 200, 500, 1000, 2000, 5000})
@@ -108,7 +108,7 @@ RookieInfoList Introductions() {
            {27, "Wish Gem", "Spin to win gems,\\nand watch them open!", "27"}}};
 }
 
-// A text that ends in "time" gets its "s" where the number is above 1.
+// The game adds an "s" to a text that ends in "time" if the number is above 1.
 MissionTypeOut Missions() {
   struct Kind {
     int event;
@@ -147,7 +147,7 @@ MissionTypeOut Missions() {
     for (const char* number : {"{0}", "{1}", "{2}"})
       if (text.find(number) != text.npos) row.replaceChar.push_back(number);
     row.tag = text.ends_with("time");
-    row.btnID = int(kind.event == kMergeItems ? Button::Challenge_Merge : Button::Theme);  // where it can be done
+    row.btnID = int(kind.event == kMergeItems ? Button::Challenge_Merge : Button::Theme);  // where the mission is done
     texts.DailyMission.push_back(row);
   }
   texts.WeeklyMission = texts.DailyMission;
@@ -190,7 +190,7 @@ StampNameConfig Stamps() {
   return config;
 }
 
-// Families that merge level by level, what pays when it is pressed, and two items that go with others.
+// The merge game: families that merge level by level, items that pay when they are pressed, and two jokers.
 Define::Challenge::ChallengeConfig Merging() {
   enum Type { kPlain, kPays, kWild = 3 };
   Define::Challenge::ChallengeConfig config;

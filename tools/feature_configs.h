@@ -5,5 +5,5 @@
 #include <utility>
 #include <vector>
 
-// The texts of the features: missions, stamps, the league and so on, each with its name.
+// The configuration texts of the features, such as missions, stamps and the league, with their names.
 std::vector<std::pair<std::string, nlohmann::ordered_json>> FeatureTexts();

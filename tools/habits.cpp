@@ -11,7 +11,7 @@
 
 using Past = Habit::Past;
 
-// The machines' rules name five bets, of which the second one is three times the first.
+// `place` chooses among the five bets of a machine's rules. The second bet is three times the first.
 const std::vector<Habit> kHabits = {
     {.name = "plays the same bet", .place = [](const Past&) { return 4; }},
     {.name = "plays low after a good win", .place = [](const Past& past) { return past.won >= 5 ? 0 : 4; }},
@@ -21,17 +21,17 @@ const std::vector<Habit> kHabits = {
      .from = 1500,
      .until = 2500},
     {.name = "leaves within features", .place = [](const Past&) { return 4; }, .leaves = true},
-    // An evening's first spins may be kind.
+    // The first spins with a new bet may be lucky.
     {.name = "climbs after an evening",
      .place = [](const Past& past) { return past.turns < 1500 ? 0 : 1 + (past.turns - 1500) / 100; },
      .from = 1500,
      .until = 1900,
      .mostBack = 120},
-    {.name = "raises his bet before a step",
+    {.name = "raises the bet before a step",
      .place = [](const Past& past) { return past.isNear ? 4 : 1; },
      .looksAhead = true,
      .mostBack = 115},
-    {.name = "lowers his bet before a step",
+    {.name = "lowers the bet before a step",
      .place = [](const Past& past) { return past.isNear ? 1 : 4; },
      .looksAhead = true},
     {.name = "has tried each bet once",
@@ -48,7 +48,7 @@ bool HabitOdds::IsWanted(const Habit& habit, double errors) const {
   return PaysBack() > Habit::kLeastBack - chance && PaysBack() < habit.mostBack + chance;
 }
 
-// Whether a few more spins bring something, whatever chance does: a meter is almost full.
+// Whether a meter is almost full: a few more spins bring a feature, whatever chance does.
 static bool IsNear(const Round& round, std::int64_t bet, std::int64_t now, std::uint64_t seed) {
   constexpr int kTries = 3, kSpins = 6;
   Chance chance{seed};
@@ -64,7 +64,7 @@ static bool IsNear(const Round& round, std::int64_t bet, std::int64_t now, std::
 
 HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins) {
   constexpr std::int64_t kMillisOfSpin = 4000;
-  constexpr int kLooksEach = 4;  // turns
+  constexpr int kLooksEach = 4;  // looks ahead once in this many turns
   std::int64_t now = 1'700'000'000'000;
   Chance chance{1};
   Round round{.machine = &machine};

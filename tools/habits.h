@@ -1,5 +1,6 @@
 #pragma once
-// How players bet who would outwit their luck. None shall win or lose by it.
+// Ways of betting with which players might try to outsmart their luck. None of them should pay more or less than
+// others.
 
 #include <limits>
 #include <vector>
@@ -7,28 +8,28 @@
 #include "gateway/play/slot_machine.h"
 
 struct Habit {
-  struct Past {  // of his turns
+  struct Past {  // what has happened so far
     int turns = 0;
-    int plain = 0;        // since the last feature
-    double won = 0;       // by the last one, in bets
-    bool isNear = false;  // he looks ahead, and what he has gathered is about to bring something
+    int plain = 0;        // turns since the last feature
+    double won = 0;       // in the last turn, in bets
+    bool isNear = false;  // a meter is about to bring a feature; only known with looksAhead
   };
   const char* name;
-  int (*place)(const Past& past);               // of his next bet, among those of the machine
-  int from = 0;                                 // the turns before only lead there
-  int until = std::numeric_limits<int>::max();  // then somebody else comes
-  bool leaves = false;                          // amid each feature, and comes again
-  bool looksAhead = false;                      // which takes twice as long
+  int (*place)(const Past& past);               // chooses the next bet, by its place in the machine's list
+  int from = 0;                                 // earlier turns are preparation and don't count
+  int until = std::numeric_limits<int>::max();  // then a new player begins
+  bool leaves = false;                          // leaves the machine during each feature, and comes back
+  bool looksAhead = false;                      // knows `isNear`, which takes twice as long
 
-  double mostBack = 105;  // in parts of a hundred
+  double mostBack = 105;  // highest accepted payback, in percent
   static constexpr double kLeastBack = 85;
 };
 extern const std::vector<Habit> kHabits;
 
 struct HabitOdds {
-  double staked = 0, won = 0, squares = 0;  // squares: of what each turn won beyond its stake
+  double staked = 0, won = 0, squares = 0;  // squares: sum of the squares of each turn's win without its stake
   double PaysBack() const;
-  double Error() const;  // so far from the truth that may be, in two of three cases
+  double Error() const;  // standard error, in percent
   bool IsWanted(const Habit& habit, double errors) const;
 };
 HabitOdds OddsOf(const SlotMachine& machine, const Habit& habit, int spins);

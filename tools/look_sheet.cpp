@@ -1,6 +1,6 @@
 // look_sheet FOLDER [MACHINE...]
-//   draws how the machines look into FOLDER: signs.png has their signs; boards-1.png and so on have each machine's
-//   place with its board, the same place during free games, its symbols by number, and its further figures.
+//   draws how the machines look into FOLDER. signs.png has their signs. boards-1.png and so on have each machine's
+//   background with its board, the background of its free games, its symbols with their numbers, and other pictures.
 
 #include <cstdio>
 #include <filesystem>
@@ -21,7 +21,7 @@ Bitmap Picture(const MachineLook& look, const std::string& name, int width, int 
 
 Bitmap Sign(const MachineLook& look) { return Picture(look, "sign", 200, 181, 0.8F); }
 
-// What a player sees, half as large: the middle of the screen, with a board of pictures, letters and what is special.
+// The middle of the screen at half its size, with a board of plain and special symbols.
 Bitmap Screen(const MachineLook& look, const std::string& stage, bool isWhole) {
   constexpr float kScale = 0.5F;
   constexpr int kWidth = 360, kHeight = 780, kTop = 170, kShown = 400, kOnlyPlace = 170;
@@ -74,7 +74,7 @@ Bitmap Board(const MachineLook& look) {
   return all;
 }
 
-// In rows, with a gap around each.
+// Draws the machines in rows, with gaps between them, and saves the picture.
 void SaveSheet(const std::string& file, std::span<const int> machines, int columns,
                Bitmap (*draw)(const MachineLook&)) {
   constexpr int kGap = 8;

@@ -29,7 +29,8 @@ class Player {
     for (; odds_.spins < spins; ++odds_.spins) PlayTurn();
     return Done();
   }
-  // Each finds what the one before him has left, as in Round::Warm, but begins his own way on a map.
+  // Plays visits of 40 spins. Each player finds meters as the last one has left them, as in Round::Warm, but maps start
+  // again.
   MachineOdds PlayVisits(int spins) {
     constexpr int kStays = 40;
     round_.Warm({odds_.bet}, Now(), chance_);
@@ -69,7 +70,8 @@ class Player {
     EndTurn(won);
   }
   MachineOdds Done() {
-    // Some machines lift one to the worth of the next, or pay the small ones as coins.
+    // A jackpot isn't missing if a larger one came, or as many coins: some machines raise jackpots to the next one's
+    // value, or pay small ones as coins.
     bool hasLarger = false;
     for (const SlotMachine::Jackpot& jackpot : round_.machine->jackpots | std::views::reverse) {
       const bool isOpen = odds_.bet >= jackpot.unlockBet, came = odds_.jackpots.contains(jackpot.serveId);
@@ -105,7 +107,7 @@ class Player {
     amidFreeGames_ += coins;
     MachineOdds::Share& share = odds_.shares[NameOf(feature)];
     share.coins += coins;
-    // He may win something else, or a part of the free games around it.
+    // Leaves out a bonus that brings more than coins, and one without coins within free games.
     if (!hasMore && (coins > 0 || !round_.IsAmidFreeGame())) {
       ++share.collected;
       share.small += (feature == FEATURE_FREE_GAME ? amidFreeGames_ : coins) < MachineOdds::kFewBets * odds_.bet;
@@ -113,7 +115,7 @@ class Player {
     if (!round_.IsAmidFreeGame()) amidFreeGames_ = 0;
     return coins;
   }
-  // Any of what he is offered.
+  // Makes a random choice.
   void Pick() {
     constexpr int kTries = 1000;
     for (int i = 0; i < kTries; ++i) {
@@ -134,7 +136,7 @@ class Player {
       ++share.times, share.begun += round_.last->curFeature == FEATURE_MAIN_GAME;
     }
   }
-  // What he brings into it pays when the table plays: so many times as much, in the mean.
+  // Counts what the player adds to the table-wide game, by what it pays on average.
   void NoteTableGame() {
     if (const TableGame* const game = round_.machine->CommonGame())
       odds_.atTable += double(game->Adds(*round_.last).credit) * tableTimes_;
@@ -147,7 +149,7 @@ class Player {
     }
   }
 
-  // He takes the first that he is offered there.
+  // The average factor by which the table-wide game multiplies credits. Players take the first choice there.
   double TimesAtTable() {
     constexpr int kGames = 2000;
     constexpr std::int64_t kCredit = 1'000'000;
@@ -168,9 +170,9 @@ class Player {
 
   MachineOdds odds_;
   Round round_;
-  std::int64_t largest_ = 0;  // of all jackpots that were won
+  std::int64_t largest_ = 0;  // the largest jackpot that was won
   std::int64_t now_ = 1'700'000'000'000, amidFreeGames_ = 0;
-  int empty_ = 0, dull_ = 0, plain_ = 0;  // so many spins before this one
+  int empty_ = 0, dull_ = 0, plain_ = 0;  // lengths of the current series of such spins
   Chance chance_;
   double tableTimes_ = 0;
 };

@@ -1,7 +1,7 @@
-// marble_paths FILE   rolls balls over the marble table and writes the ways that they took, some for each end that the
-// server can ask for.
+// marble_paths FILE   simulates balls on the marble table, and writes their paths: some for each result that the server
+// can draw.
 //
-// The file that comes with the game is its output. Run it again when the table has changed.
+// The file in the game's content is this program's output. Run it again when the table has changed.
 
 #include <openssl/evp.h>
 #include <zlib.h>
@@ -22,7 +22,7 @@ namespace {
 struct Roll {
   std::vector<HalloweenBallPointInfo> points;
   float force = 0;
-  int hole = -1;  // none: it took too long, or fell back on the spring
+  int hole = -1;  // -1: it took too long, or fell back on the spring
   int left = 0, right = 0, hits = 0;
   int AddHole() const { return left / 2 + right / 2; }
 };
@@ -66,7 +66,7 @@ class Table {
   static int CellOf(float x, float y) {
     return std::clamp(int(y / kCell), 0, kRows - 1) * kColumns + std::clamp(int(x / kCell), 0, kColumns - 1);
   }
-  // Which things a ball can meet there.
+  // Adds a thing to all cells where a ball can touch it.
   void Enter(std::size_t number) {
     const Thing& thing = things_[number];
     for (int row = 0; row < kRows; ++row)
@@ -109,7 +109,7 @@ class Table {
       Hit(roll, number, into);
     }
   }
-  // Who rolls along a wall has hit it once.
+  // Notes that a thing was hit. Rolling along a wall counts as one hit.
   void Hit(Roll& roll, std::size_t number, float speed) {
     constexpr float kApart = 0.12F, kHeard = 40;
     const HalloweenBallEffectType type = things_[number].type;
@@ -126,13 +126,13 @@ class Table {
   std::vector<Thing> things_;
   std::array<std::vector<std::size_t>, std::size_t(kColumns* kRows)> cells_;
   Vec2 at_, speed_;
-  bool isOut_ = false;  // of the spring's lane
+  bool isOut_ = false;  // has left the spring's lane
   float now_ = 0;
   std::vector<float> lastHit_;
   std::map<HalloweenBallEffectType, float> lastWall_;
 };
 
-// The calmest that there are: they roll long enough to be followed, and soon enough.
+// Chooses some of the shorter paths, which last at least three seconds, so that players can follow the ball.
 std::vector<const Roll*> Choose(const std::vector<Roll>& all, std::size_t count) {
   constexpr std::size_t kShort = 3 * 60;
   std::vector<const Roll*> fit;
@@ -178,7 +178,7 @@ int main(int count, char** arguments) {
     return 1;
   }
   constexpr float kWeakest = 320, kStrongest = 480, kFiner = 0.01F;
-  constexpr std::size_t kEach[] = {5, 3, 3};  // of those that add no hole, one, two
+  constexpr std::size_t kEach[] = {5, 3, 3};  // numbers of paths that add no hole, one, and two
   std::map<std::pair<int, int>, std::vector<Roll>> rolls;
   Table table;
   for (float force = kWeakest; force < kStrongest; force += kFiner)

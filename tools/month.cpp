@@ -1,7 +1,6 @@
-// month LEVEL COINS BET [DAYS [SEED]]   what a player's coins do over weeks when he comes each day, spins some 125
-// times at the bets that he is proposed, and collects all that he is given: day by day, and where they came from. It
-// shows whether rewards and stakes fit each other. With level 0 he is new, and begins with an evening in eight
-// machines.
+// month LEVEL COINS BET [DAYS [SEED]]   simulates a player who comes each day, spins about 125 times at the proposed
+// bets, and collects all rewards. It prints the player's coins day by day, and where they came from, which shows
+// whether rewards fit the bets. With level 0, a new player begins with an evening in eight machines.
 
 #include <unistd.h>
 

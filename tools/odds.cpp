@@ -1,10 +1,11 @@
-// odds 10000 [SPINS [BET]]   what a machine of the stand-in gateway pays back at each bet, how often its reels win, and
-// how often its features come, by its rules alone, in 100,000 spins. It fails when a machine doesn't give what is
-// wanted of each (machine_odds.h). The reels should win in 35 to 45 % of the spins. That a jackpot never comes shows in
-// two millions. Last it shows what players get back who would outwit their luck with changing bets.
+// odds 10000 [SPINS [BET]]   prints what a machine of the stand-in gateway pays back at each bet, how often its reels
+// win, and how often its features come, in 100,000 spins. It fails if a machine is beyond the limits of machine_odds.h.
+// The reels should win in 35 to 45 % of the spins. Only two million spins show that a jackpot never comes. At the end
+// it prints what players get back who try to outsmart their luck by changing bets.
 //
-// odds 10000 wishes [SPINS]   which of its wishes bring what chance hardly ever does, at its highest bet, and what the
-// answer then says. ("featureList 123": free games and a bonus together.) A few do so on purpose.
+// odds 10000 wishes [SPINS]   prints which wishes bring what hardly ever comes by chance, at the highest bet, and which
+// field of the reply shows it. ("featureList 123": free games and a bonus together.) For a few of them this is
+// intended.
 
 #include <cstdio>
 
@@ -32,7 +33,7 @@ void Print(const MachineOdds& odds) {
   for (const auto& [id, share] : odds.jackpots) line("jackpot " + std::to_string(id), share, ", among the above");
 }
 
-// Chance alone leads hardly farther than two errors.
+// Chance alone hardly ever causes more than two standard errors.
 bool IsWanted(const MachineOdds& odds) {
   const std::vector<std::string> faults = odds.Faults(2);
   for (const std::string& fault : faults) std::printf("  NOT AS WANTED: %s\n", fault.c_str());
@@ -66,7 +67,7 @@ bool Play(const SlotMachine& machine, int spins, const std::vector<std::int64_t>
 
 void PrintRareOutcomes(const std::string& folder, int spins) {
   constexpr int kRarerThan = 20'000;
-  SetLogLevel(LogLevel::Off);  // many a number can't be wished for
+  SetLogLevel(LogLevel::Off);  // hides errors about numbers that can't be wished for
   for (const RareOutcome& outcome : RareOutcomes(folder, spins, kRarerThan)) {
     std::printf("\"%s\": %s", outcome.wish.c_str(), outcome.field.c_str());
     const char* before = " ";
@@ -78,7 +79,7 @@ void PrintRareOutcomes(const std::string& folder, int spins) {
   }
 }
 
-// What else players may do with their bets brings them no more.
+// Checks that changing bets doesn't pay more or less.
 bool PlayHabits(const SlotMachine& machine, int spins) {
   bool areWanted = true;
   for (const Habit& habit : kHabits) {

@@ -49,7 +49,7 @@ constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME
 
 }  // namespace
 
-// Keeps the last answer of each kind, and what the gateway has put off.
+// Keeps the last reply of each kind, and the calls that the gateway has postponed.
 class RegularPlayer::Road : public GatewayRoad {
  public:
   explicit Road(std::set<std::int32_t>& given) : given_(given) {}
@@ -172,7 +172,7 @@ void RegularPlayer::Play(int spins, std::int64_t secondsEach) {
 // --- An evening ---
 
 void RegularPlayer::TryMachine(int spins) {
-  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;  // with all that he looks at
+  constexpr std::int64_t kEvening = 19 * kHour, kSecondsEach = 7;  // with the time to look at everything
   if (!client_) now_ += kEvening, LogIn();
   SitDown(NextInLobby());
   Play(spins, kSecondsEach);
@@ -183,7 +183,7 @@ void RegularPlayer::TryMachine(int spins) {
   ++visits_;
 }
 
-// The game begins with the same one for everybody.
+// The next machine of the lobby. The game begins with the same one for all players; the others come in random order.
 std::int32_t RegularPlayer::NextInLobby() {
   constexpr std::int32_t kFirst = 1001, kHunt = 1070;
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
@@ -196,7 +196,7 @@ std::int32_t RegularPlayer::NextInLobby() {
   return others[std::size_t(visits_) % others.size()];
 }
 
-// --- Whatever waits for him ---
+// --- Collecting rewards ---
 
 void RegularPlayer::CollectAll() {
   constexpr std::int32_t kCalendar = 1;
@@ -258,7 +258,7 @@ void RegularPlayer::CollectGems() {
   }
 }
 
-// What he has more than once he gives for a magic stamp, and each of those becomes the best one that he lacks.
+// Exchanges duplicates for magic stamps, and each magic stamp for the best missing stamp.
 void RegularPlayer::CollectStamps() {
   constexpr std::int32_t kFreePack = -1, kMagicStamp = -3;
   Collect("stamps", Lobby(EXCHANGE_STAR_HOUSE), Req_ExchangeStarHouse{.type = kFreePack});
@@ -267,7 +267,7 @@ void RegularPlayer::CollectStamps() {
   const auto told = Answer<Rsp_GetPlatInfo>(Lobby(GET_PLAT_INFO));
   const std::int32_t season = told->info->userStampInfo->season;
   std::vector<std::int32_t> album(StampRules::kAlbum);
-  std::array<int, 2> magic{};  // for any stamp, and for common ones
+  std::array<int, 2> magic{};  // numbers of those for any stamp, and for common ones
   for (const auto& entry : told->info->userPropInfo) {
     const msg::Any held = ReadProp(*entry);
     if (const auto stamp = held.as<StampProp>(); stamp && stamp->stampSeason == season)
@@ -324,7 +324,7 @@ void RegularPlayer::CollectWelcome() {
                 Req_CollectNewbieMF{.colDay = *day->day, .missionID = *task->missionID});
 }
 
-// With all tokens that he has, in the weeks in which the challenge is that game.
+// Plays the pipes with all tokens, in the weeks in which the challenge is this game.
 void RegularPlayer::PlayPipes() {
   constexpr std::int32_t kPipes = 1, kLevel = 1, kFinal = 2, kByKey = 2;
   const auto collect = [this](MessageId id, const msg::Message& request) {
@@ -352,7 +352,7 @@ void RegularPlayer::PlayPipes() {
 
 // --- At the machines ---
 
-// Where his journey leads him, and each third time anywhere.
+// The machine for this visit: the next one of the quest, or any other at every third visit.
 std::int32_t RegularPlayer::Machine() {
   constexpr std::int32_t kMachines[] = {1000, 1003, 1005, 1008, 1015, 1025, 1034, 1056};
   const auto any = kMachines[(std::size_t(visits_) * 5 + seed_) % std::size(kMachines)];
@@ -367,7 +367,7 @@ void RegularPlayer::SitDown(std::int32_t scene) {
   constexpr MessageId kEntered = AtTable(Slot2::CMD_NOTIFY_ENTER_GAME);
   road_->answers.erase(kEntered);
   Ask({vexosdk::CMD_ID_ENTER_TABLE}, vexosdk::Req_EnterTable{.secenID = scene});
-  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // others play there first
+  for (int i = 0; i < 100 && !road_->answers.contains(kEntered); ++i) Wait(0);  // while simulated players play first
   const auto entered = Answer<Slot2::Rsp_NotifyEnterTheme>(kEntered);
   if (!entered) throw std::runtime_error("no machine " + std::to_string(scene));
   bets_.assign(entered->betList.begin(), entered->betList.end());
@@ -377,11 +377,10 @@ void RegularPlayer::SitDown(std::int32_t scene) {
       if (city->sceneID == scene && city->cityStatus == 1)
         Ask(AtTable(Slot2::CMD_ENTER_EXTRA),
             Slot2::Req_EnterExtra{.islandID = *quest->islandID, .cityID = *city->cityID});
-  EndTurn();  // what he has left there
+  EndTurn();  // an open turn from the last visit
 }
 
-// He goes on with what he is offered while that lasts for a while. Once the game has shown him that he can afford more,
-// he plays for it.
+// Keeps the proposed bet as long as the coins pay for 60 spins, and lowers it otherwise. Raises it if they pay for 250.
 void RegularPlayer::ChooseBet() {
   constexpr std::int64_t kLeastSpins = 60, kMany = 250;
   const auto place = std::ranges::find(bets_, bet_);
@@ -393,7 +392,7 @@ void RegularPlayer::ChooseBet() {
   }
 }
 
-// With all that it brings. What levels and features pay meanwhile is no win.
+// Plays a spin to its end. What levels and the lobby's features pay meanwhile isn't counted as a win.
 void RegularPlayer::Spin() {
   if (player_->coins < bets_.front()) {
     ++broke_;
@@ -418,8 +417,8 @@ std::int32_t RegularPlayer::Ask(std::int64_t bet) {
   const auto refusal = Answer<Slot2::Rsp_NotifyErrorMsg>(error);
   return refusal ? *refusal->errCode : 0;
 }
-// Free games go on with any bet, and features want to be collected or a choice. Once nothing is left, no such bet is
-// taken.
+// Plays the turn to its end: free games continue with any bet, other features are collected, or get a choice. If none
+// of them is open, the invalid bet is refused.
 void RegularPlayer::EndTurn() {
   constexpr std::int64_t kNoBet = 1;
   constexpr int kTries = 5000;

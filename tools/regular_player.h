@@ -1,6 +1,6 @@
 #pragma once
-// A player who comes each day, or for the first time: he spins at the bet that his machine proposes, and collects
-// whatever the gateway has for him. What his coins do shows whether rewards and stakes fit each other.
+// A simulated player, who comes each day or for the first time, spins at the proposed bets, and collects all rewards.
+// The player's coins show whether rewards fit the bets.
 
 #include <map>
 #include <optional>
@@ -9,27 +9,28 @@
 #include "gateway/players.h"
 
 struct RegularStart {
-  std::int64_t level, coins, bet;  // that he has played of late
+  std::int64_t level, coins, bet;  // average of recent bets
 };
 
 class RegularPlayer {
  public:
-  // `files`: an empty folder. The seed is that of all chance. Without a start he is new, and has what they have.
+  // `files`: an empty folder. `seed`: for all random numbers. Without `start`, it is a new player.
   RegularPlayer(const std::string& files, const std::optional<RegularStart>& start, std::uint64_t seed);
   ~RegularPlayer();
 
-  // The next day, with three visits of some forty spins each.
+  // Plays the next day: three visits of about 40 spins.
   void PlayDay();
-  // One machine of a new player's evening, which leads him to another one each time.
+  // Plays one machine of a new player's first evening, each time another one.
   void TryMachine(int spins);
 
   const Player& His() const { return *player_; }
   std::int64_t Bet() const { return bet_; }
-  // Since the start: coins by what brought them, and how often he had to take a lower bet, or had nothing left to play.
+  // Since the start: coins by their source, how often the player had to lower the bet, and how often the coins were
+  // used up.
   const std::map<std::string, std::int64_t>& Earned() const { return earned_; }
   int Lowered() const { return lowered_; }
-  int Stamps() const { return stamps_; }  // different ones in this season's album, when he was last in the lobby
-  const std::set<std::int32_t>& Given() const { return given_; }  // props that last for a while or for good
+  int Stamps() const { return stamps_; }  // different ones in the season's album, at the last look
+  const std::set<std::int32_t>& Given() const { return given_; }  // timed props, by ID
   int Broke() const { return broke_; }
 
  private:
@@ -52,7 +53,7 @@ class RegularPlayer {
   void SitDown(std::int32_t scene);
   void ChooseBet();
   void Spin();
-  std::int32_t Ask(std::int64_t bet);  // why the spin is refused; 0: it isn't
+  std::int32_t Ask(std::int64_t bet);  // returns the error; 0: the spin is accepted
   void EndTurn();
   void Wait(std::int64_t seconds);
   template <class T>
@@ -63,7 +64,7 @@ class RegularPlayer {
   Road* road_ = nullptr;
   Players* players_ = nullptr;
   Player* player_ = nullptr;
-  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // milliseconds; a day of the server begins
+  static constexpr std::int64_t kBegins = 1'750'032'000'000;  // Unix milliseconds, at the beginning of a server's day
   std::int64_t now_ = kBegins;
   std::uint64_t seed_;
   std::vector<std::int64_t> bets_;

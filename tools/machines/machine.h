@@ -1,5 +1,5 @@
 #pragma once
-// What a stand-in machine is made of. Each has a file here, theme10000.cpp and so on, that ends with
+// The content of a stand-in machine. Each machine has a file here, theme10000.cpp and so on, which ends with
 //
 //   Machine Theme10000::Content() { return {...}; }
 
@@ -9,32 +9,32 @@ using nlohmann::ordered_json;
 
 struct Symbol {
   int id;
-  int count;              // on each reel
+  int count;              // number on each reel
   std::vector<int> pays;  // for 3, 4, 5 ... in a row, in base bets
 };
-// A symbol that is not on all reels alike.
+// A symbol whose number differs from reel to reel.
 struct Extra {
   int id;
   std::vector<int> counts;  // on each reel, or in each column of a board whose cells are reels
-  int stack = 1;            // so many below each other, each time
+  int stack = 1;            // its height in cells
 };
-// A board with its reels. What it leaves open is as the machine says.
+// A board with its reels. What isn't set is the same as for the machine.
 struct Wheel {
   int id;
   std::vector<Extra> extras;
   std::vector<std::size_t> rows;  // one number for all reels, or one for each
   std::size_t reels = 0;
-  int lines = -1;             // 0: it pays all ways
-  bool isCells = false;       // in the game each cell is a reel of its own; the server draws whole reels all the same
-  bool isApart = false;       // with none of the machine's symbols but its extras
-  std::size_t openRows = 0;   // the lowest ones, on which all lines lie; 0: all rows
-  int begins = 0;             // its strips do so much later: the first board that a player sees promises nothing
-  std::vector<int> standIns;  // ids that the server never sends: they roll by, and the game shows others for them
+  int lines = -1;             // -1: the machine's number; 0: it pays ways
+  bool isCells = false;       // in the game each cell is a reel of its own; the server still draws whole reels
+  bool isApart = false;       // has only its extras, and not the machine's symbols
+  std::size_t openRows = 0;   // the lowest rows, which have all lines; 0: all rows
+  int begins = 0;             // offset into its strips, so that a player's first board raises no hopes
+  std::vector<int> standIns;  // IDs that only roll by, replaced by other symbols; the server never sends them
 };
 struct Jackpot {
-  int type;              // its counter in the game
-  int multiple;          // of the bet; the game tells them apart by it, so each has its own
-  bool isFixed = false;  // it does not climb
+  int type;              // type of its counter in the game
+  int multiple;          // of the bet; different for each jackpot, since the game finds them by it
+  bool isFixed = false;  // its value doesn't grow
 };
 struct Sounds {
   int volume;  // in thousandths
@@ -49,14 +49,14 @@ struct Machine {
   std::vector<int> wilds, scatters;
   std::vector<Wheel> wheels;  // the first is the base game's, the second the free game's
   int lines = 20;
-  int baseBets = 0;               // in a bet; 0: as many as there are lines
+  int baseBets = 0;               // in a bet; 0: the number of lines
   std::vector<Jackpot> jackpots;  // the lowest first; the server counts them from 0
   std::map<int, int> freeSpins;   // by the number of scatters
   std::vector<std::pair<const char*, int>> times;
   std::vector<Sounds> sounds;
-  // What no other machine has, for the game and for the gateway.
+  // What only this machine has, for the game and for the gateway.
   ordered_json ownConfig = ordered_json::object(), ownRules = ordered_json::object();
 };
 
-// So many lines that step by one row at most.
+// Returns `count` lines, which go up or down by at most one row from reel to reel.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count);

@@ -1,9 +1,9 @@
-// machines FOLDER   writes, below the project's FOLDER, what stands in for the machines' own content:
+// machines FOLDER   writes the stand-in content of all machines into the project in FOLDER:
 //
 //   content/resources/themes/NAME/FirstGame.json   what the game reads: strips, lines, jackpots, times, sounds
 //   gateway/machines/NAME/rules.json               what only the gateway knows: pays, bets, features
 //
-// Both come from the machine's own file beside this one. The files in the project are its output; change them here.
+// Both are made from the machine's file in this folder. Change that file, and not the output.
 
 #include <random>
 
@@ -11,7 +11,7 @@
 #include "engine/folders.h"
 #include "machine.h"
 
-std::vector<Machine> AllMachines();  // made from the folder
+std::vector<Machine> AllMachines();  // made from the files in this folder
 
 namespace {
 
@@ -23,7 +23,8 @@ std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
   return std::size_t(wheel.lines < 0 ? machine.lines : wheel.lines);
 }
 
-// Well mixed, and with none of the extra symbols close to its like: a window shows at most one, or one stack.
+// A strip of shuffled symbols. Extra symbols of one kind are far apart, so that a window shows at most one, or one
+// stack.
 std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
   std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
@@ -36,7 +37,7 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
     const std::size_t length = strip.size() + count * stack, begin = chance() % length;
     for (std::size_t i = 0; i < count; ++i) {
       std::size_t at = (begin + i * length / count) % (strip.size() + 1);
-      while (at > 0 && at < strip.size() && strip[at - 1] == strip[at]) ++at;  // within no other stack
+      while (at > 0 && at < strip.size() && strip[at - 1] == strip[at]) ++at;  // doesn't split a stack
       strip.insert(strip.begin() + std::ptrdiff_t(at), stack, extra.id);
     }
   }
@@ -44,9 +45,9 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
   return strip;
 }
 
-// Each reel rolls them in an order of its own, so that neighbours don't turn as twins.
+// A strip of symbols that only roll by. Each reel has its own order, so that neighbours don't look the same.
 std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int reel) {
-  constexpr int kTimes = 3;  // each of them
+  constexpr int kTimes = 3;  // how often each symbol is there
   std::mt19937 chance(std::uint32_t(wheel.id * 100 + reel));
   std::vector<int> strip;
   for (int i = 0; i < kTimes; ++i) strip.insert(strip.end(), fillers.begin(), fillers.end());
@@ -54,7 +55,7 @@ std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int 
   return strip;
 }
 
-// The game puts stand-ins in place of the server's symbols, too.
+// Throws if the server could send one of the stand-ins, which the game would replace.
 void CheckStandIns(const Machine& machine, const Wheel& wheel) {
   for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
     for (const int symbol : Strip(machine, wheel, reel))
@@ -86,7 +87,7 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
                                            {"weightList", std::vector(fillers.size(), 1)}});
 }
 
-// All show for some time what has brought further free spins.
+// The machine's times. If it has none for symbols that have brought free spins, they are shown for 1.5 seconds.
 std::vector<std::pair<const char*, int>> TimesOf(const Machine& machine) {
   constexpr std::string_view kBringers = "MG_scatter_enter";
   constexpr int kSeen = 1500;
@@ -175,7 +176,7 @@ void Write(const Machine& machine, const std::string& folder) {
 
 }  // namespace
 
-// Each next one takes the cells that those before it use least, and of several alike the one with the fewest bends.
+// Each new line uses the cells that earlier lines use least. Among equal ones, it is the one with the fewest bends.
 std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count) {
   std::vector<std::vector<int>> rest = {{}};
   for (std::size_t reel = 0; reel < reels && count > 0; ++reel) {

@@ -4,11 +4,11 @@ namespace Theme10001 {
 
 namespace {
 
-// The coins on the base game's reels. The dear ones come only where six of them pay what they show.
+// The coins on the base game's strips. The gateway adds those with higher values.
 const std::vector<Extra> kCoins = {{2001, {2, 2, 1, 2, 2}}, {2002, {1, 1, 1, 1, 1}}, {2003, {0, 1, 1, 1, 0}}};
 
 ordered_json MapNodes() {
-  // The boxes on the way to a building hold one booster each. A building's piggies are worth so many stakes.
+  // Each step before a building is a box with a booster. `coin`: the value of a building's piggies, in stakes.
   constexpr int kBuildings[][2] = {{3, 1}, {7, 2}, {12, 3}, {18, 4}};
   ordered_json nodes;
   int step = 0;

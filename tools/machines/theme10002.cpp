@@ -4,7 +4,7 @@ namespace Theme10002 {
 
 namespace {
 
-// The steps before a house each bring one of its skills, by their numbers.
+// Each step before a house may bring a skill, named by its number.
 ordered_json MapNodes() {
   constexpr int kHouse = 0;
   ordered_json nodes;

@@ -22,7 +22,7 @@ Machine Content() {
                       {9, 8, {12, 36, 130}}},
           .wilds = {1001},
           .scatters = {2001},
-          // The base game looks another way with each visit.
+          // The base game has one of four sets of reels, which look different at each visit.
           .wheels = {{1001, base}, {1011, {police, {1001, {0, 1, 2, 1, 1}}}}, {1002, base}, {1003, base}, {1004, base}},
           .lines = 20,
           .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},

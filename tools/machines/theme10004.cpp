@@ -4,8 +4,8 @@ namespace Theme10004 {
 
 namespace {
 
-// What a step of the map plays with: random wilds, multipliers in the middle, wilds that stay. The others have a small
-// slot machine.
+// The map's steps. Buildings have free games with one kind of wilds: random ones, multiplying ones in the middle, or
+// ones that stay. All other steps have a small slot machine.
 ordered_json MapNodes() {
   constexpr int kSteps = 33;
   const std::map<int, int> buildings = {{3, 1}, {7, 4}, {12, 3}, {18, 1}, {25, 4}, {33, 3}};
@@ -18,7 +18,7 @@ ordered_json MapNodes() {
   return nodes;
 }
 
-// What coins are worth, in tenths of the bet, and how often the wilds in the middle multiply.
+// The value of coins, in tenths of the bet, and the factors of the wilds in the middle.
 ordered_json Multiples() {
   ordered_json rows;
   int id = 2000;

@@ -4,8 +4,8 @@ namespace Theme10005 {
 
 namespace {
 
-// Castles begin a respin with orbs in their places; before the others lie six cards, of which the fifth makes the next
-// castle pay more.
+// The map's steps. At a castle, respins begin with orbs in these places. All other steps have six cards; the fifth one
+// multiplies what the next castle pays.
 ordered_json Steps() {
   constexpr int kSteps = 50;
   const std::vector<int> castles = {3, 7, 13, 17, 21, 25, 28, 32, 37, 43, 50};

@@ -3,7 +3,7 @@
 namespace Theme10006 {
 
 Machine Content() {
-  // Coins come to any place: no strip has them.
+  // No strip has coins: the gateway puts them on the reels.
   const std::vector<Extra> clouds = {{2000, {4, 0, 4, 0, 4}}, {1001, {0, 2, 2, 2, 2}}};
   return {
       .name = "theme10006",
@@ -34,7 +34,7 @@ Machine Content() {
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"levels", {10000, 10000, 30000, 30000, 60000}},  // Mini, Minor, the row of respins, Major, Grand
                    {"jackpotBets", {10000, 10000, 30000, 60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // they are won by matching only
+                   {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in a match
 }
 
 }  // namespace Theme10006

@@ -3,9 +3,9 @@
 namespace Theme10007 {
 
 Machine Content() {
-  // Fish, credits and the line on the last reel come to any place: no strip has them.
+  // No strip has fish, credits and the line on the last reel: the gateway puts them on the reels.
   const std::vector<Extra> wilds = {{1001, {0, 3, 4, 3, 0}}};
-  // What they are worth: fish so many bets, credits so many two hundredths of it.
+  // The value of fish, in bets, and of credits, in two hundredths of a bet.
   ordered_json worth = ordered_json::array();
   for (const auto& [id, multiple] : {std::pair{2001, 1},
                                      {2002, 2},
@@ -54,7 +54,7 @@ Machine Content() {
           .sounds = {{600, {"th10007_basegame_bgm", "th10007_freegame_bgm", "th10007_bonusgame_bgm"}},
                      {1000, {"reel_stop", "th10007_win", "th10007_win_end", "th10007_nice_win"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"FishMultInfo", worth}},
-          .ownRules = {{"levels", ordered_json::array()},  // each bet reaches all
+          .ownRules = {{"levels", ordered_json::array()},  // open at all bets
                        {"jackpotBets", {0, 0, 0, 0}},
                        {"jackpotWheels", ordered_json::array()}}};
 }

@@ -3,7 +3,8 @@
 namespace Theme10009 {
 
 Machine Content() {
-  // Coins come to any place: no strip has them. The second of two like wheels only rolls by in the game.
+  // No strip has coins: the gateway puts them on the reels. Of two equal wheels, the game only shows the second one
+  // while reels turn.
   const std::vector<Extra> base = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 3, 3, 3, 3}}},
                            free = {{2001, {2, 2, 2, 2, 2}}, {1001, {0, 2, 2, 2, 2}}};
   return {
@@ -37,7 +38,7 @@ Machine Content() {
       .sounds = {{600, {"th10009_basegame_bg", "th10009_freegame_bg", "th10009_respingame_bg"}},
                  {1000, {"reel_stop", "th10009_win", "th10009_win_end", "th10009_nice_win", "th10009_nice win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the respins only
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in respins
 }
 
 }  // namespace Theme10009

@@ -3,10 +3,10 @@
 namespace Theme10011 {
 
 Machine Content() {
-  // Scatters, coins and the column that begins the respins come to any place: no strip has them.
+  // No strip has scatters, coins and the column that begins respins: the gateway puts them on the reels.
   const std::vector<Extra> base = {{2011, {2, 1, 1, 1, 1}, 3}, {1001, {0, 1, 1, 1, 1}, 3}};
   const std::vector<Extra> free = {{2011, {2, 2, 2, 1, 1}, 3}, {1001, {0, 2, 1, 2, 1}, 3}};
-  std::vector<Extra> plain;  // what turns in the respins is no medal
+  std::vector<Extra> plain;  // for respins: no medals
   for (int symbol = 0; symbol < 9; ++symbol) plain.push_back({symbol, {5, 5, 5, 5, 5}});
   return {
       .name = "theme10011",
@@ -38,7 +38,7 @@ Machine Content() {
       .sounds = {{600, {"th10011_basegame_bg", "th10011_freegame_bg", "th10011_respingame_bg", "th10011_feature_bg"}},
                  {1000, {"reel_stop", "th10011_win", "th10011_win_end", "th10011_nice_win", "th10011_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the respins only
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in respins
 }
 
 }  // namespace Theme10011

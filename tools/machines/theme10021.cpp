@@ -3,7 +3,7 @@
 namespace Theme10021 {
 
 Machine Content() {
-  // Coins and tunnels come to any place: no strip has them.
+  // No strip has coins or tunnels: the gateway puts them on the reels.
   const std::vector<Extra> extras = {{1001, {0, 2, 2, 2, 2}}, {2001, {2, 1, 2, 1, 2}}};
   return {
       .name = "theme10021",
@@ -38,7 +38,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // tunnels swallow them, and the wheel brings GRAND
+                   {"jackpotWheels", ordered_json::array()}}};  // tunnels bring jackpots, and the wheel GRAND
 }
 
 }  // namespace Theme10021

@@ -3,7 +3,7 @@
 namespace Theme10024 {
 
 Machine Content() {
-  // Snakes and coins come to any place: no strip has them. The outer reels have no wilds.
+  // No strip has snakes and coins: the gateway puts them on the reels. The outer reels have no wilds.
   const std::vector<Extra> wilds = {{1001, {0, 3, 3, 3, 0}}};
   return {
       .name = "theme10024",
@@ -39,7 +39,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // snakes take them
+                   {"jackpotWheels", ordered_json::array()}}};  // snakes bring jackpots
 }
 
 }  // namespace Theme10024

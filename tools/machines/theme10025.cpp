@@ -3,7 +3,7 @@
 namespace Theme10025 {
 
 Machine Content() {
-  // Coins and the long wild come to any place: no strip has them. In free games wilds are single.
+  // No strip has coins or the long wild: the gateway puts them on the reels. In free games, wilds are single cells.
   const std::vector<Extra> base = {{2001, {5, 0, 5, 0, 5}}};
   const std::vector<Extra> free = {{1003, {0, 2, 2, 2, 2}}, {2011, {1, 1, 1, 1, 1}}};
   return {
@@ -42,7 +42,7 @@ Machine Content() {
       .ownRules = {{"levels", {10000, 30000, 60000, 10000}},
                    {"jackpotBets", {10000, 30000, 60000, 10000}},
                    {"jackpotsApart", true},
-                   {"jackpotWheels", ordered_json::array()}}};  // coins, columns and the wheel bring them
+                   {"jackpotWheels", ordered_json::array()}}};  // coins, columns and the wheel bring jackpots
 }
 
 }  // namespace Theme10025

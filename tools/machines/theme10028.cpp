@@ -2,7 +2,7 @@
 
 namespace Theme10028 {
 
-// So many lines on each of two boards, the second of which has the reels from 5 on; and more on a board alone.
+// Lines for each of two boards; the second one has the reels from 5 on. A board that plays alone has more.
 static ordered_json LinesOfBoards() {
   constexpr int kReels = 5, kRows = 4, kOnEach = 25, kAlone = 50;
   ordered_json rows = ordered_json::array();
@@ -20,7 +20,7 @@ static ordered_json LinesOfBoards() {
   return rows;
 }
 
-// Coins, baskets and the tall turkey come to any place: no strip has them.
+// No strip has coins, baskets and the tall turkey: the gateway puts them on the reels.
 Machine Content() {
   return {
       .name = "theme10028",
@@ -58,7 +58,7 @@ Machine Content() {
       .ownConfig = {{"LineWinConfig", LinesOfBoards()}, {"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"levels", {10000, 30000, 60000, 150000}},
                    {"jackpotBets", {10000, 30000, 60000, 150000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // the respin brings them
+                   {"jackpotWheels", ordered_json::array()}}};  // respins bring jackpots
 }
 
 }  // namespace Theme10028

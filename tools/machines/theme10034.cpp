@@ -2,7 +2,7 @@
 
 namespace Theme10034 {
 
-// The server names them by their numbers; each digit is a row.
+// The lines in the order of the server's numbers. Each digit is a row.
 static ordered_json NumberedLines() {
   constexpr const char* kLines[] = {"00000", "11111", "22222", "33333", "01210", "12321", "21012", "32123", "01110",
                                     "12221", "23332", "10001", "21112", "32223", "00122", "11233", "22100", "33211",
@@ -18,7 +18,7 @@ static ordered_json NumberedLines() {
 }
 
 Machine Content() {
-  // Boxes come to any place: no strip has them. Scatters are on all reels but the last.
+  // No strip has boxes: the gateway puts them on the reels. Scatters are on all reels but the last.
   const std::vector<Extra> base = {{2001, {2, 2, 1, 2, 0}}, {2002, {0, 0, 1, 0, 0}}, {1001, {0, 1, 1, 1, 1}, 2}};
   return {.name = "theme10034",
           .gameType = 1034,
@@ -50,7 +50,7 @@ Machine Content() {
           .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
                      {1000, {"reel_stop", "th10034_win", "th10034_nice_win", "th10034_nice_win_end"}}},
           .ownConfig = {{"LineWinConfig", NumberedLines()}, {"SymbolReplaceConfig", ordered_json::array()}},
-          .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the respin only
+          .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in respins
                        {"levels", {10000, 10000, 30000, 60000, 150000}},
                        {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
 }

@@ -4,7 +4,7 @@ namespace Theme10035 {
 
 Machine Content() {
   constexpr int kStandIn = 20;
-  // Scatters come to any place: no strip has them. On the further boards only lions, wilds and grass turn.
+  // No strip has scatters: the gateway puts them on the reels. The further boards only have lions, wilds and grass.
   const std::vector<Extra> lions = {
       {1, {6, 0, 0, 0, 0}, 2}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 1, 1, 1, 1}}, {1003, {0, 1, 0, 1, 0}}};
   const std::vector<Extra> further = {{13, {20, 20, 20, 20, 20}}, {1, {6, 6, 6, 6, 6}}, {1001, {0, 2, 2, 2, 2}}};
@@ -42,7 +42,7 @@ Machine Content() {
                 {"FG_endlin1_show", 1600}},
       .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
                  {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
-      // Mangos and flowers roll by for it, and on the fourth reel what mangos win.
+      // In place of this symbol, mangos and flowers roll by, and on the fourth reel what two mangos can bring.
       .ownConfig = {{"SymbolReplaceConfig",
                      {{{"wheelID", 1001},
                        {"symbolId", kStandIn},
@@ -54,7 +54,7 @@ Machine Content() {
                        {"weightList", {1, 1, 1, 1, 2}}}}}},
       .ownRules = {{"levels", {30000, 60000}},
                    {"jackpotBets", {60000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // the wheel brings it
+                   {"jackpotWheels", ordered_json::array()}}};  // the wheel brings the jackpot
 }
 
 }  // namespace Theme10035

@@ -3,15 +3,15 @@
 namespace Theme10039 {
 
 Machine Content() {
-  // Clovers that multiply stand on the fourth reel only, those with a jackpot on the fifth. Bags are laid on the reels
-  // by the gateway when there are to be five or more.
+  // Clovers that multiply are only on the fourth reel, those with a jackpot only on the fifth. If five bags or more
+  // should land, the gateway puts them on the reels.
   std::vector<Extra> base = {{1001, {0, 2, 3, 1, 2}}, {2001, {5, 0, 5, 0, 5}}, {4000, {1, 1, 1, 1, 1}}};
   for (const int clover : {1002, 1003, 1004, 1005, 1006, 1007, 1008})
     base.push_back({clover, {0, 0, 0, clover < 1004, 0}});
   for (const int clover : {3001, 3002, 3003, 3004, 3005}) base.push_back({clover, {0, 0, 0, 0, 1}});
   std::vector<Extra> free = base;
   free[0] = {1001, {0, 4, 5, 2, 3}};
-  free.erase(free.begin() + 1);  // they bring no further spins
+  free.erase(free.begin() + 1);  // no scatters, so no retrigger
   return {
       .name = "theme10039",
       .gameType = 1039,

@@ -3,7 +3,7 @@
 namespace Theme10043 {
 
 Machine Content() {
-  // Gold comes to any of the first four reels: no strip has it.
+  // No strip has gold: the gateway puts it on the first four reels.
   return {
       .name = "theme10043",
       .gameType = 1043,
@@ -38,7 +38,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10043_win", "th10043_win_end", "th10043_nice_win", "th10043_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // they are won on the wheel only
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // jackpots are only won on the wheel
 }
 
 }  // namespace Theme10043

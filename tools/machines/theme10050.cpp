@@ -6,7 +6,7 @@ Machine Content();
 
 namespace Theme10050 {
 
-// By the rules of its twin. Fireballs stay in their columns; a fire link among them begins the bonus.
+// The same as machine 10032. Fireballs stay in their columns, and a fire link among them begins the bonus.
 Machine Content() {
   constexpr std::string_view kTwin = "10032";
   Machine machine = Theme10032::Content();

@@ -2,9 +2,9 @@
 
 namespace Theme10052 {
 
-constexpr int kFirst = 1011, kLast = 1017;  // free games
+constexpr int kFirst = 1011, kLast = 1017;  // wheels of free games
 
-// In their places plain symbols roll by until a colour has landed, and then its coins.
+// Symbols that only roll by. The game shows plain symbols for them and, once a colour has landed, its coins.
 constexpr int kPassing[] = {41, 42, 43};
 
 static ordered_json PassingCoins() {
@@ -31,7 +31,7 @@ Machine Content() {
                                  {7000, {1, 0, 1, 0, 1}},
                                  {8000, {0, 1, 1, 1, 0}},
                                  {2001, {0, 0, 2, 0, 0}}}}};
-  // Free games are played on ten rows, of which the lowest are open: with each of these numbers one more.
+  // Free games have ten rows, of which the lowest are open: one more with each of these wheels.
   for (int id = kFirst; id <= kLast; ++id)
     wheels.push_back({.id = id,
                       .extras = {{1001, {0, 2, 2, 2, 2}}},

@@ -3,7 +3,8 @@
 namespace Theme10053 {
 
 Machine Content() {
-  // Coins and what stays in free games come to any place: no strip has them. The server says only where coins land.
+  // No strip has coins or the symbols that stay in free games: the gateway puts them on the reels. It only says where
+  // coins land, and the game draws the values that they show.
   const std::vector<int> coins = {2002, 2003, 2005, 2008, 2010, 2015, 2020}, weights = {5, 5, 5, 4, 4, 2, 1};
   ordered_json standIns;
   for (const int wheel : {1001, 1011})
@@ -40,8 +41,8 @@ Machine Content() {
                    "th10053_train_loop"}},
                  {1000, {"reel_stop", "th10053_win", "th10053_win_end", "th10053_nice_win", "th10053_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", standIns}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the bonus only
-                   {"levels", {30000}},                       // of the lamps
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // jackpots are only won in the bonus
+                   {"levels", {30000}},                       // for the lamps
                    {"jackpotBets", ordered_json::array()}}};
 }
 

@@ -11,7 +11,7 @@ Machine Content() {
                                        {4, 5, {25, 80, 300}},   {5, 6, {20, 60, 250}},  {6, 6, {20, 50, 150}},
                                        {7, 6, {20, 50, 150}},   {8, 7, {12, 35, 120}},  {9, 7, {12, 35, 120}},
                                        {10, 8, {14, 28, 80}},   {11, 8, {14, 28, 80}}};
-  // Cards pay in pairs; rosettes in whole bets, on 5, 4, 3 and 2 reels.
+  // The pay table has one row for two cards. Rosettes pay whole bets, on 5, 4, 3 and 2 reels.
   ordered_json payTable = ordered_json::array();
   for (const Symbol& symbol : symbols)
     for (auto pay = symbol.pays.rbegin(); pay != symbol.pays.rend(); ++pay)
@@ -38,7 +38,7 @@ Machine Content() {
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"PayTableMultiple", payTable}},
           .ownRules = {{"levels", {60000}},
                        {"jackpotBets", {0, 0, 0, 60000, 60000}},
-                       {"jackpotWheels", ordered_json::array()}}};  // they are won in the pick only
+                       {"jackpotWheels", ordered_json::array()}}};  // jackpots are only won in the pick
 }
 
 }  // namespace Theme10056

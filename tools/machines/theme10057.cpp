@@ -3,7 +3,7 @@
 namespace Theme10057 {
 
 Machine Content() {
-  // Quick hits with their worth in tenths of the bet.
+  // Quick hits, with their value in tenths of the bet.
   const std::vector<Extra> base = {{3000, {2, 2, 2, 2, 2}}, {3002, {1, 1, 1, 1, 1}}, {3005, {1, 1, 1, 1, 1}},
                                    {3010, {1, 0, 1, 0, 1}}, {3020, {0, 1, 0, 1, 0}}, {1001, {0, 2, 2, 2, 2}}};
   return {

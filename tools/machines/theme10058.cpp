@@ -3,7 +3,7 @@
 namespace Theme10058 {
 
 Machine Content() {
-  // Bonus symbols and those that open in free games come to any place: no strip has them.
+  // No strip has bonus symbols and those that open in free games: the gateway puts them on the reels.
   return {
       .name = "theme10058",
       .gameType = 1058,
@@ -34,7 +34,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10058_win", "th10058_win_end", "th10058_nice_win", "th10058_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"levels", ordered_json::array()}}};  // they are won in the bonus only
+                   {"levels", ordered_json::array()}}};  // jackpots are only won in the bonus
 }
 
 }  // namespace Theme10058

@@ -3,7 +3,7 @@
 namespace Theme10059 {
 
 Machine Content() {
-  // Coins with their worth in tenths of the bet, and the symbols of the three drums.
+  // Coins with their value in tenths of the bet, and the symbols of the three drums.
   const std::vector<Extra> base = {{2002, {1, 1, 1, 1, 1}}, {2005, {1, 1, 1, 1, 1}}, {2010, {1, 1, 1, 0, 1}},
                                    {2020, {0, 1, 0, 1, 1}}, {2050, {0, 0, 1, 0, 0}}, {31, {1, 1, 1, 1, 1}},
                                    {32, {1, 1, 1, 1, 1}},   {33, {1, 1, 1, 1, 1}},   {1001, {0, 2, 2, 2, 0}}};
@@ -34,7 +34,7 @@ Machine Content() {
                  {1000, {"reel_stop", "th10059_win", "th10059_win_end", "th10059_nice_win", "th10059_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},
-                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // they are won in the pick only
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // jackpots are only won in the pick
 }
 
 }  // namespace Theme10059

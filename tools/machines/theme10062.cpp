@@ -13,7 +13,7 @@ Machine Content() {
                                    {1003, {0, 2, 2, 2, 2}}};
   const std::vector<Extra> free = {
       microscopes, {31, {1, 1, 2, 1, 1}}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 2, 2, 2, 2}}, {1003, {0, 4, 4, 4, 4}}};
-  // Those that come alive stay on the first reel.
+  // Zombies that come alive stay on the first reel.
   const std::vector<Extra> super = {microscopes, {31, {8, 0, 0, 0, 0}}, {1001, {0, 7, 7, 7, 7}}};
   return {.name = "theme10062",
           .gameType = 1062,
@@ -42,7 +42,7 @@ Machine Content() {
                       {"reel_stop", "th10062_win_line1", "th10062_win_line1_end", "th10062_win_line2",
                        "th10062_win_line2_end"}}},
           .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-          // The first level opens the meter; two jackpots are open to everybody.
+          // The first level is for the meter. Two jackpots are open at all bets.
           .ownRules = {{"jackpotWheels", ordered_json::array()},
                        {"levels", {30000, 0, 0, 60000, 150000, 300000}},
                        {"jackpotBets", {0, 0, 30000, 60000, 150000, 300000}}}};

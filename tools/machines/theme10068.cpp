@@ -34,7 +34,7 @@ Machine Content() {
       .sounds = {{600, {"th10068_basegame", "th10068_freegame_bgm", "th10068_featuregame_bgm"}},
                  {1000, {"reel_stop", "th10068_win", "th10068_win_end", "th10068_nice_win", "th10068_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      // The third level opens the meter, all others a jackpot each.
+      // The third level is for the meter, all others are for one jackpot each.
       .ownRules = {{"jackpotWheels", ordered_json::array()},
                    {"jackpotBets", {10000, 30000, 60000, 150000, 300000}},
                    {"levels", {10000, 30000, 60000, 60000, 150000, 300000}}}};

@@ -2,7 +2,7 @@
 
 namespace Theme10070 {
 
-// Twenty lines lie within the four rows that are always open. The others begin above them.
+// Twenty lines are within the four rows that are always open. The others begin above these rows.
 static ordered_json CrewLines() {
   constexpr std::size_t kLow = 20, kHigh = 10, kMost = 200;
   std::vector<std::vector<int>> lines = Lines(5, 4, kLow);
@@ -37,7 +37,7 @@ Machine Content() {
                   {9, 5, {5, 20, 60}},
                   {10, 5, {5, 20, 60}}},
       .wilds = {1001},
-      .scatters = {2001, 2002, 2003, 2005, 2010},  // coins, which come to any place
+      .scatters = {2001, 2002, 2003, 2005, 2010},  // coins, which the gateway puts on the reels
       .wheels = {{1001}, {2001, {{1001, wilds}}}, {2002, {{1001, wilds}}}},
       .lines = 30,
       .freeSpins = {{3, 1}, {4, 2}, {5, 5}},

@@ -3,7 +3,7 @@
 namespace Theme10080 {
 
 Machine Content() {
-  // Bonus symbols come to any place: no strip has them.
+  // No strip has bonus symbols: the gateway puts them on the reels.
   return {
       .name = "theme10080",
       .gameType = 1080,
@@ -40,7 +40,7 @@ Machine Content() {
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"levels", {60000, 150000, 300000}},  // MAJOR, the lamps, GRAND
                    {"jackpotBets", {0, 0, 60000, 300000}},
-                   {"jackpotWheels", ordered_json::array()}}};  // they come with trains only
+                   {"jackpotWheels", ordered_json::array()}}};  // jackpots only come with trains
 }
 
 }  // namespace Theme10080
