@@ -1,5 +1,5 @@
 #pragma once
-// The whole game with its pictures, and how long each frame takes.
+// Runs the whole game with its pictures, and measures how long each frame takes.
 
 #include <benchmark/benchmark.h>
 
@@ -17,7 +17,7 @@
 #include "game/start_game.h"
 #include "gateway/players.h"
 
-// Of one thread's own work, in milliseconds: on a busy machine the clock on the wall also counts what others do.
+// The processor time of this thread, in milliseconds. On a busy computer, the clock would also count other programs.
 inline double WorkedFor() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -51,12 +51,13 @@ struct DrawnGame : Driver {
   Picture picture{720, 1560};
   FrameTimes times;  // of all frames from the login on, also of those between the measured ones
 
-  // A program can start the game once. The player knows it already, so that he begins in the lobby.
+  // Only one per program, since the game can start only once. The player knows the game already, and begins in the
+  // lobby.
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
-    constexpr std::int64_t kNews = 1 << 11;  // of the VIP club
+    constexpr std::int64_t kNews = 1 << 11;  // the notice of the VIP club was seen
     Player::newcomer.totalSpin = 100, Player::newcomer.paid = 199, Player::newcomer.clientSt = kNews;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // nothing greets him
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // signed in today: no calendar opens
     UseStandIns();
     StartGame({});
     Until("BtnLogin");
@@ -85,7 +86,7 @@ struct DrawnGame : Driver {
     DrawAheadSince(begin);
     state.ResumeTiming();
   }
-  // As in play: other threads have time until the next frame is due.
+  // Lets other threads work until the next frame is due, as in the real game.
   static void DrawAheadSince(std::chrono::steady_clock::time_point begin) {
     Studio::The().FinishUntil(begin + std::chrono::microseconds(int(kFrame * 1e6)));
   }

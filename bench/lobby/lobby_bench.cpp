@@ -1,4 +1,4 @@
-// The way into the lobby, and a frame there while a finger moves its machines up and down, with its picture.
+// Measures the way into the lobby, and frames with their pictures while a finger scrolls the machines.
 
 #include "../whole_game.h"
 #include "engine/ui.h"
@@ -9,7 +9,7 @@ DrawnGame& Lobby() {
   static DrawnGame& lobby = *new DrawnGame;
   return lobby;
 }
-// From the press at the login until the lobby has stood for some seconds.
+// From the press on the login button until the lobby has been open for some seconds.
 void ComesIn(benchmark::State& state) {
   for (auto _ : state) Lobby();
   Lobby().times.Show(state);
@@ -32,17 +32,17 @@ void ScrolledFrameDrawn(benchmark::State& state) {
 }
 BENCHMARK(ScrolledFrameDrawn)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
-// Pages and dialogs come and go, one a second.
+// Opens and closes pages and dialogs.
 void PanelFrameDrawn(benchmark::State& state) {
-  constexpr int kApart = 30;  // frames
+  constexpr int kFramesBetweenTaps = 30;
   constexpr const char* kTaps[] = {"btn_vip", "BtnClose", "BtnMail", "closeBtn", "BtnSet", "BtnClose"};
   DrawnGame& lobby = Lobby();
   lobby.times = {};
   int frame = 0;
   for (auto _ : state) {
-    if (frame % kApart == 0) {
+    if (frame % kFramesBetweenTaps == 0) {
       state.PauseTiming();
-      lobby.Tap(kTaps[std::size_t(frame / kApart) % std::size(kTaps)]);
+      lobby.Tap(kTaps[std::size_t(frame / kFramesBetweenTaps) % std::size(kTaps)]);
       state.ResumeTiming();
     }
     ++frame;

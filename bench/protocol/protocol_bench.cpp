@@ -1,4 +1,4 @@
-// Our messages beside libprotobuf's classes: parse, serialize, and both, on the same bytes.
+// Compares the game's messages with libprotobuf's classes: parse, serialize, and both, on the same bytes.
 #include <benchmark/benchmark.h>
 #include <google/protobuf/text_format.h>
 
@@ -23,7 +23,7 @@ std::string FromText(const std::string& name) {
   return message.SerializePartialAsString();
 }
 
-// With lists of every kind, as after years of play.
+// A message with long lists of every kind, as after years of play.
 std::string LargeInformation() {
   judge::PlatEvent::Rsp_GetPlatInfo message;
   Oracle().Fill(message, 8, 0.95, 9, false);

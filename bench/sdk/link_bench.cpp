@@ -1,4 +1,4 @@
-// What the link to the gateway costs a small message, beside the parse that it needs anyway.
+// Measures what the link to the gateway costs for small messages, compared with parsing them.
 
 #include <benchmark/benchmark.h>
 
@@ -48,7 +48,7 @@ std::string Frames(std::int32_t command) {
   return bytes;
 }
 
-// Hands over the bytes on the spot, as a connection's thread does after a read.
+// A socket that passes bytes on at once, as a connection's thread does after a read.
 struct Feed : BaseUDSocket {
   bool Connect(const std::string&, std::int32_t) override {
     connected = true;
@@ -98,7 +98,7 @@ void LinkAndParse(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * kMessages);
 }
 
-// The same up to the handler of a module, past twenty others that don't care.
+// The same up to the handler of a module, past other modules that ignore the message.
 template <int kNumber>
 struct Net : BaseModule {
   void RegisterNetProcess() override {

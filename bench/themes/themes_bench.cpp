@@ -1,5 +1,5 @@
-// A frame of a machine with its picture, while it plays what was wished for: the piggy's, or MACHINE=1019. A machine
-// without free games has another feature: FEATURE=respin, as its wishes call it.
+// Measures frames of a machine with their pictures, while it plays wished results. MACHINE=1019 chooses another machine
+// than 1001. If it has no free games, FEATURE=respin names another feature, as its wishes do.
 
 #include "../whole_game.h"
 #include "api/game_app.h"
@@ -29,7 +29,7 @@ DrawnGame& Machine() {
   return *game;
 }
 
-// He presses whatever lets the machine go on.
+// Presses the button that lets the machine go on.
 void GoOn(DrawnGame& game, const std::string& wish) {
   const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
   for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
