@@ -55,7 +55,7 @@ const std::shared_ptr<void>& AsyncState::Result() {
 
 namespace {
 
-// However the routine ends, who waits for the request hears of it or is dropped with it.
+// Runs the routine. If it throws, the operation fails; if it is stopped, the tasks that wait for it are dropped.
 Task<> RunRequest(std::shared_ptr<AsyncState> state, RoutineMaker routine) {
   struct Guard {
     AsyncState& state;

@@ -1,5 +1,5 @@
 #pragma once
-// Requests that complete through a routine and can be awaited and cancelled:
+// Requests that a coroutine completes, and that can be awaited and cancelled:
 //
 //   auto request = co_await WebRequestAssist::DownloadFile(address);
 //
@@ -21,7 +21,7 @@ struct OperationCancelled : std::runtime_error {
   OperationCancelled() : runtime_error("The operation was cancelled") {}
 };
 
-// What all operations share, whatever their result. Main thread only.
+// The state of an operation, whatever its result's type. Main thread only.
 class AsyncState {
  public:
   enum class Status { Pending, Completed, Cancelled, Faulted };
@@ -29,15 +29,15 @@ class AsyncState {
 
   Status GetStatus() const { return status_; }
   bool Done() const { return status_ != Status::Pending; }
-  void OnDone(std::function<void()> call);  // within this call when it is done already
+  void OnDone(std::function<void()> call);  // calls at once if it is done already
 
-  void Complete(std::shared_ptr<void> result);  // throws std::logic_error when it is done already
-  void Fault(std::exception_ptr failure);       // these two have no effect then
-  void Cancel();
-  void Drop();  // nobody will complete it: who waits is dropped
+  void Complete(std::shared_ptr<void> result);  // throws std::logic_error if it is done already
+  void Fault(std::exception_ptr failure);       // if it is done already, only logs the failure
+  void Cancel();                                // no effect if it is done already
+  void Drop();                                  // will never complete: drops the waiting tasks, too
 
   Line& Waiting() { return line_; }
-  const std::shared_ptr<void>& Result();  // throws what the operation failed with
+  const std::shared_ptr<void>& Result();  // throws the operation's failure, or OperationCancelled
 
  private:
   void Finish(Status status);
@@ -49,8 +49,8 @@ class AsyncState {
   Line line_;
 };
 
-// A request under way. Copies stand for the same one. Awaiting gives the request, or throws OperationCancelled or what
-// its routine threw.
+// A running request; copies refer to the same one. co_await returns the request, or throws OperationCancelled or the
+// routine's exception.
 template <class T>
 class [[nodiscard]] AsyncOperation {
  public:
@@ -83,13 +83,13 @@ class AsyncRequestBase {
 
  private:
   Ref<CoroutineHandler> mHandler;
-  std::weak_ptr<AsyncState> mAsyncResult;  // the operation holds the request, not the other way round
+  std::weak_ptr<AsyncState> mAsyncResult;  // weak, because the operation keeps the request alive
 };
 
 template <class T>
 class AsyncRequest : public AsyncRequestBase {
  public:
-  // The routine ends with SetResult(request). When it fails, so does the operation.
+  // Runs `routine`, which has to call SetResult(request) at its end. If it throws, the operation fails.
   AsyncOperation<T> Start(RoutineMaker routine) { return AsyncOperation<T>(Begin(std::move(routine))); }
   void SetResult(std::shared_ptr<T> result) { End(std::move(result)); }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Routines that belong to no component: each runs on a scene object of its own, below one that survives scene changes.
+// Coroutines without a component: each runs on its own node, whose parent survives scene changes.
 
 #include <functional>
 
@@ -7,7 +7,7 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Makes the task, so that its first step runs when the routine is started and not before.
+// Makes the task. So its first step runs when the routine starts, not before.
 using RoutineMaker = std::function<Task<>()>;
 
 class CoroutineHandler : public Component {
@@ -25,10 +25,10 @@ class CoroutineHandler : public Component {
 class CoroutineManager : public TSingleton<CoroutineManager> {
  public:
   void Initialize();  // before any routine is started
-  // The handler ends one frame after its routine.
+  // Starts the routine. The handler is destroyed one frame after the routine ends.
   Ref<CoroutineHandler> StartHandler(RoutineMaker routine);
   RoutineId Start(RoutineMaker routine);
-  void Stop(Ref<CoroutineHandler> handler);  // at once; nothing for one that has ended
+  void Stop(Ref<CoroutineHandler> handler);  // at once; no effect if it has ended
 
  private:
   friend TSingleton;
@@ -36,7 +36,7 @@ class CoroutineManager : public TSingleton<CoroutineManager> {
   Ref<Node> mCoroutineRootObj;
 };
 
-// What another routine can wait for: co_await request.Start(routine);
+// A routine that another one can wait for: co_await request.Start(routine);
 template <class T = void>
 class CoroutineRequest {
  public:

@@ -1,5 +1,5 @@
 #pragma once
-// The log that everybody without a logger of their own writes to. From any thread.
+// The default log, for code without its own logger. Callable from any thread.
 
 #include "base/log_manager.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The map of the base library, which enumerates its entries as pair objects, and chainable operations on maps.
+// Dict, the base library's map, and chainable functions on maps.
 
 #include <any>
 #include <functional>
@@ -13,7 +13,7 @@
 #include "base/texts.h"
 #include "base/type_name.h"
 
-// For code that does not know the types. A wrong type throws std::bad_any_cast.
+// A map for code that doesn't know its types. A wrong type throws std::bad_any_cast.
 class IDict {
  public:
   virtual ~IDict() = default;
@@ -91,7 +91,7 @@ class Dict : public IDict {
   void Clear() { entries_.Clear(); }
   Dict Clone() const { return *this; }
 
-  // The first and the last entry in order; those that return no optional throw std::out_of_range for an empty map.
+  // The first and the last entry. If the map is empty, First and Last return none, the others throw std::out_of_range.
   const K& FirstKey() const { return End(First_).first; }
   const V& FirstValue() const { return End(First_).second; }
   const K& LastKey() const { return End(Last_).first; }
@@ -101,9 +101,10 @@ class Dict : public IDict {
   void RemoveFirst() { Remove(K(FirstKey())); }
   void RemoveLast() { Remove(K(LastKey())); }
 
-  // `compare` gives a number below 0 when its first pair comes first. When it fails, the map stays as it is.
+  // Sorts the entries. `compare` returns a number below 0 if its first pair comes first. If it throws, the map is
+  // unchanged.
   Dict& Sort(const std::function<int(const Pair&, const Pair&)>& compare) {
-    std::list<Pair> pairs;  // its sort bears a comparison that contradicts itself
+    std::list<Pair> pairs;  // std::list sorts safely even if `compare` contradicts itself
     for (const auto& [key, value] : entries_) pairs.emplace_back(key, value);
     pairs.sort([&](const Pair& a, const Pair& b) { return compare(a, b) < 0; });
     Clear();
@@ -135,7 +136,8 @@ SlotMap<K, V>& AddOrReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std
 }
 template <class K, class V>
 SlotMap<K, V>& AddAndReplace(SlotMap<K, V>& map, std::type_identity_t<K> key, std::type_identity_t<V> value) {
-  return AddOrReplace(map, std::move(key), std::move(value));  // the place that a removal frees is filled first
+  // The same as AddOrReplace: an added entry takes the place of a removed one.
+  return AddOrReplace(map, std::move(key), std::move(value));
 }
 template <class K, class V>
 SlotMap<K, V>& TryAdd(SlotMap<K, V>& map, std::type_identity_t<K> key, std::type_identity_t<V> value) {

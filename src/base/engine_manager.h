@@ -1,11 +1,11 @@
 #pragma once
-// Services that need the frame loop and are no components: each has a scene object of its own that survives scene
-// changes.
+// Services that are called each frame, but are no components. Each has its own node, which survives scene changes.
 //
 //   class SoundManager : public BaseEngineManager<SoundManager> {
 //     friend TSingleton;
 //     SoundManager() = default;
 //     void OnUpdate() override;
+//   };
 
 #include <functional>
 #include <memory>
@@ -19,10 +19,10 @@
 
 namespace NontDestroyGameObject {
 
-// The object above all of them. The first who asks names it; without a name it is "Default".
+// The parent of these nodes. The first call names it: "Default" without a name.
 Node& GetRootDontDestroyOnLoad();
 Node& InitializedRootDontDestroyOnLoad(const std::string& objectName);
-std::vector<Node*> GetDontDestroyOnLoadGameObjects();  // the active roots outside of all loaded scenes
+std::vector<Node*> GetDontDestroyOnLoadGameObjects();  // active root nodes that belong to no loaded scene
 
 }  // namespace NontDestroyGameObject
 

@@ -14,7 +14,7 @@ class DigestStream {
   ~DigestStream();
   void Add(std::string_view bytes);
   void AddFile(const std::string& path);  // throws IoError
-  std::string Finish();                   // its raw bytes; once
+  std::string Finish();                   // the digest's raw bytes; to be called once
 
  private:
   struct Context;
@@ -25,8 +25,8 @@ struct MD5 {
   static std::string GetMD5(std::string_view strToEncrypt);  // 32 lower-case hexadecimal digits
 };
 
-// CRC-32 as zip and PNG use it. A digest object, and operations on byte arrays; those that get a range outside of its
-// array throw std::out_of_range.
+// CRC-32 as in zip and PNG: a digest object, and static functions on byte arrays. These throw std::out_of_range for a
+// range outside of the array.
 class CRC32Algorithm {
  public:
   void Initialize() { crc_ = 0; }

@@ -1,5 +1,5 @@
 #pragma once
-// Named loggers. Each writes lines like "[INFO] Debuger --- text" to the engine's log and to who listens.
+// Named loggers. Each writes lines like "[INFO] Debuger --- text" to the engine's log and to all listeners.
 
 #include <atomic>
 #include <functional>
@@ -18,7 +18,7 @@ namespace SDK {
 enum class LogLevel { ALL, DEBUG, INFO, WARN, ERROR, FATAL, OFF };
 }
 
-// The format variants write the format as it stands when there are no arguments. No operation fails its caller.
+// Without arguments, the Format functions write the format text unchanged. No function throws.
 class ILog {
  public:
   using Arguments = std::initializer_list<TextValue>;
@@ -45,7 +45,7 @@ class LogManager : public TBaseSingleton<LogManager> {
  public:
   // The logger of that name, always the same one.
   ILog& GetLogger(std::string_view name);
-  ILog& GetLogger(const std::type_info& type);  // kept by the full name of the type, named with the short one
+  ILog& GetLogger(const std::type_info& type);  // found by the type's full name; its lines show the short one
   template <class T>
   ILog& GetLogger() {
     return GetLogger(typeid(T));
@@ -53,7 +53,7 @@ class LogManager : public TBaseSingleton<LogManager> {
 
   void WriteLog(const std::string& msg);  // tells the listeners
 
-  // Every line of every logger, on the thread that writes it.
+  // Listeners get every line of every logger, on the thread that writes it.
   using LogMessage = std::function<void(const std::string& logInfo)>;
   int AddLogMessageListener(LogMessage listener);
   void RemoveLogMessageListener(int listener);

@@ -9,7 +9,7 @@ namespace {
 constexpr int kCallsPerFrame = 5;
 
 struct Queue {
-  // Stays locked while the calls run: they may queue more, other threads wait.
+  // Locked while the calls run: these may queue more calls, other threads have to wait.
   std::recursive_mutex threadLock;
   std::deque<ThreadFunc> qThreadFunc;
   const std::int64_t _start = Time::WallMillis();

@@ -1,5 +1,5 @@
 #pragma once
-// The road from other threads to the main thread, and calls whose failure must not escape.
+// Runs functions on the main thread from other threads, and functions whose exceptions are only logged.
 
 #include <cstdint>
 #include <functional>
@@ -12,12 +12,12 @@ namespace Common {
 using ThreadFunc = std::function<void()>;
 using SafeFunc = std::function<void()>;
 
-// From any thread: `f` runs on the main thread in a later frame, at most five of them a frame.
+// Runs `f` on the main thread in a later frame, at most five such calls per frame. Callable from any thread.
 void RunOnMainThread(ThreadFunc f);
 void ChildThreadCall(ThreadFunc f);
 
 void OnUpdate();                 // once a frame
-void SendMessageByMainThread();  // what OnUpdate does; a failing call ends it and passes through
+void SendMessageByMainThread();  // runs the waiting calls; an exception ends it and passes through
 
 // Runs `f`; when it fails, logs why and runs `fError`.
 void SafeCall(const SafeFunc& f, const SafeFunc& fError = {});

@@ -1,5 +1,5 @@
 #pragma once
-// Rounding, sums that wrap, and numbers read from texts.
+// Rounding, sums that wrap around, and parsing of numbers.
 
 #include <charconv>
 #include <cmath>
@@ -12,7 +12,7 @@
 inline double RoundEven(double value) { return std::nearbyint(value); }
 double RoundEven(double value, int decimals);
 
-// 32- and 64-bit sums that go around the end of their range, as the servers and the stored values expect.
+// 32- and 64-bit sums that wrap around on overflow, as servers and saved values expect.
 template <std::integral T>
 constexpr T WrapAdd(T a, T b) {
   return T(std::uint64_t(a) + std::uint64_t(b));
@@ -26,7 +26,7 @@ constexpr T WrapMul(T a, T b) {
   return T(std::uint64_t(a) * std::uint64_t(b));
 }
 
-// Amounts of coins stay within their range, whatever a server says of them.
+// Sums of coins that stop at the limits of the type instead of overflowing, whatever the server sends.
 constexpr std::int64_t BoundedAdd(std::int64_t a, std::int64_t b) {
   std::int64_t sum = 0;
   return !__builtin_add_overflow(a, b, &sum) ? sum : a < 0 ? INT64_MIN : INT64_MAX;
@@ -43,21 +43,21 @@ constexpr std::int64_t BoundedAmount(double amount) {
   constexpr double kEnd = 9.2e18;
   return amount >= kEnd ? INT64_MAX : amount <= -kEnd ? INT64_MIN : amount == amount ? std::int64_t(amount) : 0;
 }
-// One that rolls from `start` to `end`; `part` goes from 0 to 1.
+// The amount on a display that rolls from `start` to `end`. `part`: 0 to 1.
 constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, double part) {
   return part >= 1 ? end : BoundedAdd(start, BoundedAmount((double(end) - double(start)) * part));
 }
 
 std::string_view TrimBlanks(std::string_view text);
 
-// The strict reading: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
+// Parses strictly: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
 template <class T>
 requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
   text = TrimBlanks(text);
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);
   const std::string_view digits = text.substr(!plus && text.starts_with('-') ? 1 : 0);
-  // Keeps out "+-1" and the words that stand for infinity.
+  // Refuses "+-1", and words such as "inf".
   if (digits.empty() || !(digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9'))) return {};
   T value{};
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -65,7 +65,7 @@ requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view t
   return value;
 }
 
-// The lenient reading: what is no number counts as 0.
+// Parses leniently: a text that is no number gives `otherwise`.
 template <class T>
 T NumberOr(std::string_view text, T otherwise = 0) {
   return ParseNumber<T>(text).value_or(otherwise);

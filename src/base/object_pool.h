@@ -1,12 +1,12 @@
 #pragma once
-// Objects that are used again.
+// Pools of reusable objects.
 
 #include <functional>
 #include <memory>
 #include <mutex>
 #include <vector>
 
-// The most recently released object is handed out first. Not locked.
+// Hands out the most recently released object first. Not thread-safe.
 template <class T>
 class TObjectPool {
  public:

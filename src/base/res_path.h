@@ -1,5 +1,5 @@
 #pragma once
-// Where the files of one resource folder lie.
+// Paths of the files in one resource folder.
 
 #include <string>
 #include <string_view>

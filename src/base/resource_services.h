@@ -1,6 +1,6 @@
 #pragma once
-// What this library needs of the resource versions and the bundle loader. They stand above it: whoever puts the program
-// together hands them in with UseResourceServices. Until then a stand-in finds every resource up to date and no bundle.
+// What this library needs from the resource versions and the bundle loader, which are in folders above it. The game's
+// start passes them to UseResourceServices. Until then a stand-in finds every resource up to date, and no bundle.
 
 #include <cstdint>
 #include <functional>

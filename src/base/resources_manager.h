@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's loader: what is shipped inside the app, by its path without extension, and what lies in bundles.
+// The SDK's loader: resources shipped in the app, by path without extension, and assets in bundles.
 
 #include <functional>
 #include <string>
@@ -11,7 +11,7 @@
 
 class ResourcesManager : public BaseEngineManager<ResourcesManager> {
  public:
-  // --- Shipped resources: none when there is none ---
+  // --- Shipped resources; null or empty if there is none ---
   std::string LoadText(std::string_view path) const;
   AssetRef<AudioClip> LoadAudioClip(std::string_view path) const;
   AssetRef<Template> Load(std::string_view path) const { return Load<Template>(path); }
@@ -21,11 +21,11 @@ class ResourcesManager : public BaseEngineManager<ResourcesManager> {
     return Resources::Load<T>(path);
   }
 
-  // --- Bundles: the call comes in a later frame, with none for what is not there ---
+  // --- Bundles. The callback comes in a later frame, with null for a missing asset. ---
   using Asset = AssetRef<::Asset>;
   using Assets = std::vector<Asset>;
   void LoadAsset(std::string_view abName, const std::string& assetName, std::function<void(Asset)> bCompleted);
-  // In the order of the names. Without names nothing is called.
+  // Loads several assets, and passes them in the order of the names. Without names, the callback isn't called.
   void LoadAsset(std::string_view abName, const std::vector<std::string>& assetNames,
                  std::function<void(const Assets&)> bCompleted);
   template <class Names, class Call>

@@ -27,8 +27,8 @@ std::string_view NameBefore(std::string_view text, std::size_t at) {
   return text.substr(start, at - start);
 }
 
-// The end of a text that began after a quote with `depth` backslashes before it. Each level of JSON inside JSON
-// doubles the backslashes, so those before a quote tell whether it belongs to this level or to one inside.
+// The end of a string whose opening quote has `depth` backslashes before it. JSON inside JSON doubles the backslashes
+// at each level, so their number shows whether a quote ends this string or belongs to one inside it.
 std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
   std::size_t backslashes = 0;
   for (; at < text.size(); ++at) {
@@ -61,9 +61,9 @@ std::string MaskSecrets(std::string_view text) {
       start = quote + 1;
       end = EndOfQuoted(text, start, text[quote], depth);
     } else {
-      // A status code is a number in JSON; a verification code is a text there.
+      // In JSON, a `code` without quotes is a status code, which is no secret; a verification code is a string.
       if (text[i] == ':' && name == "code") continue;
-      // "Authorization: Bearer abc": the secret stands behind a blank.
+      // "Authorization: Bearer abc": the secret follows a blank.
       const char* ends = name == "authorization" ? "\r\n\"'" : text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
       end = std::min(text.find_first_of(ends, start), text.size());
     }

@@ -3,6 +3,6 @@
 #include <string>
 #include <string_view>
 
-// The text as it may be logged: the values of tokens, keys, passwords and verification codes become "***", in JSON
-// (also inside its texts) and in queries.
+// Makes a text safe to log: replaces the values of tokens, keys, passwords and verification codes by "***", in JSON
+// (also nested in its strings) and in URL queries.
 std::string MaskSecrets(std::string_view text);

@@ -1,5 +1,5 @@
 #pragma once
-// A notice (engine/notice.h) that listeners join and leave on any thread.
+// A Notice (engine/notice.h) whose listeners can be added and removed on any thread.
 
 #include <mutex>
 
@@ -10,12 +10,12 @@ class SharedNotice {
  public:
   using Call = typename Notice<Args...>::Call;
 
-  // The number removes it again.
+  // Returns a number for Remove.
   int Add(Call call) {
     std::lock_guard lock(lock_);
     return notice_.Add(std::move(call));
   }
-  int Add(Object& owner, Call call) {  // ends with its owner; main thread only
+  int Add(Object& owner, Call call) {  // removed when `owner` is destroyed; main thread only
     std::lock_guard lock(lock_);
     return notice_.Add(owner, std::move(call));
   }

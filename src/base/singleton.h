@@ -1,5 +1,5 @@
 #pragma once
-// One object per class, made when it is first asked for, alive until the process ends.
+// One object per class, made at its first use and never destroyed.
 //
 //   class ModuleManager : public TBaseSingleton<ModuleManager> {
 //     friend TSingleton;
@@ -54,7 +54,7 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
     std::lock_guard lock(initLock);
     if (T* current = _instance) return *current;
     T& made = Tavo::Core::TSingleton<T>::Instance();
-    _instance = &made;  // before the hook: what that calls may ask for the instance
+    _instance = &made;  // before __OnInit, which may call Instance()
     static_cast<TBaseSingleton&>(made).__OnInit();
     return *_instance;
   }
@@ -64,7 +64,7 @@ class TBaseSingleton : public Tavo::Core::TSingleton<T> {
 
  protected:
   virtual void __OnInit() {}
-  // From now on Instance() gives another object of the class; the first one stays TSingleton's.
+  // Makes this Instance() return `other`. TSingleton::Instance() still returns the first object.
   static void PointInstanceTo(T& other) { _instance = &other; }
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// A hash map with a visible order: that of insertion, except that a new entry takes the place most recently freed.
-// Entries keep their address until they are removed, and may be added while others are walked.
+// A hash map in the order of insertion, except that a new entry takes the place of the entry removed last. Entries keep
+// their address until they are removed, and can be added during iteration.
 
 #include <deque>
 #include <optional>
@@ -28,7 +28,7 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  // A copy has the same order, but no free places: what it gains comes last.
+  // A copy has the same order, but no free places: new entries go to its end.
   SlotMap(const SlotMap& other) {
     for (const auto& [key, value] : other) Add(key, value);
   }
@@ -60,7 +60,7 @@ class SlotMap {
     return found ? *found : std::move(otherwise);
   }
 
-  // False, and nothing changes, when the key is there already.
+  // Adds an entry. False, without a change, if the map already has the key.
   bool Add(K key, V value) {
     const std::size_t place = free_.empty() ? slots_.size() : free_.back();
     if (!places_.try_emplace(key, place).second) return false;

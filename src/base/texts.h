@@ -1,5 +1,5 @@
 #pragma once
-// How values are written, the same on every machine and in every language.
+// Converts values into text, the same on every device and in every language.
 
 #include <concepts>
 #include <cstdint>
@@ -10,7 +10,7 @@
 #include <variant>
 #include <vector>
 
-// Anything that has a text form. Keep one only as an argument: it points at the text that it was made from.
+// A value that can be converted into text. Use it only as a parameter: it refers to the original text.
 class TextValue {
  public:
   TextValue(std::nullptr_t) : value_(std::string_view()) {}
@@ -31,19 +31,20 @@ class TextValue {
   std::variant<std::string_view, bool, std::int64_t, std::uint64_t, float, double> value_;
 };
 
-// True and False; a float with at most 7 digits, a double with 15 (1.15f * 100 gives 115), very large and small ones
-// as 1.5E+20.
+// The text of a value: "True" and "False"; a float with at most 7 digits, a double with 15 (1.15f * 100 gives 115),
+// very large and small ones as 1.5E+20.
 std::string TextOf(const TextValue& value);
 
-// With exactly so many decimals. Halves of the 7 or 15 digits go up: 0.125 gives 0.13, 1.005 gives 1.01.
+// Text with exactly this number of decimals. Halves are rounded up after the value was rounded to 7 digits (float) or
+// 15 (double): 0.125 gives 0.13, 1.005 gives 1.01.
 std::string FixedText(double value, int decimals);
 std::string FixedText(float value, int decimals);
 
-// 1234567 gives 1,234,567. Of a text, the digits before the point are grouped.
+// Text with commas between thousands: 1234567 gives 1,234,567. Decimals stay as they are.
 std::string GroupedText(std::int64_t value);
 std::string GroupedText(std::string_view number);
 
-// At least so many digits: 7 gives 07.
+// Text with at least this number of digits: PaddedText(7, 2) gives 07.
 std::string PaddedText(std::int64_t value, int digits);
 
 enum class HexDigits { Lower, Upper };
@@ -66,6 +67,6 @@ std::string FormatText(std::string_view format, const Args&... arguments) {
   }
 }
 
-std::string LowerText(std::string_view text);  // the letters a to z only, whatever the language
+std::string LowerText(std::string_view text);  // changes only A to Z, whatever the language
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by);
 std::vector<std::string> Split(std::string_view text, char at);  // keeps empty pieces; an empty text is one

@@ -14,7 +14,8 @@ namespace asio = boost::asio;
 namespace {
 
 asio::thread_pool& Pool() {
-  // OpenSSL is cleaned up when the program ends; what comes first here ends last, after the threads that use it.
+  // OpenSSL cleans up at the program's end. Because it is initialised before the pool, it does so after the threads
+  // have ended.
   [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CRYPTO_STRINGS, nullptr);
   static asio::thread_pool pool(2);
   return pool;
@@ -33,7 +34,7 @@ std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work) {
     } catch (...) {
       result->failure_ = std::current_exception();
     }
-    work = nullptr;  // what it holds ends before anybody hears of the result
+    work = nullptr;  // destroys the function, and all that it captured, before its result is reported
     Engine::Post([result] {
       const auto held = std::ranges::find(running, result, &std::shared_ptr<PoolWork>::get);
       const std::shared_ptr<PoolWork> self = std::move(*held);

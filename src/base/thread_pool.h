@@ -1,5 +1,5 @@
 #pragma once
-// Work beside the main thread.
+// Runs functions on other threads.
 
 #include <chrono>
 #include <exception>
@@ -8,7 +8,8 @@
 
 #include "engine/operation.h"
 
-// Started from the main thread. Await it, then Check(): it is done at the beginning of a frame.
+// Work on another thread, started from the main thread. Await it, then call Check(). It ends at the beginning of a
+// frame.
 class PoolWork : public Operation {
  public:
   void Check() const {  // throws what the work threw
@@ -21,7 +22,7 @@ class PoolWork : public Operation {
 };
 std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work);
 
-// Runs `work` on another thread after a time of the real clock, unless it was cancelled before.
+// Runs `work` on another thread after this time on the real clock, unless it is cancelled before.
 class PoolTimer;
 std::shared_ptr<PoolTimer> RunOnPoolAfter(std::chrono::milliseconds time, std::function<void()> work);
 void Cancel(const std::shared_ptr<PoolTimer>& timer);

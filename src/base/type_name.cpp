@@ -21,6 +21,6 @@ std::string FullTypeName(const std::type_info& type) {
 
 std::string ShortTypeName(const std::type_info& type) {
   const std::string full = FullTypeName(type);
-  const std::size_t end = full.find('<');  // what stands between the angle brackets has name spaces of its own
+  const std::size_t end = full.find('<');  // template arguments contain dots, too
   return full.substr(full.rfind('.', end) + 1);
 }

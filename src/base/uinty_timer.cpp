@@ -9,7 +9,7 @@ UintyTimer::UintyTimer() {
   });
 }
 
-// The list may change in any call: it is walked by index, so that what joins meanwhile has its turn in the same frame.
+// Walks the list by index, because each call may change it. Timers added meanwhile are advanced in the same frame.
 void UintyTimer::Advance() {
   for (std::size_t i = 0; i < components.size(); ++i) {
     const std::shared_ptr<TimerComponent> timer = components[i];

@@ -1,5 +1,5 @@
 #pragma once
-// Time-outs and intervals in game time, with integer tags.
+// Time-outs and intervals in game time, identified by integer tags.
 
 #include <functional>
 #include <memory>
@@ -10,17 +10,17 @@
 struct TimerComponent {
   std::int32_t tag = 0;
   float tm = 0;            // seconds since it fired last
-  float life = 0;          // the interval
-  std::int32_t count = 0;  // how often it still fires; 0 or less: without end
+  float life = 0;          // interval in seconds
+  std::int32_t count = 0;  // remaining calls; 0 or less: no limit
   std::function<void()> func;
 };
 
 class UintyTimer : public BaseEngineManager<UintyTimer> {
  public:
   std::int32_t SetTimeout(float delay, std::function<void()> func);
-  // The first time after `delayTime`, or after `interval` when that is shorter.
+  // Calls `func` every `interval` seconds, the first time after `delayTime` or `interval`, whichever is shorter.
   std::int32_t SetInterval(float interval, std::function<void()> func, std::int32_t times, float delayTime);
-  std::shared_ptr<TimerComponent> GetTimer(std::int32_t tag) const;  // none when it has ended
+  std::shared_ptr<TimerComponent> GetTimer(std::int32_t tag) const;  // null if it has ended
   void ClearTimer(std::int32_t tag);
 
  private:

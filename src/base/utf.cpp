@@ -4,7 +4,8 @@ namespace {
 
 constexpr char32_t kReplacement = 0xFFFD;
 
-// Takes the next character off the text. A malformed sequence counts as one, up to the byte that breaks it.
+// Removes the next character from the text and returns it. A malformed sequence counts as one character, up to the byte
+// that breaks it.
 char32_t Next(std::string_view& text) {
   const auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
   const std::uint8_t first = byte(0);

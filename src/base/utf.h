@@ -1,5 +1,5 @@
 #pragma once
-// Texts are UTF-8. What the game measures and cuts, it counts in UTF-16 units: one for most characters, two for emoji.
+// Texts are UTF-8, but the game measures them in UTF-16 units: one for most characters, two for emoji.
 
 #include <string>
 #include <string_view>
@@ -9,5 +9,5 @@ std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view units);
 
 int Utf16Length(std::string_view text);
-// The first so many units. A character that would be cut in two is left out.
+// The text's first `units` units, without a character that would be cut in two.
 std::string Utf16Cut(std::string_view text, int units);

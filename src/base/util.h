@@ -1,5 +1,5 @@
 #pragma once
-// Small tools of the SDK. They stand in its name space because the game has a Util and a Timer of its own.
+// Small helpers of the SDK. They have its name space, because the game has a Util and a Timer of its own.
 
 #include <array>
 #include <cstdint>
@@ -18,11 +18,11 @@ namespace SDK {
 struct Util {
   static int GID();  // 1, 2, 3 ... Main thread only.
 
-  // Text that is no number counts as 0 and is logged; empty text is a silent 0.
+  // A text that is no number gives 0 and is logged; an empty text just gives 0.
   static std::int32_t string2int(std::string_view str);
   static std::int64_t string2long(std::string_view str);
-  static std::int32_t StringToInt(std::string_view str);  // of its digits alone: "v1.2.3" gives 123
-  static bool string2bool(std::string_view str);          // above 0
+  static std::int32_t StringToInt(std::string_view str);  // reads only the digits: "v1.2.3" gives 123
+  static bool string2bool(std::string_view str);          // true for a number above 0
   // Malformed text throws std::invalid_argument.
   static float string2float(std::string_view str);
   static double string2double(std::string_view str);
@@ -43,8 +43,8 @@ struct Util {
   static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
     json[key] = std::forward<V>(value);
   }
-  // The member as T, or the default when there is none. Integers are read from the member's text form; for other kinds
-  // a member that does not fit throws.
+  // The member as T; `defaultValue` if there is none. An int or a string can be read from any kind of member; for other
+  // types, a wrong kind throws.
   template <class T, class Json>
   static auto JsonData(const Json& obj, const std::string& key, T defaultValue) {
     using Value = std::conditional_t<std::is_same_v<T, const char*>, std::string, T>;
@@ -69,17 +69,17 @@ struct Util {
 };
 
 struct Timer {
-  static std::int64_t GetTimeStamp(bool isMS);  // since 1970, UTC
+  static std::int64_t GetTimeStamp(bool isMS);  // since 1970, UTC; else in seconds
 
-  // Calls back once, on another thread, in real time.
+  // Calls `cb` once after `time` milliseconds of real time, on another thread.
   static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);
   static void ClearTimeOut(const std::shared_ptr<PoolTimer>& timer);
 
-  static double SubtractFunc(const std::function<void()>& func);  // the milliseconds it took; its failure is logged
+  static double SubtractFunc(const std::function<void()>& func);  // milliseconds that `func` takes; a failure is logged
 };
 
 struct CodeTimer {
-  static void Time(std::string_view name, int iteration, const std::function<void()>& action);  // into the log
+  static void Time(std::string_view name, int iteration, const std::function<void()>& action);  // logs their duration
 };
 
 }  // namespace SDK

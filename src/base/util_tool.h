@@ -1,5 +1,5 @@
 #pragma once
-// Small tools for callbacks, digests, paths, scene objects and colours.
+// Helpers for callbacks, digests, paths, nodes and colours.
 
 #include <functional>
 #include <initializer_list>
@@ -15,13 +15,13 @@ struct Color32 {
   std::uint8_t r = 0, g = 0, b = 0, a = 0;
 };
 struct IPEndPoint {
-  std::string address;  // in its usual form
+  std::string address;  // e.g. "127.0.0.1"
   int port = 0;
 };
 
 namespace UtilTool {
 
-// Calls what is set; otherwise the result is the default of its type.
+// Calls `call` if it is set; else returns the type's default value.
 template <class R, class... Args>
 R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>... args) {
   if (!call) return R();
@@ -32,20 +32,20 @@ void ExitApplication();
 
 // --- Digests: raw bytes from GetMD5, upper-case hexadecimal from the others ---
 std::string GetMD5(const std::string& file);
-std::string GetMD5(std::vector<std::string>& files);  // sorts them; their contents count as one
+std::string GetMD5(std::vector<std::string>& files);  // one digest of all their contents; sorts `files`
 std::string ToHEXString(std::string_view bytes);
 std::string HashAlgorithmByString(std::string_view text, const std::string& algorithm);
 std::string GetMD5String(std::string_view text);
 
 // --- Paths and files ---
-std::string PathCombine(std::initializer_list<std::string_view> parts);  // with "/"
+std::string PathCombine(std::initializer_list<std::string_view> parts);  // joined by "/"
 std::string PathCombine(char separator, std::initializer_list<std::string_view> parts);
 std::string GetParentPath(std::string_view path);
 bool PathIsSame(const std::string& a, const std::string& b);
 void WriteAllText(const std::string& path, std::string_view text);  // makes the folder; throws IoError
 void WriteAllBytes(const std::string& path, std::string_view bytes);
 
-// --- Scene objects. New ones stand unturned and at scale 1 on their parent's place. ---
+// --- Nodes. New ones are at their parent's position, without rotation, at scale 1. ---
 Node* CreateGameObject(const std::string& name, Node* parent = nullptr);
 template <class... Components>
 requires(sizeof...(Components) > 0) Node* CreateGameObject(const std::string& name, Node* parent = nullptr) {
@@ -53,19 +53,19 @@ requires(sizeof...(Components) > 0) Node* CreateGameObject(const std::string& na
   (made->Add<Components>(), ...);
   return made;
 }
-Node* CreateGameObject(const Node& original, Node* parent = nullptr);  // a copy of the same name
+Node* CreateGameObject(const Node& original, Node* parent = nullptr);  // a copy with the same name
 template <class T>
 void SafeDestroy(const Ref<T>& object) {
   if (object) object->Destroy();
 }
 enum class Children { Leave, Include };
-void SetLayer(Node& node, const std::string& layer, Children children);  // throws for a name that no layer has
+void SetLayer(Node& node, const std::string& layer, Children children);  // throws if there is no such layer
 void SetLayer(Node& node, int layer, Children children);
 Vec3 TransformPoint2World(const Node& node, Vec3 point);
 Vec3 TransformWorld2Point(const Node& node, Vec3 point);
-std::string GetTransformPath(const Node& node, std::string below = {});  // from below the root above it: "A/B/C"
+std::string GetTransformPath(const Node& node, std::string below = {});  // without the topmost node: "A/B/C"
 
-// The components T of the origin's object and of those below it, without the branches that belong to another Origin.
+// All components T on the origin's node and its descendants, except for branches that have an Origin of their own.
 template <class T, class Origin>
 std::vector<T*> GetComponentsInChildrenUtilOrigin(Origin& origin) {
   std::vector<T*> found;

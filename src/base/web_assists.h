@@ -1,5 +1,5 @@
 #pragma once
-// Downloads and files that can be awaited. No operation fails its caller; main thread only.
+// Downloads and files to be awaited. No function throws. Main thread only.
 
 #include <functional>
 #include <memory>
@@ -17,9 +17,9 @@ struct WebRequestAssist {
         : Url(std::move(rURL)), DownloadProgress(std::move(rDownloadProgress)) {}
     std::string Text() const;
     std::string Bytes;
-    bool IsDone = false;  // an answer came, whatever its status
+    bool IsDone = false;  // a reply came, whatever its status code
     std::string Url;
-    Progress DownloadProgress;  // once a frame
+    Progress DownloadProgress;  // called once a frame
   };
   static AsyncOperation<LoaderRequest> DownloadFile(const std::string& rURL, Progress rDownloadProgress = {});
 };
@@ -33,18 +33,18 @@ struct WWWAssist {
   };
   static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
   static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);  // a failure is logged
-  static std::optional<std::string> LoadReadFile(const std::string& rURL);    // of a file on this device
+  static std::optional<std::string> LoadReadFile(const std::string& rURL);    // reads a file on this device
 
-  // A loader whose answer may be read as a bundle.
+  // A download whose content can be opened as a bundle.
   struct Loader {
     WebRequestRef request;
-    BundleRef assetBundle;  // once somebody took it
+    BundleRef assetBundle;  // set by the first successful call of AssetBundle
     const BundleRef& AssetBundle();
   };
   using LoaderRef = std::shared_ptr<Loader>;
   static LoaderRef Load(const std::string& rURL);
 
-  // They release the loader and empty the reference. Dispose also closes its bundle.
+  // Release the loader and reset the pointer. Dispose also closes the bundle.
   static void Destroy(LoaderRef& www) { www = nullptr; }
   static void Destroy(WebRequestRef& request) { request = nullptr; }
   static void Dispose(LoaderRef& www);

@@ -27,8 +27,8 @@ bool HasSign(std::string_view encrypBytes) { return encrypBytes.starts_with(Sign
 
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-// DES in CBC mode, as triple DES with one key three times over: the single form is kept in a provider that need not be
-// there.
+// DES in CBC mode, done as triple DES with the same key three times: OpenSSL has single DES only in an optional
+// provider.
 std::string Des(std::string_view input, bool encrypt) {
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   const std::string key = Keys + Keys + Keys;

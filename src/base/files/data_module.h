@@ -1,6 +1,6 @@
 #pragma once
-// Encrypted data files, and downloads. Data without the marker of an encrypted file is plain: decrypting leaves it as
-// it is, so readers take both kinds.
+// Encrypted data files, and downloads. Data without the marker of encrypted files counts as plain, so that readers
+// accept both.
 
 #include <cstdint>
 #include <functional>
@@ -14,7 +14,7 @@ struct CipherError : std::runtime_error {
 
 namespace DataModule {
 
-void SetKeys(std::string_view keys);  // the 8 bytes with which the data files were written
+void SetKeys(std::string_view keys);  // the 8-byte key of the data files
 
 std::string EncryptBytesBackBytes(std::string_view cbRead);
 std::string ReadFileAndDecrypByByteBackByte(std::string_view cbRead);  // throws CipherError for damaged data
@@ -24,23 +24,25 @@ std::string ReadFileAndDecrypByByte(std::string_view cbRead);          // as a t
 std::string ReadFileAndDecryp(const std::string& fullLocalPath);
 std::string ReadFileAndDecrypBackByte(const std::string& fullLocalPath);
 void WriteFileAndEncrypt(const std::string& fullLocalPath, std::string_view data);
-void WriteFileAndEncrypt(const std::string& fullLocalPath);                 // a file in its place
-std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);     // lower-case hexadecimal; of the plain data
-std::string GetMD5FromFile(const std::string& fulleLocalPath);              // of the file as it is stored
-std::string JudgeAndCreatePersisDircetory(std::string_view pathComponent);  // a folder below the persistent one
-void DeleteAllFiles(const std::string& fullLocalPath);  // a folder with its files; throws when it holds folders
+void WriteFileAndEncrypt(const std::string& fullLocalPath);              // encrypts an existing file
+std::string GetMD5FromFileAndDecrypt(const std::string& fullLocalPath);  // of the decrypted data, in lower-case hex
+std::string GetMD5FromFile(const std::string& fulleLocalPath);           // of the file as it is stored
+// Makes this folder in the persistent one, and returns its path.
+std::string JudgeAndCreatePersisDircetory(std::string_view pathComponent);
+void DeleteAllFiles(const std::string& fullLocalPath);  // deletes a folder with its files; throws if it has subfolders
 
-// --- Downloads: false, with an error line and without the file, when they fail ---
+// --- Downloads. If one fails: returns false, logs an error, and leaves no file ---
 bool DownLoadFile(const std::string& fullRemotePath, const std::string& fullLocalPath);
 bool DownLoadFileAndEncrypt(const std::string& fullRemotePath, const std::string& fullLocalPath);
 
-// Called once. `errorMsg`: 1 normal, -2 download failed; after unpacking the result of that, with the unpacked size.
+// Called once. `errorMsg`: 1: done, -2: download failed; after unpacking the result of ZipHelper::UnZip, with the
+// unpacked size.
 using DownLoadFileFinishAsync =
     std::function<void(bool ret, const std::string& filename, int errorMsg, std::int64_t size)>;
 void DownLoadFileAsync(const std::string& fullRemotePath, const std::string& fullLocalPath,
                        DownLoadFileFinishAsync callback);
 void DownLoadFileAsyncAndUnGZip(const std::string& fullRemotePath, const std::string& fullLocalPath,
                                 std::int64_t blockSize, const std::string& fullLocalUnZipPath,
-                                DownLoadFileFinishAsync callback);  // an empty folder: not unpacked
+                                DownLoadFileFinishAsync callback);  // `fullLocalUnZipPath` empty: doesn't unpack
 
 }  // namespace DataModule

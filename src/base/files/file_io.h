@@ -1,5 +1,5 @@
 #pragma once
-// What the file tools are made of. Everything here throws IoError.
+// Basic functions on files. All of them throw IoError.
 
 #include <ctime>
 #include <stdexcept>
@@ -17,18 +17,18 @@ struct FileNotFound : IoError {
 namespace Files {
 
 std::string Read(const std::string& path);
-void Write(const std::string& path, std::string_view bytes);  // in place of what was there
+void Write(const std::string& path, std::string_view bytes);  // replaces an existing file
 void Append(const std::string& path, std::string_view bytes);
-void MakeFolder(const std::string& path);  // with those above it
+void MakeFolder(const std::string& path);  // with its parent folders
 void MakeFolderOf(const std::string& filePath);
 
 struct Entry {
   std::string path;
   bool folder;
 };
-std::vector<Entry> List(const std::string& folder);  // in the order of their names
+std::vector<Entry> List(const std::string& folder);  // sorted by name
 
-// Whether a name from outside stays in the folder that it is joined to.
+// True if a path from outside, appended to a folder's path, can't leave that folder.
 bool StaysInside(std::string_view name);
 
 std::string NameOf(std::string_view path);       // the last part

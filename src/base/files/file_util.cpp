@@ -21,7 +21,8 @@ std::string Decode(std::string_view bytes, Bom bom) {
   return CleanUtf8(bytes.substr(kBom.size()));
 }
 
-// False when an existing file could not be written, which is logged.
+// Replaces a file, or makes it with its folder. If that fails: false for an existing file, with an error line; else
+// throws.
 bool WriteEither(const std::string& path, std::string_view bytes) {
   if (FileIsExit(path)) {
     try {
@@ -41,7 +42,7 @@ bool WriteEither(const std::string& path, std::string_view bytes) {
   }
 }
 
-// Runs `work` on another thread and gives its result to the main thread.
+// Runs `work` on another thread, and returns its result on the main thread.
 template <class Work>
 Task<std::string> OnPool(Work work) {
   auto bytes = std::make_shared<std::string>();
@@ -120,7 +121,7 @@ bool MoveTo(const std::string& srcPath, const std::string& desPath) {
   if (!FileIsExit(srcPath)) return false;
   Files::MakeFolderOf(desPath);
   std::error_code error;
-  std::filesystem::rename(srcPath, desPath, error);  // replaces a file there in one step
+  std::filesystem::rename(srcPath, desPath, error);  // replaces an existing file in one step
   if (error) Debuger::LogError(std::string(kLog) + "errpr " + error.message());
   return !error;
 }
@@ -196,7 +197,7 @@ void Recursive(const std::string& path, Texts& files, const Texts& filte, const 
 
 void KillEmptyDires(const std::string& path) {
   Texts folders;
-  CollectFolders(path, folders);  // each before the one that holds it
+  CollectFolders(path, folders);  // subfolders before their parent
   folders.push_back(path);
   for (const std::string& folder : folders) {
     const auto counts = [](const Files::Entry& entry) { return !entry.path.ends_with(".meta"); };

@@ -63,7 +63,7 @@ std::int64_t ZipReader::Extract(const ZipEntry& entry, const std::string& target
     left_ -= written;
     return written;
   }
-  std::remove(target.c_str());  // a part of it is of no use
+  std::remove(target.c_str());  // deletes the incomplete file
   throw IoError(to ? "The archive unpacks to more than it may" : "Could not write \"" + target + "\"");
 }
 
@@ -103,7 +103,7 @@ void ZipWriter::AddBytes(const std::string& name, std::string bytes) {
 
 void ZipWriter::Close() {
   if (zip_get_num_entries(archive_.get(), 0) == 0) {
-    // The library writes no archive without entries; this is one.
+    // libzip writes no archive without entries. These are the bytes of an empty one.
     Files::Write(path_, std::string("PK\5\6", 4) + std::string(18, '\0'));
     archive_.reset();
     return;

@@ -22,29 +22,28 @@ struct ZipEntry {
   std::string name;       // with "/" between its parts
   std::string folder;     // the name up to its last "/", without that
   std::string file;       // the rest; empty for a folder
-  std::int64_t size = 0;  // as the archive claims
+  std::int64_t size = 0;  // unpacked size, according to the archive
 };
 
 class ZipReader {
  public:
-  // Of what one archive may unpack to, however small it is.
+  // Limit for the unpacked size of one archive, in bytes.
   static constexpr std::int64_t kMostUnpacked = 1 << 30;
 
-  // Refuses an archive with a name that would leave the folder into which it is unpacked. Unpacking more than `atMost`
-  // bytes in all fails.
+  // Throws if a name in the archive would leave the target folder. Extract fails after more than `atMost` bytes in all.
   explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMostUnpacked);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // without the folders
 
-  // Writes the entry to `target`. Stops after more than `atMost` bytes; returns how many it wrote.
+  // Unpacks the entry to `target`, and returns the number of bytes written. Stops once that is more than `atMost`.
   static constexpr std::int64_t kAll = INT64_MAX;
   std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kAll);
 
  private:
   ZipHandle archive_;
   std::vector<ZipEntry> entries_;
-  std::int64_t left_;  // bytes that it may still unpack to
+  std::int64_t left_;  // bytes that may still be unpacked
 };
 
 class ZipWriter {
@@ -55,7 +54,7 @@ class ZipWriter {
   enum class Dated { Now, AsTheFile };
   void AddFile(const std::string& name, const std::string& source, Dated dated = Dated::Now);
   void AddBytes(const std::string& name, std::string bytes);
-  // Reads the files and writes the archive, in place of what was there. Without this nothing is written.
+  // Reads the files and writes the archive, replacing an existing one. Without this call, nothing is written.
   void Close();
 
  private:

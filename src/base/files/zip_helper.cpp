@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kStored = 0, kQuick = 3, kMedium = 6;
 
-bool Left(const std::string& path, Meta meta) {
+bool IsSkipped(const std::string& path, Meta meta) {
   return path.ends_with(".svn") || (meta == Meta::Skip && path.ends_with(".meta"));
 }
 
@@ -29,14 +29,14 @@ void AddData(ZipWriter& archive, const std::string& name, const std::string& pat
 
 struct FolderStep {
   ZipWriter& archive;
-  const std::filesystem::path itself;  // where the archive will lie
+  const std::filesystem::path itself;  // the archive's own path, which isn't packed
   Encrypt encrypt;
   Meta meta;
 
   void Add(const std::string& folder, const std::string& parentPath) {
     const auto entries = Files::List(folder);
     for (const Files::Entry& entry : entries)
-      if (!entry.folder && !Left(entry.path, meta) &&
+      if (!entry.folder && !IsSkipped(entry.path, meta) &&
           std::filesystem::absolute(entry.path).lexically_normal() != itself)
         AddData(archive, parentPath + Files::NameOf(entry.path), entry.path, encrypt);
     for (const Files::Entry& entry : entries)
@@ -78,7 +78,7 @@ std::string WithSlash(std::string folder) {
   return folder;
 }
 
-// The folder into which an archive goes, made when it is missing; without a name it is called like the archive.
+// Makes the folder to unpack into. `unZipDir` empty: a folder beside the archive, with its name.
 std::string TargetFolder(const std::string& zipFilePath, std::string unZipDir) {
   if (unZipDir.empty()) {
     const std::string name = Files::NameOf(zipFilePath);
@@ -94,7 +94,7 @@ void CheckArchive(const std::string& zipFilePath) {
   if (!FileUtil::FileIsExit(zipFilePath)) throw FileNotFound("压缩文件不存在！");
 }
 
-// True for a file, false for a folder.
+// Unpacks a file, or makes a folder. True for a file.
 bool ExtractInto(ZipReader& archive, const ZipEntry& entry, const std::string& folder) {
   if (!entry.folder.empty()) Files::MakeFolder(folder + entry.folder);
   if (entry.file.empty()) return false;
@@ -140,7 +140,7 @@ void ZipList(const std::vector<std::string>& filesPath, const std::string& ziped
              Encrypt encrypt, const std::string& password, Meta meta, int level) {
   ZipWriter archive(zipedFile, level, password);
   for (const std::string& path : filesPath)
-    if (FileUtil::FileIsExit(path) && !Left(path, meta))
+    if (FileUtil::FileIsExit(path) && !IsSkipped(path, meta))
       AddData(archive, ReplaceAll(path, headPath, ""), path, encrypt);
   archive.Close();
 }
@@ -202,7 +202,7 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
   bool tooLarge = false;
   try {
     const std::string folder = WithSlash(strDirectory.empty() ? Folders::Persistent() : strDirectory);
-    ZipReader archive(zipedFile, password, ZipReader::kAll);  // the limit is this function's own
+    ZipReader archive(zipedFile, password, ZipReader::kAll);  // checks the limit itself
     std::vector<std::string> files;
     for (const ZipEntry& entry : archive.Entries()) {
       claimed = entry.size > ZipReader::kAll - claimed ? ZipReader::kAll : claimed + entry.size;
@@ -212,7 +212,7 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
       const std::string target = folder + entry.name;
       if (entry.file.empty() || (existing == Existing::Keep && FileUtil::FileIsExit(target))) continue;
       files.push_back(target);
-      written += archive.Extract(entry, target, limit - written);  // what comes out may be more than was claimed
+      written += archive.Extract(entry, target, limit - written);  // may be more than `entry.size` claims
       tooLarge = written > limit;
       if (tooLarge) break;
     }
@@ -245,7 +245,7 @@ bool UnZip(const std::string& zipFilePath, const std::string& unZipDir) {
 
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
                   std::function<void()> errorCb, std::int64_t atMost) {
-  // Every failure is told to the caller first, and then ends the task.
+  // Calls `errorCb` before a failure ends the task.
   const auto guarded = [&errorCb](const auto& step) {
     try {
       return step();

@@ -1,6 +1,6 @@
 #pragma once
-// Zip archives: packed from files and folders, unpacked into folders. An empty password means none. Unpacking refuses
-// names that would leave the target folder.
+// Packs files and folders into zip archives, and unpacks them. An empty password means none. Unpacking fails for names
+// that would leave the target folder.
 
 #include <cstdint>
 #include <functional>
@@ -12,33 +12,33 @@
 
 namespace ZipHelper {
 
-enum class Encrypt { No, Yes };     // the files, as data files
+enum class Encrypt { No, Yes };     // encrypts the files like data files
 enum class Meta { Include, Skip };  // files that end in ".meta"
 
-// --- Packing. An archive that was there is replaced once the new one is whole. Failures throw IoError. ---
+// --- Packing. An existing archive is replaced once the new one is complete. Failures throw IoError. ---
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, int compressionLevel,
-             const std::string& password = {});  // failures are logged
+             const std::string& password = {});  // a missing file and a failure to write are logged
 void ZipFile(const std::string& fileToZip, const std::string& zipedFile, const std::string& password = {});
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, Encrypt encrypt,
                       const std::string& password, Meta meta);
 void ZipFileDirectory(const std::string& strDirectory, const std::string& zipedFile, const std::string& password,
                       Meta meta);
-// The names are the paths without `headPath`.
+// Packs these files. Their names in the archive are the paths without `headPath`.
 void ZipList(const std::vector<std::string>& filesPath, const std::string& zipedFile, const std::string& headPath,
              Encrypt encrypt, const std::string& password, Meta meta, int level);
-void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // a folder, stored uncompressed
+void CreateZipFile(const std::string& filesPath, const std::string& zipFilePath);  // packs a folder, uncompressed
 
 // Pack on another thread, then call back on the main thread with the archive's path and whether it worked.
 using CompressionResult = std::function<void(const std::string& path, bool success)>;
 void CompressFolderCoroutine(const std::string& inputFolderPath, const std::string& outputZipPath,
                              CompressionResult callback);
 void CompressFileAsync(const std::string& inputFilePath, const std::string& outputZipPath, CompressionResult callback);
-// One archive for each file, beside it; called back with the file's path.
+// Packs each file into its own archive beside it, and calls back with the file's path.
 void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 
 // --- Unpacking ---
-// `ret`: 1 done, -1 stopped because more than `blockSize` bytes would come out (-1: 1 GiB), 0 failed.
+// `ret`: 1: done, 0: failed, -1: would unpack to more than `blockSize` bytes (-1: 1 GiB).
 using UnZipFunc = std::function<void(int ret, std::int64_t size)>;
 using FileUtil::Existing;
 void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::int64_t blockSize, Existing existing,
@@ -47,8 +47,8 @@ void UnZipAsyns(const std::string& zipedFile, const std::string& strDirectory, s
                 Existing existing, const std::string& password, const UnZipFunc& func);
 bool UnZip(const std::string& zipFilePath, const std::string& unZipDir);
 
-// A slice of files each frame. The last call of `progress` has finished == total; after a failure `errorCb` is called
-// and the task fails, as when more than `atMost` bytes come out.
+// Unpacks some files per frame. The last call of `progress` has finished == total. A failure, also unpacking to more
+// than `atMost` bytes, calls `errorCb` and makes the task throw.
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
                   std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMostUnpacked);
 

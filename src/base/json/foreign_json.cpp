@@ -8,13 +8,13 @@ using Tree = nlohmann::ordered_json;
 
 namespace {
 
-constexpr std::size_t kLongest = 4 << 20, kDeepest = 64;
-constexpr std::size_t kMostKeys = 1000;  // of one object, which is searched key by key
+constexpr std::size_t kMaxBytes = 4 << 20, kMaxDepth = 64;
+constexpr std::size_t kMaxKeys = 1000;  // in one object, whose keys are searched one by one
 
-// Looks at the brackets and colons only: what is wrong otherwise is the parser's matter.
+// Checks only brackets and colons. Other errors are left to the parser.
 bool IsWithinLimits(std::string_view text) {
-  if (text.size() > kLongest) return false;
-  std::vector<std::size_t> keys;  // of each object or list that is open
+  if (text.size() > kMaxBytes) return false;
+  std::vector<std::size_t> keys;  // number of keys in each open object or list
   bool isInText = false;
   for (std::size_t i = 0; i < text.size(); ++i) {
     const char at = text[i];
@@ -23,11 +23,11 @@ bool IsWithinLimits(std::string_view text) {
     } else if (isInText) {
       if (at == '\\') ++i;
     } else if (at == '{' || at == '[') {
-      if (keys.size() == kDeepest) return false;
+      if (keys.size() == kMaxDepth) return false;
       keys.push_back(0);
     } else if ((at == '}' || at == ']') && !keys.empty()) {
       keys.pop_back();
-    } else if (at == ':' && !keys.empty() && ++keys.back() > kMostKeys) {
+    } else if (at == ':' && !keys.empty() && ++keys.back() > kMaxKeys) {
       return false;
     }
   }

@@ -1,9 +1,9 @@
 #pragma once
-// JSON that others wrote: the servers' web answers, and the phone's. All of them are read here.
+// JSON from outside: replies of web servers and of the phone. All of it is parsed here.
 
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
-// Discarded when the text is no JSON, or so large, so deep or so full of keys that no answer of ours can be. It never
-// throws, and what it returns is quick to search and to copy.
+// Parses the text, and never throws. The result is `discarded` if the text is no JSON, or is larger, deeper or has more
+// keys than any reply that the game expects. So the result is fast to search and to copy.
 nlohmann::ordered_json ForeignJson(std::string_view text);

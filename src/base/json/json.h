@@ -4,10 +4,11 @@
 
 namespace Tavo::Core {
 
-// Reads what the native layer answers: standard JSON into the public members of a new T, by their exact names.
+// Reads replies of the phone's native layer: standard JSON into the public members of a new T, by their exact names.
 class Json {
  public:
-  // A text that is no object gives the new T as it is; a value that can't become its member's type throws JsonError.
+  // A text that is no JSON object gives a T with default values. Throws JsonError if a value doesn't convert to its
+  // member's type.
   template <class T>
   static T Deserialize(std::string_view json) {
     T value{};

@@ -1,11 +1,11 @@
 #pragma once
-// Which members a record gives to its JSON text: the public ones, unless they are marked otherwise.
+// Which members are in a record's JSON text: the public ones, unless marked otherwise.
 
 #include "base/reflection/type_info.h"
 
 struct JsonIgnoreAttribute : Attribute {};
 struct JsonEnableAttribute : Attribute {};
-inline constexpr JsonIgnoreAttribute JsonIgnore;  // leaves a public member out
-inline constexpr JsonEnableAttribute JsonEnable;  // takes in one that is not public
+inline constexpr JsonIgnoreAttribute JsonIgnore;  // leaves out a public member
+inline constexpr JsonEnableAttribute JsonEnable;  // includes a member that is not public
 
 bool InJson(const MemberInfo& member);

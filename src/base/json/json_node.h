@@ -32,14 +32,14 @@ class JsonNode {
   virtual void Add(JsonNodePtr) {}
   virtual void AddHead(std::string_view, JsonNodePtr) {}
   virtual void AddHead(JsonNodePtr) {}
-  // What was removed; of a node, always the node itself.
+  // Returns the removed node, or null; if called with a node, always that node.
   virtual JsonNodePtr Remove(std::string_view) { return nullptr; }
   virtual JsonNodePtr Remove(int) { return nullptr; }
   virtual JsonNodePtr Remove(JsonNodePtr rNode) { return rNode; }
   virtual std::vector<std::string> Keys() const { return {}; }
   virtual bool ContainsKey(std::string_view) const { return false; }
 
-  // An object of the type, made from the tree; nothing when this kind of node can't become one.
+  // Makes an object of the type from the tree; empty if this kind of node can't be converted.
   virtual Boxed ToObject(const TypeInfo&) const { return {}; }
   virtual Boxed ToList(const TypeInfo&, const TypeInfo&) const { return {}; }
   virtual Boxed ToDict(const TypeInfo&, const TypeInfo&, const TypeInfo&) const { return {}; }
@@ -67,7 +67,7 @@ class JsonNode {
     return false;
   }
 
-  // The value as a number: 0, and a line in the log, when it is none. With an argument they set the value.
+  // The value as a number; 0, with a line in the log, if it is none. With an argument, these set the value.
   std::uint8_t AsByte() const { return CastByte(Value()); }
   std::int16_t AsShort() const { return CastShort(Value()); }
   std::uint16_t AsUShort() const { return CastUShort(Value()); }
@@ -101,7 +101,7 @@ class JsonNode {
   static float CastFloat(std::string_view value);
   static double CastDouble(std::string_view value);
   static bool CastBool(std::string_view value);
-  // A number stays a plain 32-bit integer; a name becomes a value of the enumeration, or throws when it has no such.
+  // A number gives a plain 32-bit integer, a name the enumeration's value. Throws if there is no such name.
   static Boxed CastEnum(const TypeInfo& type, std::string_view value);
 
  private:
@@ -110,13 +110,13 @@ class JsonNode {
   JsonNodePtr node_;
 };
 
-// An object.
+// A JSON object.
 class JsonClass : public JsonNode {
  public:
   std::string ToString() const override;
-  std::string ToStringDump() const;  // one entry a line
+  std::string ToStringDump() const;  // one entry per line
 
-  std::string Key() const override;  // the first one
+  std::string Key() const override;  // the first key
   void SetKey(std::string) override {}
   int Count() const override { return dict.Count(); }
   using JsonNode::Item, JsonNode::SetItem, JsonNode::Add, JsonNode::AddHead, JsonNode::Remove;
@@ -146,8 +146,8 @@ class JsonArray : public JsonNode {
   int Count() const override { return int(list.size()); }
   using JsonNode::Item, JsonNode::SetItem, JsonNode::Add, JsonNode::AddHead, JsonNode::Remove;
   JsonNodePtr Item(int nIndex) const override;
-  void SetItem(int nIndex, JsonNodePtr rItem) override;  // past the end it is appended
-  void Add(JsonNodePtr rItem) override;                  // the same node only once
+  void SetItem(int nIndex, JsonNodePtr rItem) override;  // an index past the end appends
+  void Add(JsonNodePtr rItem) override;                  // ignores a node that is already in the array
   void AddHead(JsonNodePtr rItem) override;
   JsonNodePtr Remove(int nIndex) override;
   JsonNodePtr Remove(JsonNodePtr rNode) override;
@@ -161,7 +161,7 @@ class JsonArray : public JsonNode {
   std::vector<JsonNodePtr> list;
 };
 
-// A plain value.
+// A text, a number or a truth value, stored as text.
 class JsonData : public JsonNode {
  public:
   explicit JsonData(std::string text) : value(std::move(text)) {}

@@ -1,4 +1,4 @@
-// Trees become objects of described types, and objects become trees.
+// Converts JSON trees into objects of described types, and back.
 
 #include "base/json/json_attributes.h"
 #include "base/json/json_parser.h"
@@ -13,9 +13,10 @@
 namespace Tavo::Core {
 namespace {
 
-constexpr int kMostDepth = 200;
+constexpr int kMaxDepth = 200;
 
-// Moves a converted value to where it belongs. None leaves a place empty, a number may become an enumeration's value.
+// Moves a converted value into `to`. An empty value gives the type's default; a number may become an enumeration's
+// value.
 void Put(const Boxed& value, const TypeInfo& type, void* to) {
   if (!value) {
     type.move(to, Boxed::Own(type, type.create()).Get());
@@ -28,7 +29,7 @@ void Put(const Boxed& value, const TypeInfo& type, void* to) {
   }
 }
 
-// An optional or a pointer, with what the node gives for its target. In this dialect null is a text like any other.
+// Makes an optional or a pointer with the node's value; empty for the text "null".
 Boxed ToPointer(const JsonNode& node, const TypeInfo& type) {
   Boxed pointer = Boxed::Own(type, type.create());
   if (node.Value() == "null") return pointer;
@@ -37,7 +38,7 @@ Boxed ToPointer(const JsonNode& node, const TypeInfo& type) {
   return pointer;
 }
 
-// What the text stands for when the node is a plain value.
+// Converts the text of a plain value into a value of the type.
 Boxed FromText(const TypeInfo& type, const std::string& text) {
   switch (type.kind) {
     case TypeKind::Bool:
@@ -98,7 +99,7 @@ Boxed Entries(const JsonClass& object, const TypeInfo& type, const TypeInfo& key
   return made;
 }
 
-// Fields go before properties of the same name.
+// Sets the member called `name`: a field rather than a property of the same name.
 void FillMember(const Boxed& object, const std::string& name, const JsonNodePtr& node) {
   for (const bool isProperty : {false, true}) {
     bool found = false;
@@ -112,7 +113,7 @@ void FillMember(const Boxed& object, const std::string& name, const JsonNodePtr&
   }
 }
 
-// --- Objects become trees ---
+// --- Objects to trees ---
 
 JsonNodePtr ToNode(const TypeInfo& type, const void* from, int depth);
 
@@ -139,7 +140,7 @@ JsonNodePtr NodeOfMap(const TypeInfo& type, const void* from, int depth) {
 }
 
 JsonNodePtr ToNode(const TypeInfo& type, const void* from, int depth) {
-  if (depth > kMostDepth) throw JsonError("too deep");
+  if (depth > kMaxDepth) throw JsonError("too deep");
   switch (type.kind) {
     case TypeKind::Text:
       return std::make_shared<JsonData>(*static_cast<const std::string*>(from));

@@ -11,20 +11,20 @@ namespace {
 using Type = JsonParser::JsonSymbolType;
 using Symbol = JsonParser::JsonSymbolItem;
 
-// A tree is walked and destroyed level by level on the stack.
-constexpr int kMostDepth = 200;
+// Limits the recursion when a tree is walked or destroyed.
+constexpr int kMaxDepth = 200;
 
 // The symbols that are not yet part of a closed object or array.
 class Stack {
  public:
   void Open(Symbol symbol) {
-    if (++depth_ > kMostDepth) throw JsonError("too deep");
+    if (++depth_ > kMaxDepth) throw JsonError("too deep");
     symbols_.push_back(std::move(symbol));
   }
   void Push(Symbol symbol) { symbols_.push_back(std::move(symbol)); }
   bool IsEmpty() const { return symbols_.empty(); }
 
-  // Takes what stands after the opener and the opener itself, and gives the elements among it, last one first.
+  // Removes the symbols back to the last `opener`, and that, too. Returns the elements among them, the last one first.
   std::vector<JsonNodePtr> Close(Type opener) {
     std::vector<JsonNodePtr> elements;
     while (!IsEmpty()) {
@@ -35,7 +35,7 @@ class Stack {
     throw JsonError("a bracket is closed that was not opened");
   }
 
-  // A value becomes an element of the array or the object that it stands in.
+  // Adds a value as an element of the open array or object.
   void AddValue(JsonNodePtr node) {
     if (IsEmpty()) return Push({"", Type::Value, std::move(node)});
     const Type before = symbols_.back().type;
@@ -68,7 +68,7 @@ class Stack {
   int depth_ = 0;
 };
 
-// Each element is an object with one entry. Of a key that occurs twice the first value counts, at the last place.
+// Joins elements, each an object with one entry. If a key occurs twice, its first value counts, at its last place.
 JsonNodePtr ObjectOf(const std::vector<JsonNodePtr>& lastFirst) {
   Dict<std::string, JsonNodePtr> backwards;
   for (const JsonNodePtr& element : lastFirst) {
@@ -99,7 +99,7 @@ std::size_t JsonParser::SkipBlanks(std::size_t place) const {
   return LexicalAnalysis::isSpecialSymbol(originData, place, end).empty() ? place : end;
 }
 
-// Moves `place` behind the symbol. What is none is skipped by one character.
+// Reads the symbol at `place`, and moves `place` past it. Skips a character that begins no symbol.
 JsonParser::JsonSymbolItem JsonParser::buildSymbolItem(std::size_t& place) const {
   switch (originData[place]) {
     case '{':

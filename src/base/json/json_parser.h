@@ -4,7 +4,7 @@
 
 namespace Tavo::Core {
 
-// Reads the relaxed dialect of json_node.h. What doesn't fit the grammar is dropped with a line in the log.
+// Parses the relaxed dialect of json_node.h. Text that doesn't fit the grammar is dropped with a line in the log.
 class JsonParser {
  public:
   enum class JsonSymbolType {
@@ -27,12 +27,12 @@ class JsonParser {
 
   explicit JsonParser(std::string_view text);
 
-  // Throws JsonError for a text without a value, for a closing bracket without its opener, and for endless nesting.
+  // Throws JsonError for a text without a value, a closing bracket without its opening one, and too deep nesting.
   static JsonNodePtr Parse(std::string_view jsonStr) { return JsonParser(jsonStr).Parser(); }
   JsonNodePtr Parser() const;
   std::string PretreatmentProc() const;  // the text without comments and without blanks between its tokens
 
-  // Objects, lists and maps of described types, with all that they hold.
+  // Converts an object, a list or a map of described types into a tree, with everything in it.
   static JsonNodePtr ToJsonNode(const Boxed& rObject);
   template <class T>
   static JsonNodePtr ToJsonNode(const T& object) {

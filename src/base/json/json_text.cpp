@@ -20,10 +20,10 @@ bool InJson(const MemberInfo& member) {
 
 namespace {
 
-// Deeper than any text of the game, and far from the end of the stack.
-constexpr int kMostDepth = 200;
+// Deeper than any text of the game, and far below what the stack allows.
+constexpr int kMaxDepth = 200;
 
-// Where the reader stands, for its messages: "FixReel[3].reelID".
+// The reader's position, for error messages: "FixReel[3].reelID".
 struct Place {
   const Place* outer = nullptr;
   std::string_view name = {};
@@ -140,7 +140,7 @@ void ReadMembers(const Tree& from, const TypeInfo& type, void* to, const Place& 
 }
 
 void Read(const Tree& from, const TypeInfo& type, void* to, const Place& place) {
-  if (place.depth > kMostDepth) place.Fail("too deep");
+  if (place.depth > kMaxDepth) place.Fail("too deep");
   switch (type.kind) {
     case TypeKind::Text:
       *static_cast<std::string*>(to) = TextFrom(from, place);
@@ -170,7 +170,7 @@ void Read(const Tree& from, const TypeInfo& type, void* to, const Place& place) 
   if (!isNumber) place.Fail("a " + type.Name() + " has no JSON form");
 }
 
-// With `samples`, what is empty holds one new value, except inside itself.
+// `samples`: writes one default value into empty lists and optionals, except inside a value of the same type.
 class Writer {
  public:
   explicit Writer(bool samples = false) : samples_(samples) {}
@@ -201,7 +201,7 @@ class Writer {
   static Tree WriteNumber(const TypeInfo& type, const void* from) {
     Tree number;
     const bool isNumber = VisitNumber(type.kind, [&]<class N>(std::type_identity<N>) {
-      // As its own shortest text and not as the longer one of the nearest double.
+      // Written with the float's own shortest digits, not with those of the nearest double.
       if constexpr (std::is_same_v<N, float>) {
         char text[32];
         const float value = LoadNumber<N>(from);
@@ -215,7 +215,7 @@ class Writer {
     return number;
   }
 
-  // A new value of the type for an empty place; none inside a value of that type, which would never end.
+  // A default value for an empty list or optional; none inside a value of the same type, which would never end.
   std::optional<Tree> Sample(const TypeInfo& type) {
     if (!samples_ || !type.create || std::ranges::find(open_, &type) != open_.end()) return {};
     return Write(type, Boxed::Own(type, type.create()).Get());
@@ -265,7 +265,7 @@ class Writer {
 
 std::string Compact(const Tree& tree) { return tree.dump(-1, ' ', false, Tree::error_handler_t::replace); }
 
-// What fits into a line, and lists of plain values, are not broken up.
+// Values that fit into a line, and lists of plain values, stay on one line.
 void WriteLines(const Tree& tree, std::size_t indent, std::string& text) {
   constexpr std::size_t kLineLength = 120;
   const std::string line = Compact(tree);
@@ -305,7 +305,7 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* value) {
   try {
     tree = Tree::parse(text);
   } catch (const nlohmann::json::parse_error& error) {
-    // Its own message repeats a piece of the text.
+    // The parser's own message isn't used: it contains a piece of the text.
     throw JsonError("no JSON text: wrong at byte " + std::to_string(error.byte));
   } catch (const nlohmann::json::out_of_range&) {
     throw JsonError("no JSON text: a number is too large");

@@ -2,12 +2,12 @@
 // Standard JSON for described values (base/reflection/members.h): records become objects by their members' names.
 //
 //   auto config = FromJson<FirstGame>(text);       // throws JsonError: "FixReel[3].reelID: a text is no number"
-//   FromJson(text, config);                        // into a record that is there; what the text lacks stays
+//   FromJson(text, config);                        // into an existing record; members without a key stay
 //   std::string text = ToJson(config);
-//   std::string model = DefaultJson<FirstGame>();  // every key, for those who write such texts
+//   std::string model = DefaultJson<FirstGame>();  // every key, as a template for such texts
 //
-// Reading is by exact name; keys without a member are ignored. Numbers, truth values and texts convert into each
-// other where they can, and null empties what can be empty. No message repeats a value, for it may be a secret.
+// Names must match exactly; keys without a member are ignored. Numbers, truth values and texts convert into each other
+// where possible, and null clears whatever can be empty. Error messages contain no values, which may be secret.
 
 #include <nlohmann/json_fwd.hpp>
 #include <stdexcept>
@@ -22,13 +22,13 @@ struct JsonError : std::runtime_error {
 
 enum class JsonLayout { Compact, Lines };
 
-// The same for values that are known by their description only. The tree forms need <nlohmann/json.hpp> included.
+// The same for values whose type is only known at run time. The functions on trees need <nlohmann/json.hpp>.
 void ReadJson(std::string_view text, const TypeInfo& type, void* value);
 void ReadJsonTree(const nlohmann::ordered_json& tree, const TypeInfo& type, void* value);
 std::string WriteJson(const TypeInfo& type, const void* value, JsonLayout layout = JsonLayout::Compact);
 nlohmann::ordered_json WriteJsonTree(const TypeInfo& type, const void* value);
 std::string WriteDefaultJson(const TypeInfo& type);
-std::string JsonInLines(const nlohmann::ordered_json& tree);  // a table has one row a line
+std::string JsonInLines(const nlohmann::ordered_json& tree);  // indented; whatever fits stays on one line
 
 template <class T>
 void FromJson(std::string_view text, T& value) {
@@ -51,8 +51,8 @@ std::string ToJson(const T& value, JsonLayout layout = JsonLayout::Compact) {
   return WriteJson(TypeOf<T>(), &value, layout);
 }
 
-// A new T as a text in lines. Its empty lists hold one default row each and its empty optionals a value, so that
-// every key can be seen.
+// A default T as indented text. Empty lists get one default record each and empty optionals a value, so that the text
+// shows all keys.
 template <class T>
 std::string DefaultJson() {
   return WriteDefaultJson(TypeOf<T>());

@@ -8,7 +8,7 @@ constexpr LexicalAnalysis::StateMatrix<5, 4> LexicalAnalysis::CommentsStateMatri
     {1, 6, 6, 6},
     {4, 2, 6, 6},
     {2, 3, 2, 2},  // inside a block comment
-    {5, 2, 2, 2},  // after a star in it
+    {5, 2, 2, 2},  // after a star inside a block comment
     {4, 4, 4, 5},  // inside a line comment
 }};
 

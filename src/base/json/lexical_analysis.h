@@ -14,17 +14,17 @@ class LexicalAnalysis {
   template <std::size_t rows, std::size_t columns>
   using StateMatrix = std::array<std::array<int, columns>, rows>;
 
-  // Each gives the token that starts at `begin`, or an empty text. `end` becomes the place after a token, the place of
-  // the character that refuted it, or stays when the text ends first.
+  // Each returns the token that starts at `begin`, or an empty text. Sets `end` to the position after the token, or of
+  // the first character that doesn't fit; leaves `end` if the text ends first.
   static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);  // blanks
-  static std::string_view isString(std::string_view originData, std::size_t begin,
-                                   std::size_t& end);  // with its quotes
+  // Returns the string with its quotes.
+  static std::string_view isString(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isIdentifier(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view isKeyword(std::string_view originData, std::size_t begin, std::size_t& end);
   static std::string_view IsNotKeywordIdentifer(std::string_view originData, std::size_t begin, std::size_t& end);
-  static std::string_view isDigit(std::string_view originData, std::size_t begin,
-                                  std::size_t& end);  // a whole number text
+  // Returns a whole number, also with a fraction and an exponent.
+  static std::string_view isDigit(std::string_view originData, std::size_t begin, std::size_t& end);
 
   template <std::size_t rows, std::size_t columns>
   static std::string_view checkLexical(std::string_view originData, int (*isInputCharFunc)(char),

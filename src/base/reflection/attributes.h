@@ -1,9 +1,9 @@
 #pragma once
-// Questions about what types and members are marked with.
+// Looks up the attributes of types and members.
 
 #include "base/reflection/type_info.h"
 
-// A type or a member, as far as its marks go.
+// A type or a member, with its attributes.
 class AttributeProvider {
  public:
   AttributeProvider(const TypeInfo& type) : type_(&type), marks_(type.marks), id_(&type) {}
@@ -11,7 +11,7 @@ class AttributeProvider {
 
   std::span<const MarkInfo> Marks() const { return marks_; }
   const void* Id() const { return id_; }
-  // With `inherit`, followed by the marks of base classes that reach the classes derived from them.
+  // Its own attributes. `inherit`: followed by those of base classes that also hold for derived classes.
   std::vector<const Attribute*> Attributes(bool inherit) const;
 
  private:
@@ -20,7 +20,7 @@ class AttributeProvider {
   const void* id_;
 };
 
-// Attributes of the class T or of one derived from it.
+// Finds attributes of the class T or of a class derived from T.
 struct ICustomAttributeProviderExpand {
   template <class T>
   static std::vector<const T*> GetCustomAttributes(const AttributeProvider& provider, bool inherit) {
@@ -40,16 +40,17 @@ struct ICustomAttributeProviderExpand {
   }
 };
 
-// Makes attributes anew from how they stand in a table.
+// Makes new copies of an attribute from its row in a type's table.
 class AttributeFactory {
  public:
   explicit AttributeFactory(const MarkInfo& data) : data_(data) {}
   std::unique_ptr<Attribute> Create() const { return data_.create(); }
 
-  // One for each attribute of exactly this class.
+  // One factory for each attribute of `target` whose class is exactly `attribute`.
   static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
                                                             const std::type_info& attribute);
-  // The same object each time: what was made first for a target is its attribute, whichever class is asked for later.
+  // Makes the target's attribute at the first call, and returns the same object from then on, even if another class is
+  // asked for.
   static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
 
  private:

@@ -46,7 +46,7 @@ Boxed Factory::CreateDerived(std::string_view typeName, const TypeInfo& base) {
     try {
       return ReflectExpand::Construct((*found)());
     } catch (const std::exception&) {
-      // What fails in one library may be found in the next.
+      // The next library may have a class of the same name that can be made.
     }
   }
   return {};

@@ -1,11 +1,11 @@
 #pragma once
-// Classes found in the type libraries and objects made of them.
+// Finds classes in the type libraries, and makes objects of them.
 
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"
 
 struct ExternalFunc {
-  // All types that are listed by now and implement the interface T, also abstract ones and interfaces.
+  // All types in the libraries that implement the interface T, including abstract classes and interfaces.
   template <class T>
   static TypeList GetAllClass() {
     return Implementing(TypeOf<T>());
@@ -37,12 +37,13 @@ struct Factory {
   static std::shared_ptr<T> Create() {
     return std::make_shared<T>();
   }
-  // Null, and a line in the log, when there is no such class or it can't be made like this.
+  // Makes an object by its class's full name. Null, with a line in the log, if the class is unknown, is no T, or has no
+  // constructor for `args`.
   template <class T>
   static std::shared_ptr<T> Create(std::string_view typeName, std::span<const Boxed> args = {}) {
     return CreateByName(typeName, args, TypeOf<T>()).template Try<T>();
   }
-  // By its simple name, among the classes whose direct base is T. Null when there is none.
+  // Makes an object by its class's short name, among the classes whose direct base is T. Null if there is none.
   template <class T>
   static std::shared_ptr<T> _Create(std::string_view typeName) {
     return CreateDerived(typeName, TypeOf<T>()).template Try<T>();

@@ -1,5 +1,5 @@
 #pragma once
-// How a record describes its members: once, for all that reach them by name (JSON texts, the binary format, look-up).
+// How a record lists its members, once for everything that accesses them by name: JSON, the binary format, reflection.
 //
 //   struct TimeRow {
 //     std::string key;
@@ -14,26 +14,27 @@
 // A derived record that adds nothing needs no table. Members can be numbers, texts, enumerations, other records, and
 // optionals, pointers, lists and maps of these. Reading and writing: base/json/json_text.h.
 //
-// The rarer rows, in any order among the others:
+// Less common rows, in any order:
 //
 //   Named<"default", &T::default_>          the name differs from the C++ one
 //   Property<"Total", &T::GetTotal>         a value behind a getter; a setter may follow
 //   NonPublic<&T::secret_>                  left out where only public members count
 //   Marked<&T::cache, JsonIgnore>           any row with attributes
 //   Implements<IModule>                     an interface, where Inherits names the base class
-//   Constructor<int, std::string>           a constructor with parameters; the one without is found by itself
-//   MadeBy<&T::Make>                        a static function that returns a new T, for a constructor that is not
-//   public Method<&T::Run>                         can be called by name TypeMarks<TSIgnore> attributes of the type
-//   itself
+//   Constructor<int, std::string>           a constructor with parameters; the one without needs no row
+//   MadeBy<&T::Make>                        a static function that returns a new T, for a private constructor
+//   Method<&T::Run>                         a method that can be called by name
+//   TypeMarks<TSIgnore>                     attributes of the type itself
 //
-// The names of an enumeration, beside it (inside a .cpp file, [[maybe_unused]] goes before it):
+// The names of an enumeration's values are declared beside the enumeration (in a .cpp file, with [[maybe_unused]]
+// before it):
 //
 //   EnumNames<Color::Red, Color::Green> NamesOf(Color);
 
 #include <cstddef>
 #include <string_view>
 
-// What a type or a member can be marked with. The marks are constants, e.g. JsonIgnore.
+// Base class of the attributes that mark types and members. The marks are constants, e.g. JsonIgnore.
 struct Attribute {
   constexpr virtual ~Attribute() = default;
   // Whether a mark on a class also holds for the classes derived from it.

@@ -1,12 +1,12 @@
 #pragma once
-// Numbers that are known by their kind only.
+// Reads and writes numbers whose type is only known at run time.
 
 #include <cstring>
 #include <type_traits>
 
 #include "base/reflection/type_info.h"
 
-// Calls visit(std::type_identity<N>()) with the number type of the kind; false when it is none (a Decimal neither).
+// Calls visit(std::type_identity<N>()) with the C++ type of that kind. False if the kind is no number, or is Decimal.
 template <class F>
 bool VisitNumber(TypeKind kind, F&& visit) {
   switch (kind) {
@@ -50,8 +50,8 @@ void StoreNumber(void* to, N value) {
   std::memcpy(to, &value, sizeof value);
 }
 
-// An enumeration's value, whatever type lies under it.
+// Read and write an enumeration's value, whatever its underlying type.
 std::int64_t LoadEnum(const TypeInfo& type, const void* from);
 void StoreEnum(const TypeInfo& type, void* to, std::int64_t value);
-// By its name, in upper or lower case; empty for an unknown one.
+// The value with that name, in upper or lower case; none if there is no such name.
 std::optional<std::int64_t> EnumValueOf(const TypeInfo& type, std::string_view name);

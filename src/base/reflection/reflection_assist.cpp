@@ -33,7 +33,8 @@ std::vector<void*> Pointers(Assist::Arguments arguments) {
   throw MissingMember(type.FullName() + " has no " + std::string(name));
 }
 
-// The nearest one that matches: the class's own rows before its base's. `owner` becomes the part it belongs to.
+// The first row that matches, in the class itself before its base classes. Sets `owner` to the part of the object that
+// the row belongs to.
 template <class Info>
 const Info* FindNearest(const TypeInfo& type, std::span<const Info> TypeInfo::* rows, void*& owner,
                         const std::function<bool(const Info&)>& matches) {

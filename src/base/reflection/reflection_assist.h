@@ -1,5 +1,5 @@
 #pragma once
-// Objects made from values, and their members reached by name.
+// Makes objects of types that are only known at run time, and accesses their members by name.
 
 #include "base/reflection/type_info.h"
 
@@ -12,7 +12,7 @@ struct ReflectionAssist {
   using Types = std::span<const TypeInfo* const>;
   using ConstructorCall = std::function<Boxed(Arguments)>;
 
-  // What to look for: instance members, public or not, and what is to be done with them.
+  // Which members count, and what they are looked up for.
   enum BindFlags : int {
     kInstance = 0x4,
     kStatic = 0x8,
@@ -33,26 +33,26 @@ struct ReflectionAssist {
   static constexpr int flags_method_static = flags_method | kStatic;
   static constexpr Types empty_types = {};
 
-  // Empty when the type has no such constructor. The others throw MissingMember for what isn't there.
+  // A function that calls this constructor; empty if there is none. The functions below throw MissingMember instead.
   static ConstructorCall GetConstructorInfo(int rBindFlags, const TypeInfo& rType, Types rTypes);
   static Boxed CreateInstance(const TypeInfo& rType, int rBindFlags);
   static Boxed Construct(const TypeInfo& rType) { return CreateInstance(rType, flags_all); }
   static Boxed Construct(const TypeInfo& rType, Types rTypes, Arguments rParams);
 
-  // A field comes as a part of its object: changing it changes the object. A property's value is a new one. Without an
-  // object nothing is looked up.
+  // Returns a field by reference: changing it changes the object. A property's value is a copy. An empty object gives
+  // an empty value.
   static Boxed GetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags);
-  // Moves the value into the member.
+  // Moves `rValue` into the member.
   static void SetAttrMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, const Boxed& rValue);
   static Boxed MethodMember(const Boxed& rObject, std::string_view rMemberName, int rBindFlags, Arguments rParams);
   static Boxed MethodMember(const TypeInfo& rType, std::string_view rMemberName, int rBindFlags, Arguments rParams);
 
-  // Throws for a text that doesn't stand for a value of the type.
+  // Parses a text into a new value of the type. Throws if the text is no such value.
   static Boxed TypeConvert(const TypeInfo& rType, std::string_view rValueStr);
 };
 
 struct ReflectExpand {
-  // With the public constructor that takes exactly the types of the arguments.
+  // Makes an object with the public constructor whose parameters have exactly the types of `param`.
   static Boxed Construct(const TypeInfo& rType, std::span<const Boxed> param = {});
   template <class T, class... Args>
   static std::shared_ptr<T> Construct(Args&&... param) {
@@ -62,7 +62,7 @@ struct ReflectExpand {
   static std::shared_ptr<T> TConstruct(const TypeInfo& rType, Args&&... param) {
     const std::array<Boxed, sizeof...(Args)> values = {Boxed(std::forward<Args>(param))...};
     const Boxed made = Construct(rType, values);
-    made.As<T>();  // throws when it is none
+    made.As<T>();  // throws if it is no T
     return made.Try<T>();
   }
 };

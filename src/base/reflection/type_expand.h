@@ -15,7 +15,7 @@ struct TypeExpand {
   }
 };
 
-// Lets one type stand in for another wherever objects are made from JSON trees.
+// Replaces one type by another wherever objects are made from JSON trees.
 struct ITypeRedirect {
   static inline std::function<const TypeInfo&(const TypeInfo&)> GetRedirectTypeHandler;
   static const TypeInfo& GetRedirectType(const TypeInfo& rSrcType) {

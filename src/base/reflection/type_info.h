@@ -1,6 +1,6 @@
 #pragma once
-// What is known of a type at run time: TypeOf<T>() makes it from the table that the type describes itself with (see
-// members.h). Code that walks values of any type works on this and is compiled once.
+// Information on a type at run time: TypeOf<T>() makes it from the type's table of members (see members.h). Code for
+// values of any type uses this, and is compiled only once.
 
 #include <array>
 #include <cstdint>
@@ -18,7 +18,7 @@
 
 #include "base/reflection/members.h"
 
-// Decimal stands for 128 bits of a number that is only stored. Pointer holds one value or none.
+// Decimal: a 128-bit number that is only stored, not calculated with. Pointer: an optional or a pointer.
 enum class TypeKind {
   Bool,
   Char,
@@ -51,25 +51,25 @@ using ReadEntry = std::function<void(const void* key, const void* value)>;
 
 struct MarkInfo {
   const Attribute* mark = nullptr;
-  std::unique_ptr<Attribute> (*create)() = nullptr;  // another one of the same class and values
+  std::unique_ptr<Attribute> (*create)() = nullptr;  // makes a copy of `mark`
 };
 
-// A field, or a property with its value behind functions.
+// A field, or a property whose value is read and set by functions.
 struct MemberInfo {
   std::string_view name;
   TypeGetter type = nullptr;
   bool isPublic = true;
   bool isStatic = false;
-  bool isInherited = false;  // a derived type uses its base's table
+  bool isInherited = false;  // declared in a base class, whose table this type uses
   std::span<const MarkInfo> marks;
   void* (*field)(void* object) = nullptr;
   Boxed (*get)(void* object) = nullptr;
-  void (*set)(void* object, void* value) = nullptr;  // moves the value
+  void (*set)(void* object, void* value) = nullptr;  // moves `value` into the property
 
   bool IsProperty() const { return !field; }
   bool CanRead() const { return field || get; }
   bool CanWrite() const { return field || set; }
-  // The value is valid during the call only.
+  // Pass the value to the callback. It is valid only during the call.
   void Read(const void* object, const ReadValue& read) const;
   void Write(void* object, const WriteValue& write) const;
 };
@@ -104,7 +104,7 @@ struct TypeInfo {
   const std::type_info* id;
   bool isAbstract = false;
 
-  // Values. What a type can't do is null.
+  // Functions on values; null if the type doesn't support them.
   void* (*create)() = nullptr;
   void (*destroy)(void* value) = nullptr;
   void (*move)(void* to, void* from) = nullptr;
@@ -113,33 +113,34 @@ struct TypeInfo {
   TypeKind underlying{};
   std::span<const EnumName> enumNames;
 
-  // Pointers, arrays, lists and maps. An array's items are written in place, the others are emptied and refilled.
+  // For pointers, arrays, lists and maps. An array's items are overwritten in place; the others are cleared and
+  // refilled.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
-  bool isDict = false;     // the base library's own map
-  std::size_t length = 0;  // of an array
+  bool isDict = false;     // a Dict, the base library's own map
+  std::size_t length = 0;  // number of items of an array
   void (*clear)(void* container) = nullptr;
   void (*each)(const void* container, const ReadValue& read) = nullptr;
   void (*add)(void* container, const WriteValue& write) = nullptr;
-  bool (*point)(void* pointer, const Boxed& target) = nullptr;  // false when it can't point at that
+  bool (*point)(void* pointer, const Boxed& target) = nullptr;  // shares `target`; false if that has another type
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
-  // Classes: their own rows only, properties before fields.
+  // For classes: the rows of their own table, properties before fields.
   std::span<const BaseInfo> bases;
   std::span<const MemberInfo> members;
   std::span<const ConstructorInfo> constructors;
   std::span<const MethodInfo> methods;
   std::span<const MarkInfo> marks;
 
-  std::string Name() const;      // Row
-  std::string FullName() const;  // Theme10000.Row
-  const TypeInfo* Base() const;  // the class that it derives from, or null
+  std::string Name() const;      // e.g. "Row"
+  std::string FullName() const;  // e.g. "Theme10000.Row"
+  const TypeInfo* Base() const;  // the base class, or null
   bool IsNumber() const { return kind <= TypeKind::Decimal; }
-  // The object as one of `to`, which it is or derives from; null when it isn't.
+  // Casts the object to `to`, this type or one of its base classes; null if it is neither.
   void* Cast(void* object, const TypeInfo& to) const;
-  bool DerivesFrom(const TypeInfo& base) const;  // or is it
-  // The members of base classes come first. `object` of the callback is the part that the member belongs to.
+  bool DerivesFrom(const TypeInfo& base) const;  // true also for the type itself
+  // Visits all members, those of base classes first. The callback's `object` is the part that the member belongs to.
   void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
 };
 
@@ -158,7 +159,7 @@ struct WrongType : std::logic_error {
   using std::logic_error::logic_error;
 };
 
-// A value of any described type, shared by its holders; or nothing.
+// A shared value of any described type, or empty.
 class Boxed {
  public:
   Boxed() = default;
@@ -166,9 +167,9 @@ class Boxed {
   requires(!std::same_as<std::decay_t<T>, Boxed>)
   explicit Boxed(T&& value) : Boxed(Own(TypeOf<std::decay_t<T>>(), new std::decay_t<T>(std::forward<T>(value)))) {}
   Boxed(const TypeInfo& type, std::shared_ptr<void> value) : type_(value ? &type : nullptr), value_(std::move(value)) {}
-  // Takes over an object made by one of the type's functions.
+  // Takes ownership of an object that one of the type's functions made.
   static Boxed Own(const TypeInfo& type, void* value) { return {type, std::shared_ptr<void>(value, type.destroy)}; }
-  // Points at an object that somebody else keeps.
+  // Refers to an object without owning it.
   template <class T>
   static Boxed Refer(T& object) {
     return {TypeOf<T>(), {std::shared_ptr<void>(), &object}};
@@ -177,7 +178,7 @@ class Boxed {
   explicit operator bool() const { return type_ != nullptr; }
   const TypeInfo& Type() const;
   void* Get() const { return value_.get(); }
-  // A part of this value; it keeps the whole alive.
+  // A part of this value. It keeps the whole value alive.
   Boxed Part(const TypeInfo& type, void* part) const { return {type, std::shared_ptr<void>(value_, part)}; }
   template <class T>
   std::shared_ptr<T> Try() const {

@@ -158,7 +158,7 @@ constexpr std::span<const MarkInfo> Make(rows::TypeMarks<marks...>) {
 
 template <class... P>
 constexpr std::array<TypeGetter, sizeof...(P)> kParameters = {&TypeOf<std::remove_cvref_t<P>>...};
-// Calls with the arguments that stand behind untyped pointers.
+// Calls `function` with the arguments that the untyped pointers point to.
 template <class... P, class F>
 decltype(auto) Apply(F function, std::span<void* const> arguments) {
   return [&]<std::size_t... i>(std::index_sequence<i...>) -> decltype(auto) {
@@ -244,7 +244,7 @@ constexpr auto MakeRow() {
 
 // --- A type ---
 
-// The rows of one kind. Most tables have fields only, which `Info` can be made of directly.
+// The table's rows of the kind `Info`. Most tables have only fields, and need no search.
 template <class Info, class T, auto... rows>
 constexpr auto Collect() {
   constexpr std::size_t count = (std::is_same_v<decltype(MakeRow<T, rows>()), Info> + ... + 0);

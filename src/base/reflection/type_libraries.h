@@ -1,6 +1,6 @@
 #pragma once
-// The types that can be found by their name, their base or their attributes. They are listed by hand, library by
-// library, because their order counts and because a linker drops what registers itself.
+// Types that can be found by name, base class or attribute. They are listed by hand, library by library: their order
+// matters, and a linker would drop types that register themselves.
 
 #include "base/reflection/type_info.h"
 
@@ -11,7 +11,7 @@ struct TypeLibrary {
   std::vector<TypeGetter> types;  // e.g. {&TypeOf<ABVersion>, &TypeOf<ABVersionEntry>}
 };
 
-// At start, in the order in which they are to be searched.
+// Adds a library, at start. Libraries are searched in the order in which they were added.
 void AddTypeLibrary(TypeLibrary library);
 const std::vector<TypeLibrary>& TypeLibraries();
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Null for a type that is no search.
+// The mark of a search class; null for any other type.
 const TypeSearchMark* SearchOf(const TypeInfo& type) {
   const TypeInfo* search = TypeExpand::SearchBaseTo<TypeSearchBase>(type);
   return search ? ICustomAttributeProviderExpand::GetCustomAttribute<TypeSearchMark>(*search, false) : nullptr;

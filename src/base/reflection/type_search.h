@@ -1,11 +1,11 @@
 #pragma once
-// Lists of all classes of a kind, made once from the type libraries:
+// Lists all classes derived from a class. Each list is made once, from the type libraries:
 //
 //   struct SerializerBinaryTypes : TypeSearchDefault<SerializerBinary> {
 //     template <class T> using Members = MemberTable<Inherits<TypeSearchDefault<SerializerBinary>>>;
 //   };
 //
-// A search finds something only when a library lists its class, too.
+// The search class itself must be in a type library, too; else it finds nothing.
 
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"
@@ -13,7 +13,7 @@
 
 using TypeNameList = std::vector<std::string>;
 
-// Keeps a class out of the searches, the second one also the classes derived from it.
+// Hides a class from the searches; TSIgnoreInherited also hides the classes derived from it.
 struct TSIgnoreAttribute : Attribute {
   bool ReachesDerived() const override { return false; }
 };
@@ -25,7 +25,7 @@ inline constexpr TSIgnoreInheritedAttribute TSIgnoreInherited;
 
 class TypeSearchCore : public TSingleton<TypeSearchCore> {
  public:
-  // Empty for a type that no search asks for.
+  // The classes found for `rType`; none if no search class looks for it.
   TypeList GetSubClasses(const TypeInfo& rType) const;
 
  private:
@@ -35,7 +35,7 @@ class TypeSearchCore : public TSingleton<TypeSearchCore> {
 };
 
 struct TypeSearchBase {
-  // What a search class found, for those that know it by its description. Throws for a class that is no search.
+  // The results of the search class that `rType` describes. Throws if that is no search class.
   static const TypeList& GetTypes(const TypeInfo& rType);
   static const TypeNameList& GetTypeFullNames(const TypeInfo& rType);
   static const TypeNameList& GetTypeNames(const TypeInfo& rType);
@@ -44,7 +44,7 @@ struct TypeSearchBase {
   using Members = MemberTable<>;
 };
 
-// What a search class says of itself.
+// Describes a search class: what it looks for, and its results.
 struct TypeSearchMark : Attribute {
   TypeGetter type = nullptr;
   bool (*isIgnored)(const TypeInfo& type) = nullptr;
@@ -106,7 +106,7 @@ class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> 
   using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
 };
 
-// Marks a field that holds the name of a class: one of those that the search found.
+// Marks a field that contains the name of a class, one of those that the given search finds.
 struct TypeSearchAttribute : Attribute {
   constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
   const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }

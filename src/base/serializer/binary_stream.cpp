@@ -30,7 +30,7 @@ std::size_t BinaryReader::ReadCount() {
 }
 
 BinaryReader::Nested::Nested(BinaryReader& reader) : reader_(reader) {
-  constexpr int kMostDepth = 200;
-  if (reader.depth_ >= kMostDepth) throw std::runtime_error("the data nests too deep");
+  constexpr int kMaxDepth = 200;
+  if (reader.depth_ >= kMaxDepth) throw std::runtime_error("the data nests too deep");
   ++reader.depth_;
 }

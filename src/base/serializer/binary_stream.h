@@ -1,5 +1,5 @@
 #pragma once
-// Values as little-endian bytes, one after the other.
+// Writes and reads values as little-endian bytes, one after the other.
 
 #include <bit>
 #include <cstring>
@@ -21,7 +21,7 @@ class BinaryWriter {
     bytes_.append(reinterpret_cast<const char*>(&value), sizeof value);
   }
   void WriteBytes(std::string_view bytes) { bytes_ += bytes; }
-  void WriteLength(std::uint32_t length);  // 7 bits a byte, the least ones first
+  void WriteLength(std::uint32_t length);  // 7 bits per byte, the lowest first
 
   const std::string& Bytes() const { return bytes_; }
 
@@ -29,7 +29,7 @@ class BinaryWriter {
   std::string bytes_;
 };
 
-// Keeps no copy: the bytes must outlive it.
+// Reads without copying: the bytes must outlive the reader.
 class BinaryReader {
  public:
   explicit BinaryReader(std::string_view bytes) : left_(bytes) {}
@@ -42,11 +42,11 @@ class BinaryReader {
   }
   std::string_view ReadBytes(std::size_t count);
   std::uint32_t ReadLength();
-  // How many values follow. Each takes a byte at least, so a number that can't be true is found before it costs memory.
+  // Reads the number of values that follow. Throws if there are fewer bytes left, before memory is allocated for them.
   std::size_t ReadCount();
   std::size_t Left() const { return left_.size(); }
 
-  // Stands while an object inside another one is read. Data that nests without end is refused.
+  // Counts the nesting while an object inside another one is read. Throws at more than 200 levels.
   class Nested {
    public:
     explicit Nested(BinaryReader& reader);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Empty for what is no number, character or text.
+// The name of a number, character or text type; empty for other types.
 std::string_view BaseName(TypeKind kind) {
   switch (kind) {
     case TypeKind::Char:

@@ -1,14 +1,14 @@
 #pragma once
-// Which members of a class are written, and the pieces of the code that writes them.
+// Finds the members of a class that are written, and makes source text for code that writes them.
 
 #include "base/serializer/serializer_binary.h"
 
 struct SerializerAssists {
-  // In the order in which they are written.
+  // The members that are written, in that order.
   static std::vector<const MemberInfo*> FindSerializeMembers(const TypeInfo& rType);
 
-  static std::string GetTypeName(const TypeInfo& rType);           // int, List<string>
-  static std::string GetDeserializeUnwrap(const TypeInfo& rType);  // default(int), string.Empty
+  static std::string GetTypeName(const TypeInfo& rType);           // e.g. "int", "List<string>"
+  static std::string GetDeserializeUnwrap(const TypeInfo& rType);  // e.g. "default(int)", "string.Empty"
   static std::string GetClassMemberDummyText(const MemberInfo& rMemberInfo);
   static std::string GetClassMemberTypeText(const MemberInfo& rMemberInfo);
   static const TypeInfo& GetMemberType(const MemberInfo& rMemberInfo) { return rMemberInfo.type(); }

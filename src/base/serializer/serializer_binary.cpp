@@ -92,7 +92,7 @@ void ReadEntries(BinaryReader& reader, const TypeInfo& type, void* map) {
   }
 }
 
-// What follows the byte that says that the value is there.
+// Reads a value, after the byte that says that there is one.
 void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   const BinaryReader::Nested nested(reader);
   switch (type.kind) {
@@ -108,7 +108,7 @@ void ReadPresent(BinaryReader& reader, const TypeInfo& type, void* value) {
   }
 }
 
-// A plain number stands alone: there is no byte that could say that it is absent.
+// The type that the pointer points to. Throws for numbers and enumerations: nothing is written that could say "none".
 const TypeInfo& TargetOf(const TypeInfo& pointer) {
   const TypeInfo& target = pointer.element();
   if (target.IsNumber() || target.kind == TypeKind::Enum || target.kind == TypeKind::Pointer)

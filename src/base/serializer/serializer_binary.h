@@ -1,5 +1,5 @@
 #pragma once
-// Objects in a compact binary form without names or types: who reads must know the class that was written.
+// Writes objects in a compact binary form without names or types: the reader must know the class that was written.
 //
 //   class Entry : public SerializerBinary {
 //    public:
@@ -12,8 +12,8 @@
 //     template <class T> using Members = MemberTable<Inherits<SerializerBinary>, &T::name, &T::version, &T::needs>;
 //   };
 //
-// Members are written in the order of the table, properties first, and without those of the base class. Numbers stand
-// alone; texts, objects, lists and maps follow a byte that says whether they are there. Damaged data throws.
+// Members are written in the order of the table, properties first, without those of the base class. Texts, objects,
+// lists and maps are preceded by a byte that is 0 if there is none. Damaged data throws.
 
 #include "base/dict.h"
 #include "base/reflection/reflection_assist.h"
@@ -33,11 +33,11 @@ class SerializerBinary {
 struct SBIgnoreAttribute : Attribute {};
 struct SBEnableAttribute : Attribute {};
 struct SBDynamicAttribute : Attribute {};
-inline constexpr SBIgnoreAttribute SBIgnore;    // leaves a public member out
-inline constexpr SBEnableAttribute SBEnable;    // takes in one that is not public
-inline constexpr SBDynamicAttribute SBDynamic;  // an object is written with the name of its class
+inline constexpr SBIgnoreAttribute SBIgnore;    // leaves out a public member
+inline constexpr SBEnableAttribute SBEnable;    // includes a member that is not public
+inline constexpr SBDynamicAttribute SBDynamic;  // writes an object with its class's name
 
-// Puts a class into a named group, the second one also the classes derived from it.
+// Puts a class into a named group; the second attribute also the classes derived from it.
 struct SBGroupAttribute : Attribute {
   constexpr explicit SBGroupAttribute(std::string_view name) : GroupName(name) {}
   bool ReachesDerived() const override { return false; }
@@ -63,7 +63,7 @@ struct ValueTypeSerialize {
   }
 };
 
-// The value only says what is to be read.
+// Reads a value. The second parameter only selects the type.
 struct ValueTypeDeserialize {
   static std::string Deserialize(BinaryReader& rReader, std::string_view value);
   static char16_t Deserialize(BinaryReader& rReader, char16_t value);
@@ -81,13 +81,13 @@ struct SerializerBinarySerialize {
 };
 
 struct SerializerBinaryDeserialize {
-  // Null when there was no object.
+  // Reads an object; null if none was written.
   template <class T>
   static std::shared_ptr<T> Deserialize(BinaryReader& rReader) {
     if (!rReader.Read<std::uint8_t>()) return nullptr;
     return Fill(rReader, ReflectExpand::Construct<T>());
   }
-  // Only classes that are listed (see type_libraries.h) and derive from SerializerBinary are made by name.
+  // Reads an object with its class's name. The class must be in a type library and derive from SerializerBinary.
   template <class T>
   static std::shared_ptr<T> DeserializeDynamic(BinaryReader& rReader) {
     if (!rReader.Read<std::uint8_t>()) return nullptr;
@@ -104,11 +104,11 @@ struct SerializerBinaryDeserialize {
   }
 };
 
-// Any described value, as a member of its type is written.
+// Write and read a value of any described type. `dynamic`: objects with their class's name, see SBDynamic.
 void SerializeValue(BinaryWriter& writer, const TypeInfo& type, const void* value, bool dynamic = false);
 void DeserializeValue(BinaryReader& reader, const TypeInfo& type, void* value, bool dynamic = false);
 
-// Whole collections, which may be absent: a list of texts, a map of objects by name.
+// Writes and reads whole collections, e.g. a list of texts or a map of objects, or none.
 struct CommonSerializer {
   template <class T>
   static void Serialize(BinaryWriter& rWriter, const std::optional<T>& value) {
