@@ -19,7 +19,7 @@ void IArchitecture::InitNowOrLater(ICanInit& part, Waiting* waiting) {
 }
 
 void IArchitecture::InitParts() {
-  // A part that is registered meanwhile joins the end. One that fails must not take the whole game with it.
+  // Parts registered meanwhile are added at the end. A part whose Init throws must not stop the game.
   const auto initAll = [](Waiting& parts) {
     for (std::size_t i = 0; i < parts.size(); ++i) {
       ICanInit& part = *parts[i];
@@ -52,10 +52,10 @@ void IArchitecture::Leave(const std::type_info& key) {
 }
 
 void IArchitecture::End(Object& part) {
-  if (!mInited) return;  // it may still wait to be initialised
+  if (!mInited) return;  // the part may still be waiting for its Init
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
-  // It ends with the call, also with one that the game's end has dropped.
+  // The part is destroyed together with the posted call, even if the game ends before the call runs.
   std::shared_ptr<Object> end(&part, [](Object* ended) { ended->Destroy(); });
   if (Engine::Exists()) Engine::Post([end = std::move(end)] {});
 }

@@ -5,7 +5,7 @@
 //   class UserModel : public AbstractModel, public IUserModel { ... };
 //
 //   container.RegisterModel<IUserModel>(new UserModel);
-//   GetModel<IUserModel>()->Gold();                       // in any part, command or view that may
+//   GetModel<IUserModel>()->Gold();                       // in any part, command or view with this right
 //   SendEvent(EnterThemeEvent{.playID = 5});
 //   Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) { ... });
 //   SendCommand<EnterThemeCommand>(5);
@@ -29,7 +29,7 @@ class IBelongToArchitecture {
 
  protected:
   ~IBelongToArchitecture() = default;
-  Object& Listener();  // itself, as the owner of what it listens to
+  Object& Listener();  // this object, as the owner of its event listeners
 };
 
 class ICanSetArchitecture : public IBelongToArchitecture {
@@ -48,8 +48,8 @@ class ICanInit : public ICanSetArchitecture {
   ~ICanInit() = default;
 };
 
-// What an object may ask of its container. The bounds keep changes traceable: data changes nothing but itself, and a
-// view changes things by commands.
+// What an object may do through its container. The limits keep changes traceable: a model changes only itself, and a
+// view changes others only by commands.
 namespace May {
 enum : unsigned {
   GetModel = 1,
@@ -86,7 +86,7 @@ class Reaches : public Base {
     return this->GetArchitecture().template GetUtility<Key>();
   }
 
-  // Ends with this object.
+  // Calls `onEvent` for each such event, until this object is destroyed.
   template <class Event, class F>
   Subscription Listen(F onEvent) requires(bool(kMay& May::RegisterEvent)) {
     return this->GetArchitecture().template RegisterEvent<Event>(this->Listener(), std::move(onEvent));
@@ -125,14 +125,14 @@ class ISystem : public Reaches<May::GetModel | May::GetSystem | May::GetNet | Ma
                                ICanInit> {};
 // Data.
 class IModel : public Reaches<May::GetUtility | May::SendEvent, ICanInit> {};
-// Requests and answers of one channel.
+// Requests and replies of one channel.
 class INet : public Reaches<May::GetModel | May::GetSystem | May::GetNet | May::GetUtility | May::RegisterEvent |
                                 May::SendEvent,
                             ICanInit> {};
 // Services without state.
 class IUtility : public Object {};
 
-// An action that runs once, at once.
+// An action that runs once, immediately.
 class ICommand : public Reaches<May::GetModel | May::GetSystem | May::GetUtility | May::SendEvent | May::SendCommand |
                                     May::SendQuery,
                                 ICanSetArchitecture> {
@@ -143,7 +143,7 @@ class ICommand : public Reaches<May::GetModel | May::GetSystem | May::GetUtility
   ~ICommand() = default;
 };
 
-// A question that is answered at once.
+// A query that returns its result immediately.
 template <class T>
 class IQuery : public Reaches<May::GetModel | May::GetSystem | May::SendQuery, ICanSetArchitecture> {
  public:
@@ -153,7 +153,7 @@ class IQuery : public Reaches<May::GetModel | May::GetSystem | May::SendQuery, I
   ~IQuery() = default;
 };
 
-// Views and components. They say themselves to which container they belong.
+// Views and components. They implement GetArchitecture themselves.
 constexpr unsigned kControllerMay = May::GetModel | May::GetSystem | May::GetNet | May::GetUtility |
                                     May::RegisterEvent | May::SendCommand | May::SendQuery;
 class IController : public Reaches<kControllerMay> {};
@@ -163,9 +163,9 @@ class IArchitecture {
   IArchitecture() = default;
   IArchitecture(const IArchitecture&) = delete;
 
-  // The container takes the part over. It is found under `Key` from now on, in place of what was there. It is
-  // initialised at once, or, while the container itself still starts, after all parts were registered: first the
-  // models, then the systems; the nets of that time never.
+  // Takes ownership of the part, and registers it as `Key`, in place of an earlier one. Calls its Init at once. While
+  // the container itself starts, it calls Init after all parts are registered: models first, then systems, but not
+  // nets.
   template <class Key, std::derived_from<ISystem> T>
   void RegisterSystem(T* system) {
     Add<Key>(system, &mSystems);
@@ -183,8 +183,8 @@ class IArchitecture {
     Enter(typeid(Key), {static_cast<Key*>(utility), utility});
   }
 
-  // Empty, with a log line, when nothing is registered under this very key. The four differ in what they tell the
-  // reader.
+  // The part registered with exactly this key; empty, with a line in the log, if there is none. All four functions do
+  // the same: their names tell the reader what kind of part it is.
   template <class Key>
   Ref<Key> GetSystem() const {
     return Get<Key>();
@@ -202,7 +202,8 @@ class IArchitecture {
     return Get<Key>();
   }
 
-  // The part is not found any more. It ends with the next frame, so that what closes together with it can still use it.
+  // Removes the part from the container. It is destroyed in the next frame, so that objects that close together with it
+  // can still use it.
   template <class Key>
   void UnRegisterSystem() {
     Leave(typeid(Key));
@@ -216,7 +217,7 @@ class IArchitecture {
     Leave(typeid(Key));
   }
 
-  // Calls all who listen to exactly this kind of event, in the order in which they registered, before it returns.
+  // Calls all listeners to exactly this type of event, in the order of their registration, before it returns.
   template <class Event>
   void SendEvent(const Event& event) const {
     if (const CallbackList* listeners = ListenersTo(typeid(Event))) listeners->Call(&event);
@@ -254,7 +255,7 @@ class IArchitecture {
 
  private:
   struct Part {
-    void* face = nullptr;  // as its key
+    void* face = nullptr;  // the part, cast to its key's type
     Object* whole = nullptr;
   };
   using Waiting = std::vector<ICanInit*>;
@@ -283,11 +284,11 @@ class IArchitecture {
   std::unordered_map<std::type_index, CallbackList> mEvents;
 };
 
-// The one container of its kind: class GameApp : public Architecture<GameApp>.
+// A container with a single instance: class GameApp : public Architecture<GameApp>.
 template <class T>
 class Architecture : public IArchitecture {
  public:
-  // Made by the first call, and alive until the process ends. What runs while it starts may call this already.
+  // Made by the first call and never destroyed. Parts may call this while the container starts.
   static T& Interface() {
     if (!mArchitecture) {
       mArchitecture = new T;
@@ -307,7 +308,7 @@ class Architecture : public IArchitecture {
   static inline T* mArchitecture = nullptr;
 };
 
-// Holds the container for those that are handed one: class PlatNet : public SomeOtherBase, public InArchitecture<INet>.
+// Stores the container that a part is given: class PlatNet : public SomeOtherBase, public InArchitecture<INet>.
 template <class Kind>
 class InArchitecture : public Kind {
  public:

@@ -13,7 +13,7 @@ struct Channel {
   bool free = false;
 };
 
-// The node of the players, which survives scene changes.
+// All sound players, on a node that survives scene changes.
 class Players : public Component {
  public:
   AudioSettings settings;
@@ -21,7 +21,7 @@ class Players : public Component {
   std::vector<Channel> sounds;
   AudioGroup soundGroup;
   bool forbidden = false;
-  std::function<void()> later;  // begins the music that was asked for meanwhile
+  std::function<void()> later;  // starts the music that was asked for while sound was forbidden
 
   static Players& Instance();
 
@@ -52,14 +52,15 @@ class Players : public Component {
       Switch();
     });
   }
-  // The mixers make it heard. A slider sets it in each frame, and the disk is too slow for that.
+  // Loads a volume, and saves its changes after a delay: a slider changes it every frame, and the disk is too slow for
+  // that. The mixers apply the volume.
   void Keep(BindableProperty<float>& value, const char* key) {
     value = std::clamp(NumberOr<float>(Preferences::GetText(key), 1), 0.0f, 1.0f);
     value.Register(*this, [this, key](float volume) {
-      constexpr double kStays = 0.5;
+      constexpr double kSaveDelay = 0.5;
       Preferences::SetText(key, TextOf(volume));
       Cancel(saves_);
-      saves_ = After(*this, kStays, [] { Preferences::Save(); }, Clocked::Real);
+      saves_ = After(*this, kSaveDelay, [] { Preferences::Save(); }, Clocked::Real);
     });
   }
   TimerId saves_;
@@ -155,7 +156,7 @@ AudioSource* AudioKit::PlaySound(const std::string& name, bool loop, std::functi
   AudioSource* const source = Play(*channel, name, loop, volume);
   if (source)
     source->onEnd = [index, onEnd = std::move(onEnd)] {
-      const auto ended = onEnd;  // freeing the channel drops this callback
+      const auto ended = onEnd;  // a copy, because Stop destroys this callback
       Stop(Players::Instance().sounds[index]);
       if (ended) ended();
     };

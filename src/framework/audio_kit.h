@@ -1,5 +1,5 @@
 #pragma once
-// Music and sounds by name, with switches and volumes that the device keeps.
+// Plays music and sounds by name. Switches and volumes are saved on the device.
 
 #include "engine/audio.h"
 #include "framework/bindable_property.h"
@@ -14,16 +14,16 @@ class AudioKit {
   static constexpr float kUsualVolume = -1;
 
   static AudioSettings& Settings();
-  static void SetForbidAllSound(bool forbid);  // nothing new begins meanwhile; music does so afterwards
+  static void SetForbidAllSound(bool forbid);  // true: nothing new starts. false: starts the music asked for meanwhile
   static void SetMusicGroup(AudioGroup group);
   static void SetSoundGroup(AudioGroup group);
 
-  // One track at a time. None when there is no such clip, or all sound is forbidden.
+  // Plays one track at a time. Null if there is no such clip, or all sound is forbidden.
   static AudioSource* PlayMusic(const std::string& name, bool loop = true, float volume = kUsualVolume);
   static void StopMusic();
   static void PauseMusic();
   static void ResumeMusic();
-  static const std::string& MusicName();  // of the track that was played last; empty once it was stopped
+  static const std::string& MusicName();  // of the last track; empty after StopMusic
   static AudioSource* MusicPlayer();
 
   static AudioSource* PlaySound(const std::string& name, bool loop = false, std::function<void()> onEnd = {},
@@ -31,7 +31,7 @@ class AudioKit {
   static void StopSound(const std::string& name);
   static void StopAllSound();
 
-  // How clips are found from now on; at first among the built-in resources.
+  // Sets how clips are loaded. Default: from the built-in resources.
   using ClipLoader = std::function<AssetRef<AudioClip>(const std::string& name)>;
   static void SetClipLoader(ClipLoader load);
 };

@@ -1,7 +1,7 @@
 #include "framework/callbacks.h"
 
 struct Subscription::Entry final : Follower {
-  CallbackList* list;  // none once it was taken out
+  CallbackList* list;  // null after its removal
   Ref<Object> owner;
   std::unique_ptr<CallbackList::Function> function;
 
@@ -41,7 +41,7 @@ Subscription CallbackList::Join(Object& owner, std::unique_ptr<Function> functio
 void CallbackList::Remove(Subscription::Entry& entry) {
   Entries& entries = Changeable();
   const auto found = std::ranges::find(entries, &entry, [](const auto& each) { return each.get(); });
-  // What the callback holds is destroyed last: that may change the list again.
+  // Destroys the callback only after its removal: that may change the list again.
   const auto last = std::move(*found);
   entries.erase(found);
 }
@@ -52,7 +52,7 @@ void CallbackList::Call(const void* argument) const {
   for (const auto& entry : *entries) {
     Object* const owner = entry->owner.Get();
     if (!owner) continue;
-    // A callback may destroy its own object, and still has to come to its end.
+    // Keeps the owner in memory until the callback returns, even if the callback destroys it.
     struct Pinned {
       Object& object;
       explicit Pinned(Object& object) : object(object) { object.Pin(); }

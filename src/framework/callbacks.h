@@ -1,5 +1,5 @@
 #pragma once
-// Lists of callbacks. A callback ends with its owner; nobody has to take it out by hand.
+// Lists of callbacks. A callback is removed when its owner is destroyed.
 
 #include <memory>
 #include <utility>
@@ -9,7 +9,7 @@
 
 inline namespace Ostrel {
 
-// What a registration gives back, for the few that must end before their owner does.
+// Returned by a registration, to end it before its owner is destroyed. Rarely needed.
 class Subscription {
  public:
   void UnRegister();  // a second call does nothing
@@ -32,9 +32,9 @@ class CallbackList {
     return Join(owner, std::unique_ptr<Function>(new Taking<T, F>(std::move(call))));
   }
 
-  // Calls the list as it stands now, in its order: who joins meanwhile hears the next call, who is taken out still
-  // hears this one, and who is destroyed hears nothing more. A callback that fails ends the call, and the caller gets
-  // the failure.
+  // Calls the callbacks in the order of their registration. Those added meanwhile are called only next time, those
+  // removed meanwhile are still called, and those whose owner was destroyed are skipped. An exception ends the call and
+  // passes to the caller.
   void Call(const void* argument) const;
 
  private:
@@ -59,10 +59,10 @@ class CallbackList {
   Subscription Join(Object& owner, std::unique_ptr<Function> function);
   void Remove(Subscription::Entry& entry);
   Entries& Changeable();
-  std::shared_ptr<Entries> entries_;  // shared with the calls that are under way
+  std::shared_ptr<Entries> entries_;  // shared with running calls
 };
 
-// The same for one kind of argument.
+// A callback list for one type of argument.
 template <class T>
 class EasyEvent {
  public:

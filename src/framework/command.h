@@ -1,5 +1,5 @@
 #pragma once
-// Bases of commands and queries.
+// Base classes of commands and queries.
 
 #include "framework/architecture.h"
 
@@ -22,7 +22,7 @@ class AbstractQuery : public InArchitecture<IQuery<T>> {
   virtual T OnDo() = 0;
 };
 
-// A command that only announces something: using EnterThemeCommand = Publish<EnterThemeEvent>. It is made with the
+// A command that only sends its event: using EnterThemeCommand = Publish<EnterThemeEvent>. Its arguments are the
 // event's fields: SendCommand<EnterThemeCommand>(5).
 template <class Event>
 class Publish final : public AbstractCommand {

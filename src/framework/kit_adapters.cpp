@@ -6,7 +6,7 @@
 
 namespace {
 
-// The template stays loaded as long as the panel that was made of it.
+// Keeps a panel's template loaded until the panel closes.
 class ResKitPanelLoader final : public IPanelLoader {
  public:
   ~ResKitPanelLoader() override {

@@ -1,5 +1,5 @@
 #pragma once
-// The interface kit and the audio kit load through the resource kit from then on.
+// Makes the interface kit and the audio kit load through the resource kit.
 
 #include "framework/res_loader.h"
 
@@ -9,6 +9,6 @@ void Init();
 
 namespace AudioKitWithResKitInit {
 void Init();
-Ref<ResLoader> GetResLoader();  // the one loader of all clips, made when it is first needed
-void UnloadAll();               // gives all clips back
+Ref<ResLoader> GetResLoader();  // the loader of all clips, made at first use
+void UnloadAll();               // releases all clips
 }  // namespace AudioKitWithResKitInit

@@ -34,7 +34,7 @@ class AssetBundleRes final : public Res {
     return {};
   }
 
-  // A missing bundle counts as loaded: the assets that need it then fail, where they would wait for ever.
+  // A missing bundle counts as loaded: so its assets fail, instead of waiting forever.
   Task<Loaded> LoadLater() override {
     const std::string url = AssetBundleSettings::AssetBundleName2Url(mAssetName);
     if (!url.empty()) co_return co_await LoadBundleAsync(url);
@@ -76,7 +76,7 @@ class AssetRes : public Res {
   }
 
  protected:
-  // The bundle that it lies in, loaded; none, with a log line, when that is missing.
+  // Loads the bundle that contains the asset. Null, with a line in the log, if the bundle is missing.
   BundleRef OwnerBundle() const {
     if (mDependResList.empty()) return nullptr;
     const std::string& name = mDependResList[0];
@@ -100,7 +100,7 @@ class AssetRes : public Res {
   Task<Loaded> LoadLater() override {
     const BundleRef bundle = OwnerBundle();
     if (!bundle) co_return Loaded();
-    // The bundle stays open until the asset is there, also when its last loader lets go of it meanwhile.
+    // Keeps the bundle open until the asset is loaded, even if its last loader releases it meanwhile.
     const auto owner = ResMgr::Instance().GetRes({mDependResList[0], {}, AssetKind::Bundle});
     owner->Retain();
     AssetRef<::Asset> asset = co_await LoadAssetAsync(bundle, name_, kind_);
@@ -110,11 +110,11 @@ class AssetRes : public Res {
     co_return Loaded();
   }
 
-  std::string name_;  // as it is written
+  std::string name_;  // in its original case
   std::optional<AssetKind> kind_;
 };
 
-// The scene itself is opened by whoever asked for it; what counts here is its bundle.
+// Loads only the scene's bundle. The caller opens the scene.
 class AssetBundleSceneRes final : public AssetRes {
   using AssetRes::AssetRes;
   Loaded Load() override { return OwnerBundle() ? Loaded(nullptr) : Loaded(); }
@@ -143,7 +143,7 @@ class ResourcesRes final : public Res {
   std::string path_;
 };
 
-// A picture from the web or from a file, whatever the bundles hold.
+// A picture from the web, "netimage:ADDRESS", or from a file, "localimage:PATH"; from no bundle.
 class ImageRes final : public Res {
  public:
   static constexpr std::string_view kWeb = "netimage:", kFile = "localimage:";
@@ -154,7 +154,7 @@ class ImageRes final : public Res {
       : Res(keys), address_(keys.OriginalAssetName.substr(keys.OriginalAssetName.find(':') + 1)) {}
 
  private:
-  // The game doesn't stand still for the web: only a file can be had at once.
+  // Only files can be loaded synchronously: the game doesn't wait for the web.
   Loaded Load() override {
     return Read(mAssetName.starts_with(kFile) && std::filesystem::is_regular_file(address_) ? Files::Read(address_)
                                                                                             : std::string());
@@ -215,7 +215,7 @@ void Res::LoadSync() {
   if (mResState == ResState::Ready) return;
   const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
   Loaded loaded = Load();
-  // What began earlier tells its listeners itself that it failed.
+  // If this fails, the asynchronous load that is still running calls the listeners at its end.
   if (loaded || !alreadyBegun) Finish(std::move(loaded));
 }
 
@@ -233,7 +233,7 @@ Task<> Res::DoLoadAsync() {
   } catch (...) {
     LogException(std::current_exception(), "Load of " + mAssetName);
   }
-  if (mResState == ResState::Loading) Finish(std::move(loaded));  // unless somebody needed it at once
+  if (mResState == ResState::Loading) Finish(std::move(loaded));  // unless LoadSync was faster
 }
 
 void Res::Release() {
@@ -253,7 +253,8 @@ void Res::GiveBack() {
   mOnResLoadDoneEvent.clear();
 }
 
-// An asset also waits for what its bundle needs: of two bundles that need each other, one is there before the other.
+// For an asset, this also checks the bundles that its own bundle needs: of two bundles that need each other, one is
+// ready before the other.
 bool Res::IsDependResLoadFinish() const {
   return std::ranges::all_of(mDependResList, [this](const std::string& name) {
     const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});

@@ -1,5 +1,5 @@
 #pragma once
-// One loaded thing: a bundle, an asset, a scene. All loaders that hold it share it; what nobody holds is given back.
+// A loaded resource: a bundle, an asset or a scene. Loaders share it, and it is unloaded when no loader uses it.
 
 #include <memory>
 #include <string>
@@ -12,7 +12,7 @@ enum class ResState { Waiting, Loading, Ready };
 
 class Res : public std::enable_shared_from_this<Res> {
  public:
-  // None, with a log line, when no bundle has such a thing.
+  // Null, with a line in the log, if there is no such resource.
   static std::shared_ptr<Res> Create(const ResSearchKeys& keys);
   virtual ~Res() = default;
 
@@ -30,23 +30,23 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- For loaders and the manager ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  // Called once, after the load, and emptied by that; not at all when whoever listens has let go of the listener.
+  // Calls `listener` once after loading, and then resets it. Doesn't call a listener whose owner has released it.
   void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }
   void Release();
-  void LoadSync();  // also what is being loaded already
+  void LoadSync();  // also if LoadAsync is still loading it
   void LoadAsync();
-  bool ReleaseRes();  // false while it is being loaded
+  bool ReleaseRes();  // false, without effect, while it is being loaded
   Task<> DoLoadAsync();
 
-  const std::vector<std::string>& GetDependResList() const { return mDependResList; }  // bundles that it needs first
+  const std::vector<std::string>& GetDependResList() const { return mDependResList; }  // bundles to be loaded first
   bool IsDependResLoadFinish() const;
 
  protected:
   explicit Res(const ResSearchKeys& keys);
 
-  // No result: it failed, and a log line says why. A result may be empty.
+  // The loaded asset, which may be null. None: loading has failed, and the log says why.
   using Loaded = std::optional<AssetRef<::Asset>>;
   virtual Loaded Load() = 0;
   virtual Task<Loaded> LoadLater() = 0;

@@ -9,7 +9,7 @@
 
 namespace {
 
-// What a configuration file holds.
+// Content of a configuration file.
 struct StoredGroups {
   std::optional<std::vector<AssetDataGroup>> groups;
   template <class T>

@@ -1,6 +1,6 @@
 #pragma once
-// Which bundle holds an asset, and which other bundles a bundle needs. The build of the bundles writes it, and updates
-// bring newer copies: JSON in files named "asset_bundle_config.bin".
+// The configuration of the bundles: which bundle contains an asset, and which other bundles a bundle needs. JSON in
+// files named "asset_bundle_config.bin", which come with the bundles and with updates.
 
 #include <cstdint>
 #include <functional>
@@ -14,11 +14,11 @@
 #include "base/reflection/members.h"
 #include "engine/resources.h"
 
-// What is asked of the resource kit. Names count whatever their case.
+// A search for a resource. Upper and lower case are the same.
 struct ResSearchKeys {
   ResSearchKeys(std::string_view assetName, std::string_view ownerBundle = {}, std::optional<AssetKind> assetType = {});
 
-  std::string AssetName, OwnerBundle;  // in lower case; no owner: any
+  std::string AssetName, OwnerBundle;  // in lower case; OwnerBundle empty: any
   std::optional<AssetKind> AssetType;
   std::string OriginalAssetName;
   std::string ToString() const;
@@ -51,7 +51,7 @@ struct ABUnit {
 
 struct AssetData {
   std::string mAssetName, mOwnerBundleName;
-  std::int32_t mAbIndex = 0;  // of the owning bundle among its group's units
+  std::int32_t mAbIndex = 0;  // index of its bundle in the group's mAbUnitArray
   ResLoadType mAssetType = ResLoadType::AssetBundle;
   ObjectAssetTypeCode mAssetObjectTypeCode = ObjectAssetTypeCode::None;
   template <class T>
@@ -59,7 +59,7 @@ struct AssetData {
       MemberTable<&T::mAssetName, &T::mOwnerBundleName, &T::mAbIndex, &T::mAssetType, &T::mAssetObjectTypeCode>;
 };
 
-// Every bundle also stands among the assets.
+// Bundles are listed in mAbUnitArray and as assets in mAssetDataArray.
 struct AssetDataGroup {
   std::string mKey;
   std::vector<ABUnit> mAbUnitArray;
@@ -67,7 +67,7 @@ struct AssetDataGroup {
   template <class T>
   using Members = MemberTable<&T::mKey, &T::mAbUnitArray, &T::mAssetDataArray>;
 
-  int AddAssetBundleName(std::string abName, std::vector<std::string> depends);  // its place among the units
+  int AddAssetBundleName(std::string abName, std::vector<std::string> depends);  // returns its index in mAbUnitArray
   void AddAsset(std::string assetName, int abIndex, AssetKind kind);
 };
 
@@ -79,12 +79,12 @@ class ResDatas {
   void Reset();
   void LoadFromFile(const std::string& path);  // adds its groups; a damaged file adds nothing and is logged
   void Add(AssetDataGroup group);
-  std::string ToText() const;  // what such a file holds
+  std::string ToText() const;  // the content of such a file
 
   virtual const AssetData* GetAssetData(const ResSearchKeys& keys);
   virtual std::vector<std::string> GetAllDependenciesByUrl(std::string_view url) const;
 
  private:
   std::vector<AssetDataGroup> mAllAssetDataGroup;
-  std::unordered_map<std::string, std::vector<const AssetData*>> mAssetDataTable;  // made at the first question
+  std::unordered_map<std::string, std::vector<const AssetData*>> mAssetDataTable;  // made at the first search
 };

@@ -24,7 +24,7 @@ std::vector<std::string> ConfigurationsBelow(const std::string& folder) {
   std::error_code error;
   for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
     if (at->path().filename().native().ends_with(ResDatas::kFileName)) found.push_back(at->path());
-  std::ranges::sort(found);  // the disk has an order of its own
+  std::ranges::sort(found);  // the disk's order is random
   return found;
 }
 

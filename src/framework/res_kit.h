@@ -1,5 +1,5 @@
 #pragma once
-// The resource kit: where bundles lie, and the table of all that is loaded. Others load through a ResLoader.
+// The resource kit: where bundles are, and the table of loaded resources. Load them through a ResLoader.
 
 #include <deque>
 
@@ -20,20 +20,20 @@ std::string GetPlatformName();
 namespace AssetBundleSettings {
 constexpr std::string_view AssetBundlesOutputPath = "AssetBundles";
 
-// The configuration in use, made by the factory at first use, and further ones that are asked after it.
+// The configuration, made by the factory at first use, and further ones that are searched after it.
 ResDatas& AssetBundleConfigFile();
 inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] {
   return std::make_unique<ResDatas>();
 };
 inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
-// What they say about an asset or a scene, or none.
+// The entry of an asset or a scene in all these configurations; null if there is none.
 const AssetData* GetAssetData(const ResSearchKeys& keys);
 
-// An updated copy comes before the shipped one. Empty: it is in the asset pack.
+// The path of a bundle's file: an updated copy if there is one, else the shipped one. Empty: it is in the asset pack.
 std::string AssetBundleName2Url(std::string_view name);
 std::string AssetBundleUrl2Name(std::string_view url);
 
-bool LoadAssetResFromStreamingAssetsPath();  // kept on the device; nothing in the kit reads it
+bool LoadAssetResFromStreamingAssetsPath();  // saved on the device, but not used by the kit
 void SetLoadAssetResFromStreamingAssetsPath(bool load);
 }  // namespace AssetBundleSettings
 
@@ -45,10 +45,10 @@ class ResMgr : public Component {
   std::shared_ptr<Res> GetRes(const ResSearchKeys& keys, bool createNew = false);
   void PushIEnumeratorTask(std::shared_ptr<Res> res);  // loads it as soon as fewer than 8 others are being loaded
   std::optional<PackPlace> PlaceInPack(const std::string& bundle) const;
-  int Count() const;  // of all that is loaded or being loaded
+  int Count() const;  // number of resources that are loaded or being loaded
 
-  bool mIsResMapDirty = false;             // something was released: look for what nobody holds
-  static inline bool bShowRefLog = false;  // logs each hold and release of a loader
+  bool mIsResMapDirty = false;             // true after a release: the next frame unloads unused resources
+  static inline bool bShowRefLog = false;  // logs each reference that a loader takes or releases
 
   void OnWake() override;
   void OnFrame() override;

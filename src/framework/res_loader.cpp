@@ -55,7 +55,7 @@ void ResLoader::Add2Load(const ResSearchKeys& keys, Listener listener, Order ord
       held != mResList.end()) {
     const std::shared_ptr<Res> res = held->res;
     const bool hasFailed = res->State() == ResState::Waiting && std::ranges::count(mWaitLoadList, res) == 0;
-    if (listener && hasFailed) mWaitLoadList.push_back(res);  // it is tried again
+    if (listener && hasFailed) mWaitLoadList.push_back(res);  // tries again
     return Listen(res, std::move(listener));
   }
   const std::shared_ptr<Res> res = ResMgr::Instance().GetRes(keys, true);
@@ -93,7 +93,7 @@ Res* ResLoader::LoadResSync(const ResSearchKeys& keys) {
   for (const Held& held : mResList) {
     if (!held.res->Matches(keys)) continue;
     const std::shared_ptr<Res> res = held.res;
-    res->LoadSync();  // when it is still being loaded, or failed before
+    res->LoadSync();  // for a resource that is still loading, or failed before
     return res.get();
   }
   LogError("Failed to Load Res:" + keys.ToString());
@@ -106,11 +106,12 @@ void ResLoader::LoadAsync(std::function<void()> listener) {
 }
 
 void ResLoader::DoLoadAsync() {
-  // Beginning a load may end others, and these come back here: look anew each time.
+  // Starting a load may finish others, which call this function again. So each round searches the list again.
   for (;;) {
     auto next = std::ranges::find_if(mWaitLoadList, &Res::IsDependResLoadFinish);
     const bool isLoading = PendingCount() > int(mWaitLoadList.size());
-    // Bundles that need each other, and what needs one that failed, would wait for ever: the first goes on without.
+    // Bundles that need each other, or need a bundle that failed, would wait forever. So if nothing is loading, the
+    // first one starts without the bundles that it needs.
     if (next == mWaitLoadList.end() && !isLoading) next = mWaitLoadList.begin();
     if (next == mWaitLoadList.end()) break;
     const std::shared_ptr<Res> res = *next;

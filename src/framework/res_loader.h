@@ -1,5 +1,5 @@
 #pragma once
-// How everybody gets assets. A loader holds what it loaded until it is recycled, or its owner is destroyed.
+// Loads assets. They stay loaded until the loader is recycled or its owner is destroyed.
 //
 //   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 //   icon->SetSprite(mResLoader->LoadSync<Sprite>("icon_gold"));
@@ -18,13 +18,13 @@ inline namespace Ostrel {
 class ResLoader : public Object {
  public:
   enum class Order { Last, First };
-  using Listener = Res::Listener;  // what could not be found comes as false and none
+  using Listener = Res::Listener;  // gets false and null if there is no such asset
 
   static Ref<ResLoader> Allocate(Object& owner);
-  static Ref<ResLoader> Allocate();  // stays until it is recycled
+  static Ref<ResLoader> Allocate();  // without an owner: stays until it is recycled
   void Recycle2Cache() { Destroy(); }
 
-  // --- At once; none, with a log line, when it is missing. Without a bundle, the asset's name tells it. ---
+  // --- Synchronous. Null, with a line in the log, if there is no such asset. No bundle's name: any bundle ---
   template <class T>
   AssetRef<T> LoadSync(std::string_view assetName) {
     return LoadSync<T>({}, assetName);
@@ -33,7 +33,7 @@ class ResLoader : public Object {
   AssetRef<T> LoadSync(std::string_view ownerBundle, std::string_view assetName) {
     return std::dynamic_pointer_cast<const T>(LoadAssetSync({assetName, ownerBundle, kKindOf<T>}));
   }
-  // A new object of that template, seen as its T, which it gets when the template has none.
+  // Makes a node from the template and returns its component T, which is added if the template has none.
   template <class T = Node>
   Ref<T> Instantiate(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundle = {}) {
     const AssetRef<Template> made = LoadSync<Template>(ownerBundle, assetName);
@@ -46,7 +46,7 @@ class ResLoader : public Object {
   AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
   Res* LoadResSync(const ResSearchKeys& keys);
 
-  // --- Over several frames: queue it, then load all that is queued. ---
+  // --- Asynchronous: Add2Load queues assets, LoadAsync loads the queue. ---
   void Add2Load(const ResSearchKeys& keys, Listener listener = {}, Order order = Order::Last);
   void Add2Load(std::string_view assetName, Listener listener = {}, Order order = Order::Last) {
     Add2Load(ResSearchKeys(assetName), std::move(listener), order);
@@ -67,24 +67,24 @@ class ResLoader : public Object {
   void LoadAsync(std::function<void()> listener = {});  // called once, when nothing is pending any more
   float Progress() const;                               // 0 to 1
 
-  // --- Scenes that lie in bundles ---
+  // --- Scenes in bundles ---
   void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
   // Both are called once, as soon as the scene begins to load.
   using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
   void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
                       SceneListener onLoading = {});
 
-  // --- Giving back ---
+  // --- Releasing ---
   void ReleaseRes(std::string_view assetName);
   void ReleaseRes(std::span<const std::string> assetNames);
   void ReleaseAllRes();
   void AddObjectForDestroyWhenRecycle2Cache(Node& object);
-  void Dump() const;  // logs all that it holds
+  void Dump() const;  // logs all assets that it keeps loaded
 
  private:
   struct Held {
     std::shared_ptr<Res> res;
-    std::shared_ptr<Listener> loading;  // while it is being loaded for LoadAsync
+    std::shared_ptr<Listener> loading;  // set while LoadAsync loads it
   };
   struct EndWithOwner;
   ResLoader() = default;
@@ -96,7 +96,7 @@ class ResLoader : public Object {
   int PendingCount() const;
 
   std::vector<Held> mResList;
-  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // held, but their load has not begun
+  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // also in mResList; loading hasn't started
   std::vector<std::shared_ptr<Listener>> mCallbackRecordList;
   std::vector<std::function<void()>> mListeners;
   std::vector<Ref<Node>> mObject2Unload;

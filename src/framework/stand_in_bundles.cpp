@@ -8,12 +8,12 @@ namespace {
 class WithStandIns final : public ResDatas {
   const AssetData* GetAssetData(const ResSearchKeys& keys) override {
     if (const AssetData* known = ResDatas::GetAssetData(keys)) return known;
-    if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;  // the kit makes them itself
+    if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;  // ui_root.cpp makes these two
     const bool scene = !keys.AssetType && Scenes::Known(keys.OriginalAssetName);
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);
     const std::string inFolder = keys.OwnerBundle + "/" + keys.OriginalAssetName;
     AssetData& made = made_[inFolder + " " + std::string(NameOf(kind))];
-    // A picture that nobody supplied is drawn by the name of its folder, too.
+    // A missing picture is drawn by its name with the folder's.
     const bool drawn = kind == AssetKind::Sprite && !Resources::Has(keys.OriginalAssetName, kind);
     const bool byFolder = drawn || Resources::Has(inFolder, kind);
     made = {.mAssetName = byFolder ? inFolder : keys.OriginalAssetName,

@@ -1,5 +1,6 @@
 #pragma once
 
-// Until all art is supplied: what no bundle holds comes from the built-in resources (NAME, or BUNDLE/NAME where a
-// bundle is asked for by name), and what these lack is made by rule. To be called before the resource kit starts.
+// Stand-ins, until all art is supplied: assets that are in no bundle come from the built-in resources (as NAME, or
+// BUNDLE/NAME if the caller names a bundle), and missing ones are made by rule. Call this before the resource kit
+// starts.
 void UseStandInBundles();

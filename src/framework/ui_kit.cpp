@@ -21,7 +21,7 @@ struct Kit {
   std::vector<Ref<UIPanel>> table;
   UIPanelStack stack;
 };
-Kit& kit = *new Kit;  // also used by what ends after the program's own objects
+Kit& kit = *new Kit;  // never destroyed: objects that end later still use it
 
 void SetDefaultSizeOfPanel(Node& node) {
   node.Fill();
@@ -35,7 +35,7 @@ void UIKit::SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make) 
 UIPanelStack& UIKit::Stack() { return kit.stack; }
 
 std::vector<UIPanel*> UIKit::Table() {
-  std::erase_if(kit.table, [](const Ref<UIPanel>& panel) { return !panel; });  // went without being closed
+  std::erase_if(kit.table, [](const Ref<UIPanel>& panel) { return !panel; });  // destroyed without ClosePanel
   std::vector<UIPanel*> panels;
   for (const Ref<UIPanel>& panel : kit.table) panels.push_back(panel.Get());
   return panels;
@@ -80,7 +80,7 @@ Task<Ref<UIPanel>> UIKit::OpenAsync(PanelInfo info) {
   if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);
   std::unique_ptr<IPanelLoader> loader = kit.makeLoader();
   const AssetRef<Template> made = co_await loader->LoadPanelPrefabAsync(info);
-  if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);  // by somebody who didn't wait
+  if (const Ref<UIPanel> open = FindOpen(info)) co_return OpenAgain(*open, info);  // opened synchronously meanwhile
   co_return Make(std::move(info), made, std::move(loader));
 }
 
@@ -109,10 +109,10 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
   kit.table.push_back(panel);
   try {
     panel->Init(info.UIData);
-    DrawAhead(*node);  // also what it will show later
+    DrawAhead(*node);  // draws its pictures in advance, also hidden ones
     panel->Open(info.UIData);
   } catch (...) {
-    ClosePanel(panel);  // nobody would have it in hand to close it
+    ClosePanel(panel);  // the caller gets no panel that it could close
     throw;
   }
   return panel;

@@ -7,22 +7,22 @@
 inline namespace Ostrel {
 
 enum class PanelOpenType {
-  Single,   // one that is open already is opened again
-  Multiple  // always a new one
+  Single,   // reuses an open panel
+  Multiple  // always makes a new one
 };
 
-// Panels that were closed to come back later; the last one first. A layer id of the caller's stands beside each.
+// Panels that were closed to be opened again later, the last one first. `index` is a layer ID for the caller.
 class UIPanelStack {
  public:
   struct IndexPanel {
     int index = 0;
     Ref<UIPanel> panel;
   };
-  void Push(int index, UIPanel* panel);   // closes it
-  void Push(int index, PanelInfo panel);  // one that was not opened yet
-  std::optional<IndexPanel> PopKey();     // makes it anew, with the data that it had
+  void Push(int index, UIPanel* panel);   // closes the panel
+  void Push(int index, PanelInfo panel);  // a panel that hasn't been opened yet
+  std::optional<IndexPanel> PopKey();     // opens the panel again, with the same data
   void Pop() { PopKey(); }
-  bool Countain(const UIPanel& panel) const;  // true while it is being closed to be parked
+  bool Countain(const UIPanel& panel) const;  // true while Push closes it
 
  private:
   struct IndexPanelInfo {
@@ -34,7 +34,8 @@ class UIPanelStack {
 
 class UIKit {
  public:
-  // Without a name, the template and the panel are named after the class. Throws when there is no such template.
+  // Opens a panel. `name`: of its template and its node, by default the class's name. Throws if there is no such
+  // template.
   template <class T>
   static Ref<T> OpenPanel(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
                           std::string name = {}) {
@@ -45,7 +46,7 @@ class UIKit {
                           std::string bundle = {}, std::string name = {}) {
     return As<T>(Open(type, {std::move(data), level, std::move(bundle), std::move(name), &kPanelClass<T>}));
   }
-  // Its template says what class it is.
+  // Opens a panel by its template's name. The template determines the class.
   static Ref<UIPanel> OpenPanel(std::string name, UILevel level = UILevel::Common, std::string bundle = {}) {
     return Open(PanelOpenType::Single, {{}, level, std::move(bundle), std::move(name), nullptr});
   }
@@ -57,7 +58,8 @@ class UIKit {
     co_return As<T>(co_await OpenAsync(std::move(panel)));
   }
 
-  // Of several panels the first is found, shown and hidden, the last one closed. Nothing happens when there is none.
+  // If several panels match, the first one is found, shown or hidden, and the last one closed. No effect if there is
+  // none.
   template <class T>
   static Ref<T> GetPanel() {
     return As<T>(Find(&kPanelClass<T>, {}));
@@ -84,7 +86,7 @@ class UIKit {
   static void HideAllPanel();
   static void CloseAllPanel();
 
-  // Closes it, and opens the panel that was parked last.
+  // Closes the panel, and opens the last one on the stack.
   template <class T>
   static void Back() {
     Back(FindLast(&kPanelClass<T>, {}));
@@ -96,7 +98,7 @@ class UIKit {
   static UIPanelStack& Stack();
   static UIRoot& Root() { return UIRoot::Instance(); }
 
-  // How templates are loaded from now on; at first from the built-in resources.
+  // Sets how templates are loaded. Default: from the built-in resources.
   static void SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make);
 
  private:
@@ -110,7 +112,7 @@ class UIKit {
   static Ref<UIPanel> OpenAgain(UIPanel& panel, const PanelInfo& info);
   static Ref<UIPanel> Make(PanelInfo info, const AssetRef<Template>& from, std::unique_ptr<IPanelLoader> loader);
 
-  // By class, by name, or by both.
+  // These find panels by class, by name, or by both.
   static std::vector<UIPanel*> FindAll(const PanelClass* type, std::string_view name);
   static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);      // the first one
   static Ref<UIPanel> FindOpen(const PanelInfo& info);                          // the first that isn't being closed

@@ -2,7 +2,7 @@
 
 inline namespace Ostrel {
 
-// The levels on which panels stand; a higher one is drawn over a lower one.
+// The levels of panels. A higher level is drawn over a lower one.
 enum class UILevel {
   AlwayBottom = -3,
   Bg,

@@ -12,7 +12,7 @@ void UIPanel::Init(const IUIData& data) {
   OnInit();
 }
 
-// Each step may close it, and then nothing more happens to it.
+// Each step may close the panel; then the remaining steps are skipped.
 void UIPanel::Open(const IUIData& data) {
   if (mClosing) return;
   mState = PanelState::Opening;
@@ -36,7 +36,7 @@ void UIPanel::Hide() {
   node->SetActive(false);
 }
 
-// Whatever fails on the way, a closed panel goes: one that stayed would cover the game for good.
+// Closes the panel even if a step throws: else the panel would cover the game forever.
 void UIPanel::Close() {
   mClosing = true;
   if (mInfo) mInfo->UIData = mUIData;

@@ -19,10 +19,10 @@
 
 inline namespace Ostrel {
 
-// Base of what panels are opened with: a struct for each panel, named after it.
+// Base of panel data: the arguments that a panel is opened with, in a struct named after the panel.
 struct UIPanelData {};
 
-// Open arguments of any such struct, or none. Copies share them.
+// Any panel data, or none. Copies share the data.
 class IUIData {
  public:
   IUIData() = default;
@@ -32,7 +32,7 @@ class IUIData {
 
   explicit operator bool() const { return held_ != nullptr; }
   template <class T>
-  std::shared_ptr<T> As() const {  // none when they are of another class
+  std::shared_ptr<T> As() const {  // null if the data has another type
     T* data = dynamic_cast<T*>(held_.get());
     return data ? std::shared_ptr<T>(held_, data) : nullptr;
   }
@@ -50,10 +50,10 @@ class IUIData {
 
 class UIPanel;
 
-// A panel's class, as far as the kit must know it.
+// What the kit needs to know of a panel's class.
 struct PanelClass {
   const std::type_info& type;
-  UIPanel* (*on)(Node& node);  // the panel of that class on a node, which gets it when it has none
+  UIPanel* (*on)(Node& node);  // the node's panel of that class, which is added if there is none
   std::string Name() const;    // without name spaces: also the name of its template
 };
 template <class T>
@@ -69,49 +69,49 @@ struct PanelInfo {
 
 enum class PanelState { Opening, Hide, Closed };
 
-// Where a panel's template comes from. It stays loaded as long as this lives.
+// Loads a panel's template, and keeps it loaded until this loader is destroyed.
 struct IPanelLoader {
   virtual ~IPanelLoader() = default;
-  virtual AssetRef<Template> LoadPanelPrefab(const PanelInfo& panel) = 0;  // none, with a log line, when it is missing
+  virtual AssetRef<Template> LoadPanelPrefab(const PanelInfo& panel) = 0;  // null, with a line in the log, if missing
   virtual Task<AssetRef<Template>> LoadPanelPrefabAsync(PanelInfo panel) = 0;
 };
 
 class UIPanel : public Component {
  public:
-  int zIndex = 0;  // its place in the drawing order of its level; set by whoever sorts the level
+  int zIndex = 0;  // drawing order within its level; set by the code that sorts the level
 
-  const std::shared_ptr<PanelInfo>& Info() const { return mInfo; }  // none after it was closed
+  const std::shared_ptr<PanelInfo>& Info() const { return mInfo; }  // null after closing
   PanelState State() const { return mState; }
-  // From the beginning of its close on, which may come after a closing animation. Who opens its class gets a new panel.
+  // True from the moment when the panel starts to close. If its class is opened then, a new panel is made.
   virtual bool Leaving() const { return mClosing; }
 
   void Show();
   void Hide();
   virtual void CloseSelf();  // closes it through the kit; a panel with a closing animation plays it first
-  void OnClosed(
-      std::function<void()> closed);  // called once, at the beginning of the next close; replaces an earlier one
+  // Calls `closed` once, when the panel next closes. Replaces an earlier callback.
+  void OnClosed(std::function<void()> closed);
 
  protected:
-  // What a panel does at its moments. None of these needs to be called on the base.
-  virtual void OnInit() {}  // once, when it was made
+  // The panel's own steps. An override needn't call the base class.
+  virtual void OnInit() {}  // once, after it was made
   virtual void OnOpen() {}  // each time it is opened, also when it is open already
   virtual void OnShow() {}
   virtual void OnHide() {}
   virtual void OnClose() {}
 
-  // What a base does for all its panels, each before the panel's own step. An override calls its own base's.
+  // Steps of a base class for all its panels, each before the panel's own step. An override must call its base class.
   virtual void BeforeInit() {}
   virtual void BeforeOpen() {}
   virtual void BeforeShow() {}
   virtual void BeforeClose() {}
 
-  // What it was opened with the last time; a new T when that was nothing, or of another class.
+  // The data of the last opening; a new T if there was none, or if it had another type.
   template <class T>
   std::shared_ptr<T> Data() {
     if (!mUIData.As<T>()) mUIData = T();
     return mUIData.As<T>();
   }
-  void Back();  // closes it, and opens the panel that was parked last
+  void Back();  // closes this panel, and opens the last one on UIKit's stack
 
  private:
   friend class UIKit;

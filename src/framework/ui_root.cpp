@@ -33,7 +33,7 @@ Node* FindOrMake(Node& under, const char* name) {
   return found ? found : Node::Create(name, &under);
 }
 
-// The one in the scenes, or a new one; of its template where the bundles have one.
+// Finds the root in the open scenes, or makes it, from a template if the bundles have one.
 template <class T>
 T& FindOrMakeRoot(const char* name) {
   for (Scene* scene : Scene::All())
@@ -181,7 +181,7 @@ void UIRoot::UpdateMainCamera(::Camera* camera) {
 }
 
 void UIRoot::OnLateFrame() {
-  // A camera that went with its scene must not take the interface with it.
+  // If the camera below was destroyed with its scene, the interface is drawn by itself.
   if (UICamera->role == ::Camera::Role::Overlay && !_mainCamera) UpdateMainCamera(nullptr);
 }
 

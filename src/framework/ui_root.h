@@ -18,26 +18,27 @@ class UIRootBase : public Component {
   Ref<Node> CanvasPanel;  // panels with a canvas of their own, and every level without a node
 
   ::Camera* Camera() const { return UICamera.Get(); }
-  ::Camera* MainCamera() const;  // what the interface is drawn over, or its own camera
+  ::Camera* MainCamera() const;  // the camera that draws below the interface; without one, the interface's own
   Vec2 GetResolution() const { return CanvasScaler->Reference(); }
   float GetMatchOrWidthOrHeight() const { return CanvasScaler->Match(); }
   void ScreenSpaceOverlayRenderMode();
   void ScreenSpaceCameraRenderMode();
 
-  // A panel with a canvas of its own goes to CanvasPanel. One of a level that takes no panels stays where it is.
+  // Moves the panel to its level's node, or to CanvasPanel if it has its own canvas. Some levels have no panels: then
+  // the panel stays where it is.
   void SetLevelOfPanel(UILevel level, UIPanel& panel);
   Node* GetTransform(UILevel level) const;
 
   Rect GetVisibleSize() const;  // in the canvas's units
-  // Whether the screen is taller than a design of that shape.
+  // True if the screen is relatively taller than a design of this size.
   bool IsMoreHeight(Vec2 design) const { return IsMoreHeight(design.x, design.y, false); }
   bool IsMoreHeight(float width, float height, bool fixedWidth) const;
-  float GetMoreHeight();  // how much taller than 720 x 1560; worked out once
+  float GetMoreHeight();  // extra height compared to 720 x 1560; calculated only once
 
-  // Draws the interface over what that camera shows, or, without one, by itself.
+  // Draws the interface over the picture of this camera; null: by itself.
   virtual void UpdateMainCamera(::Camera* camera);
 
-  void OnWake() override;  // makes what its template lacks
+  void OnWake() override;  // makes the nodes and components missing in its template
 
  protected:
   Ref<::Camera> _mainCamera;
@@ -50,17 +51,17 @@ class UIRoot : public UIRootBase {
  public:
   static UIRoot& Instance();  // made at first use; survives scene changes
   void SetResolution(int width, int height, float matchWidthOrHeight);
-  void AddCamera(::Camera* camera);  // draws it over all that is drawn so far
+  void AddCamera(::Camera* camera);  // draws this camera's picture over all others
   void UpdateMainCamera(::Camera* camera) override;
   void OnLateFrame() override;
 };
 
-// Above everything else. Ends with its scene.
+// The root above everything else. Destroyed with its scene.
 class UIRootTop : public UIRootBase {
  public:
   static UIRootTop& Instance();
   static void Remove();
 };
 
-// Where a point of the world lies within a rectangle.
+// Converts a position in the world into one in the rectangle.
 inline Vec2 ConvertWorldPosToLocalPosInSelf(const Node& rectangle, Vec2 world) { return rectangle.FromWorld(world); }

@@ -10,9 +10,9 @@
 
 class GameObjectManager : public BaseEngineManager<GameObjectManager> {
  public:
-  using Components = std::vector<std::function<void(Node&)>>;  // each adds one
+  using Components = std::vector<std::function<void(Node&)>>;  // each function adds a component
 
-  Node* Find(std::string_view path) const { return Node::FindActive(path); }  // among all that are active
+  Node* Find(std::string_view path) const { return Node::FindActive(path); }  // searches all active nodes
   template <class T>
   T* FindObjectOfType() const {
     const std::vector<T*> found = FindObjectsOfType<T>();
@@ -26,18 +26,18 @@ class GameObjectManager : public BaseEngineManager<GameObjectManager> {
     return found;
   }
   template <class T>
-  std::vector<T*> GetChildsT(const Node& node) const {  // the node's own first; of active ones
+  std::vector<T*> GetChildsT(const Node& node) const {  // on active nodes, its own first
     return node.GetAllBelow<T>();
   }
-  std::vector<Node*> GetChildsGameObject(Node& node) const;              // with itself; active ones
-  std::vector<Node*> GetAllGameObjects() const;                          // also inactive ones
+  std::vector<Node*> GetChildsGameObject(Node& node) const;              // the node and its active descendants
+  std::vector<Node*> GetAllGameObjects() const;                          // also inactive nodes
   std::vector<Node*> GetRootGameObjects() const;                         // of the active scene
   static Node* GetChildObject(const Node* node, std::string_view name);  // a direct child
   static Node* GetChildObjectQuick(const Node* node, std::string_view path) {
     return node ? node->Find(path) : nullptr;
   }
 
-  // All stand in their parent's middle, unturned and unscaled.
+  // Make a node in the middle of its parent, without rotation, at scale 1.
   static Node& CreateGameObject(const std::string& name, const Components& components = {}, Node* parent = nullptr);
   static Node& CreateGameObject(const Node& prefab, Node* parent = nullptr);  // with the original's name
 

@@ -9,7 +9,7 @@ void PoolManager::Pool::DropOne() {
   idle.pop_back();
 }
 
-// A pool whose original has gone is of no use to one that lies in its old place.
+// Makes a new pool if the old original was destroyed and `prefab` is a new node at the same address.
 PoolManager::Pool& PoolManager::PoolOf(Node& prefab) {
   Pool& pool = pools_[&prefab];
   if (!pool.prefab) pool = {.prefab = &prefab};

@@ -1,12 +1,12 @@
 #pragma once
-// Idle copies of nodes, for those who take a ready one and hand it back.
+// Pools of reusable copies of nodes.
 
 #include <unordered_map>
 #include <vector>
 
 #include "base/engine_manager.h"
 
-// A component that wants to know when its copy is taken again, and when it is handed back.
+// A component that is told when its node is taken from the pool again, and when it is returned.
 struct IPoolObj {
   virtual void On_Reuse(Node& /*prefab*/) {}
   virtual void On_Recycle() {}
@@ -18,18 +18,18 @@ class BasePool : public Component, public IPoolObj {};
 
 class PoolManager : public BaseEngineManager<PoolManager> {
  public:
-  static constexpr int kVolume = 20;  // idle copies that a pool keeps, and one more
+  static constexpr int kVolume = 20;  // a pool keeps up to one idle copy more than this
 
-  // An active copy without a parent. A copy that has no IPoolObj gets a T.
+  // Takes a copy from the pool, or makes one. It is active and has no parent. Adds a T if it has no IPoolObj component.
   template <class T = BasePool>
   Node& GetObj(Node& prefab) {
     return Take(prefab, [](Node& made) { made.Add<T>(); });
   }
-  // Without the original, that of which the copy was made. False for what came from no pool.
+  // Returns a copy to the pool of `prefab`; null: to the pool that it came from, or false if it came from none.
   bool RecycleGO(Node* prefab, Node* copy);
   void SetPoolVolume(Node& prefab, int volume) { PoolOf(prefab).volume = volume; }
-  void GC();             // forgets all pools
-  void GCByCoroutine();  // from now on each pool loses an idle copy every second
+  void GC();             // destroys all idle copies
+  void GCByCoroutine();  // from now on, destroys one idle copy per pool every second
 
  private:
   friend TSingleton;
@@ -45,5 +45,5 @@ class PoolManager : public BaseEngineManager<PoolManager> {
   Task<> Drain();
 
   std::unordered_map<const Node*, Pool> pools_;
-  std::unordered_map<const Node*, Ref<Node>> handedOut_;  // copies, and what they were made of
+  std::unordered_map<const Node*, Ref<Node>> handedOut_;  // copies in use, and their originals
 };

@@ -55,7 +55,7 @@ void SceneManager::LoadingSceneAsync(SceneModel between, const SceneModel& scene
   between.isLoading = true;
   Begin(between,
         [this, scene, callback] {
-          history_.back().afterWait = callback;  // a way back goes through it again
+          history_.back().afterWait = callback;  // going back shows the loading scene again
           Begin(scene, {}, callback);
         },
         {});
@@ -82,10 +82,10 @@ void SceneManager::Record(const SceneModel& scene, const std::string& before) {
   Debuger::LogDebug("托管场景:" + scene.Name);
   managed_.push_back(scene.Name);
   history_.push_back({.scene = scene});
-  history_.back().scene.rABName.clear();  // its bundle is there now
+  history_.back().scene.rABName.clear();  // its bundle is loaded now
 }
 
-// --- And back ---
+// --- Going back ---
 
 void SceneManager::BackLastScene() {
   if (history_.size() < 2) {
@@ -112,13 +112,13 @@ void SceneManager::BackLastScene() {
   const SceneModel target = alone(history_.back().scene);
   history_.pop_back();
   Start(alone(last.scene), [this, target, callback = last.afterWait] {
-    history_.pop_back();  // the bridge does not stay in the history
+    history_.pop_back();  // the loading scene does not stay in the history
     const Load load = Start(target, {});
     if (callback) callback(load);
   });
 }
 
-// The active scene is the last one that is left, whatever was to be unloaded.
+// Unloads all managed scenes but the active one, and removes the later ones from the history.
 void SceneManager::ClearScene() {
   const std::string active = ActiveName();
   for (const std::string& name : std::exchange(managed_, {}))

@@ -1,6 +1,6 @@
 #pragma once
-// Scenes with a way back. A scene replaces the others, or stands beside them; between two of them a third one can
-// bridge the wait.
+// Loads scenes, and goes back to earlier ones. A scene replaces the others or is added to them. A loading scene can be
+// shown in between.
 
 #include <functional>
 #include <string>
@@ -10,30 +10,31 @@
 #include "engine/scenes.h"
 
 enum class LoadSceneMode { Single, Additive };
-// An added scene stands beside the one that was there, or makes it its parent, which then stays for good.
+// What happens to the current scene when one is added. brother: it is unloaded with the others later; farther: it
+// becomes the parent scene, which stays loaded.
 enum class LoadSceneAdditiveType { brother, farther };
 
 struct SceneModel {
-  std::string rABName;  // the bundle that holds it; empty: it came with the app
+  std::string rABName;  // the scene's bundle; empty: shipped in the app
   std::string Name;
   LoadSceneMode Mode = LoadSceneMode::Single;
   LoadSceneAdditiveType Type = LoadSceneAdditiveType::brother;
-  bool isLoading = false;  // it bridges the wait for another one
+  bool isLoading = false;  // true for a loading scene
 };
 
 class SceneManager : public BaseEngineManager<SceneManager> {
  public:
   using Load = std::shared_ptr<SceneLoad>;
-  using LoadCall = std::function<void(const Load& load)>;  // none when there is no such scene
+  using LoadCall = std::function<void(const Load& load)>;  // null if there is no such scene
 
   void LoadSceneAsync(const SceneModel& scene, std::function<void()> completed = {});
   void LoadingSceneAsync(SceneModel between, const SceneModel& scene, LoadCall callback = {});
-  void LoadScene(const SceneModel& scene);  // at once
+  void LoadScene(const SceneModel& scene);  // synchronous
   void BackLastScene();
-  void ClearScene();  // back to the active scene
+  void ClearScene();  // unloads all but the active scene
   void UnloadSceneAsync(const std::string& name);
 
-  const std::vector<std::string>& Managed() const { return managed_; }  // those that it will unload
+  const std::vector<std::string>& Managed() const { return managed_; }  // scenes that it will unload
   std::vector<std::string> History() const;                             // the current one last
 
  private:
@@ -41,7 +42,7 @@ class SceneManager : public BaseEngineManager<SceneManager> {
   SceneManager();
   struct Step {
     SceneModel scene;
-    LoadCall afterWait;  // of one that bridges: who wants to know of the load behind it
+    LoadCall afterWait;  // of a loading scene: called when the next scene starts to load
   };
   Load Start(const SceneModel& scene, std::function<void()> completed);
   void Begin(const SceneModel& scene, std::function<void()> completed, LoadCall begun);

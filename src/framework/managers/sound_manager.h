@@ -6,8 +6,8 @@
 
 class SoundManager : public BaseEngineManager<SoundManager> {
  public:
-  AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // below "Sounds"
-  // The source that plays it; none when nothing can be heard.
+  AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // in the folder "Sounds"
+  // Plays a sound and returns its source; null if it can't be heard.
   AudioSource* PlaySound(const std::string& name, float volume, float pitch) {
     return Play(LoadAudioClip(name), volume, pitch);
   }

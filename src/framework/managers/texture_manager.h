@@ -1,6 +1,5 @@
 #pragma once
-// Pictures by path for those who show them: from the built-in resources, the persistent folder or the shipped files.
-// What was loaded stays, up to 20 MB.
+// Loads pictures by path: from the built-in resources, the persistent folder or the shipped files. Caches up to 20 MB.
 
 #include <functional>
 #include <list>
@@ -12,8 +11,8 @@
 #include "engine/resources.h"
 
 struct StTxtResponse {
-  Ref<Node> gameObject;    // who waited for it; none for a preload
-  AssetRef<Texture> data;  // none when there is no such picture
+  Ref<Node> gameObject;    // the node that waited for it; null for a preload
+  AssetRef<Texture> data;  // null if there is no such picture
 };
 
 class TextureManager : public BaseEngineManager<TextureManager> {
@@ -21,9 +20,9 @@ class TextureManager : public BaseEngineManager<TextureManager> {
   using Call = std::function<void(const StTxtResponse&)>;
   static constexpr float maxBufferSize = 20;  // MB
 
-  // The node is hidden until its picture is there. A second call for it takes the place of the first.
+  // Loads a picture for a node, which is hidden until then. A second call for the same node replaces the first.
   void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
-  // `showWait`: something that tells the player to wait comes first, so nothing begins in the next frame.
+  // `showWait`: nothing starts in the next frame, so that a loading message can appear first.
   void BeginPreLoadToCache(const std::string& path, bool showWait = false, Call callback = {},
                            bool isPermanent = false) {
     BeginPreLoadToCache(std::vector{path}, showWait, std::move(callback), isPermanent);

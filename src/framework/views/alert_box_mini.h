@@ -1,5 +1,5 @@
 #pragma once
-// A short message in a box that goes by itself; earlier ones move up.
+// A short message in a box that disappears by itself. Earlier boxes move up.
 //
 //   AlertBoxMini::Show("Copied");
 

@@ -1,5 +1,5 @@
 #pragma once
-// Screens on top of the SDK: their buttons are bound by name when they wake.
+// Screens on top of the SDK. OnWake connects their buttons to handlers by name.
 
 #include <any>
 #include <sstream>
@@ -15,19 +15,19 @@
 #include "startup/sdk/game_sdk.h"
 #include "startup/sdk/module_manager.h"
 
-// Names a template; without a bundle it is one of the built-in resources.
+// The name of a template. `ABName`: its bundle; empty: a built-in resource.
 struct UISetting {
   std::string ABName, Name;
 };
 
-// What a screen's author gives its component to work with: nodes, components, or values as text.
+// Named values that a screen's author gives to its component: nodes, components, or values as text.
 class Variables {
  public:
   using Value = std::variant<Ref<Object>, std::string>;
   void Add(std::string name, Value value) { entries_.emplace_back(std::move(name), std::move(value)); }
 
-  // The first of that name; none when there is none. Get<Node>("coins") or Get<Text>("title") is a pointer,
-  // Get<int>("price") a value.
+  // The first value of that name; null or a default if there is none. Get<Node>("coins") and Get<Text>("title") return
+  // a pointer, Get<int>("price") a value.
   template <class T>
   auto Get(std::string_view name) const {
     const auto found = std::ranges::find(entries_, name, &Entry::first);
@@ -75,7 +75,7 @@ class SceneViewBehaviour : public View, public ClickHandlers {
   T& Module() const {
     return GameSDK::ModuleMgr().Module<T>();
   }
-  // Events of the SDK, for as long as the view is there.
+  // Listens to an event of the SDK, until this view is destroyed.
   int AddListenerEvent(const std::string& eventName, EventManager::Callback callback);
   void DispatchEvent(const std::string& eventName) const { EventManager::Instance().DispatchEvent(eventName); }
   void RemoveEvent(int handle);
@@ -84,7 +84,7 @@ class SceneViewBehaviour : public View, public ClickHandlers {
   std::unordered_map<int, std::string> _eventCache;  // handles and their events
 };
 
-// A window: it comes and goes with its transitions.
+// A window that appears and disappears with a transition.
 class UIViewBahaviour : public View, public ClickHandlers {
  public:
   Variables variables;
@@ -93,7 +93,7 @@ class UIViewBahaviour : public View, public ClickHandlers {
 
   Task<> Show();
   Task<> Hide();
-  Task<> Dismiss();  // hides it, and ends it
+  Task<> Dismiss();  // hides and destroys it
 
  protected:
   virtual Task<> Enter() { co_return; }
@@ -102,14 +102,15 @@ class UIViewBahaviour : public View, public ClickHandlers {
 
 class UIManager : public BaseEngineManager<UIManager> {
  public:
-  // A copy of the template, with its T. It fails when there is no such template.
+  // Makes a node from the template and returns its component T, which is added if missing. Throws if there is no such
+  // template.
   template <class T>
   Task<T*> LoadView(UISetting setting) {
     const AssetRef<Template> found = co_await Locate(setting);
     co_return found->Instantiate(nullptr)->template GetOrAdd<T>();
   }
   template <class T>
-  requires std::derived_from<T, UIViewBahaviour> Task<T*> LoadWindow(UISetting setting) {  // hidden, until it is shown
+  requires std::derived_from<T, UIViewBahaviour> Task<T*> LoadWindow(UISetting setting) {  // hidden until Show
     T* const window = co_await LoadView<T>(std::move(setting));
     window->SetVisibility(false);
     co_return window;

@@ -1,9 +1,10 @@
 #pragma once
-// Buttons that find their handlers by name. A node named "z_ui_btnBuy#coin#Buy" becomes a button that sounds "coin" and
-// calls OnClick_Buy of those it was bound to; the sound may be left out.
+// Buttons that are connected to their handlers by name. A node named "z_ui_btnBuy#coin#Buy" becomes a button that plays
+// the sound "coin" and calls OnClick_Buy of the components bound to it. The sound is optional.
 //
 //   class ShopView : public SceneViewBehaviour {
 //     ShopView() { Handle("OnClick_Buy", [this](Node& button) { Buy(button.name); }); }
+//   };
 
 #include <functional>
 #include <string>
@@ -44,8 +45,8 @@ class UIButton : public Button {
 class UIButtonManager : public TBaseSingleton<UIButtonManager> {
  public:
   static constexpr std::string_view UI_BUTTON = "z_ui_btn";
-  void AddListenerByRoot(Component& sender, Node& root) const;  // it and what is active below it
-  void AddListenerByScene(Component& sender) const;             // all there are
+  void AddListenerByRoot(Component& sender, Node& root) const;  // buttons on the root and its active descendants
+  void AddListenerByScene(Component& sender) const;             // all buttons
 
  private:
   friend TSingleton;

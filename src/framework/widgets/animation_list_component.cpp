@@ -5,7 +5,7 @@
 
 namespace {
 
-// Where the authors keep their effects.
+// The authors' folder of effects.
 constexpr const char* kArtFolder = "Art/Effects/";
 
 struct Effect {

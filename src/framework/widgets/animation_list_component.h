@@ -1,5 +1,5 @@
 #pragma once
-// Lists effects for those who make them: a press shows one. The effects lie in the authors' art folder, so that a
+// A list of effects for their authors: a press plays one. The effects are in the authors' art folder, so that a
 // finished game shows none.
 
 #include <string>
@@ -11,7 +11,7 @@ class AnimationListComponent : public Component {
  public:
   Ref<ScrollView> scrollView;
   Ref<Node> Item;     // a button; its first child is a text
-  Ref<Node> animBox;  // where they are shown
+  Ref<Node> animBox;  // parent of the effects that are played
 
   void OnWake() override;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Counts that roll in whole numbers, however large they are: they never show fractions.
+// Rolling counters for large whole numbers, which never show fractions.
 //
 //   DecimalPlugin::To([this] { return shown_; }, [this](DecimalPlugin::Decimal coins) { Show(coins); }, coins, 1.5F);
 

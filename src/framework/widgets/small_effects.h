@@ -1,9 +1,9 @@
 #pragma once
-// Small things that screens and effects carry along.
+// Small components for screens and effects.
 
 #include "engine/ui.h"
 
-// Frames a second, and milliseconds a frame.
+// Shows the frames per second and the milliseconds per frame.
 class FrameShow : public Component {
  public:
   Ref<Text> frameText;
@@ -12,7 +12,7 @@ class FrameShow : public Component {
   void OnFrame() override;
 };
 
-// Drives the material of a mask whose picture turns.
+// Sets the material of a mask whose picture rotates.
 class ChangedRotatedMaskMat : public Component {
  public:
   Ref<Image> m_TargetUI;
@@ -31,7 +31,7 @@ class RotateCharacter : public Component {
   void OnFrame() override;
 };
 
-// Keeps a trail as wide as its node is scaled.
+// Scales a trail's width with its node.
 class TrailRendererScaleEditor : public Component {
  public:
   float trailWidthFixedMul = 1;

@@ -43,7 +43,7 @@ void UIInfiniteTable::SetTableDataCount(int count) {
   Build();
 }
 
-// Its routine ended with the component, and some of the first rows may be missing.
+// Makes the first rows that are still missing: the routine that makes them ended when the component was disabled.
 void UIInfiniteTable::OnEnable() {
   if (mTableDataCount > 0) Build();
 }
@@ -71,7 +71,7 @@ Vec3 UIInfiniteTable::GetItemPosByIndex(int index) const {
   return {};
 }
 
-// A list that is pulled beyond its start still shows its first line.
+// The first visible line; 0 if the list is pulled beyond its start.
 int UIInfiniteTable::GetIndexByPanelPos() const {
   const Vec2 at = node->anchoredPosition;
   const float passed =
@@ -119,7 +119,7 @@ Task<> UIInfiniteTable::OnDelayCreateItem() {
   }
   mIsInitEnd = true;
   isBuilding_ = false;
-  Refresh();  // it may stand further down by now
+  Refresh();  // the list may have been scrolled meanwhile
   if (std::exchange(isStale_, false)) RefreshData();
   if (onLoadEnd) onLoadEnd();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A long list of which only the rows to be seen exist. It stands on a scroll view's content; its owner says how many
-// entries there are and fills a row whenever that gets an entry:
+// A long list that has nodes only for its visible entries. It is on a scroll view's content. Its owner sets the number
+// of entries, and fills a row each time the row gets another entry:
 //
 //   table->onReposition = [this](Node& row, int entry, int child) { rows_[child]->Show(mails_[entry]); };
 //   table->SetTableDataCount(mails_.size());
@@ -15,25 +15,25 @@ class UIInfiniteTable : public Component {
   enum class Layout { Horizontal, Vertical };
 
   std::function<void(Node& go, int dataIndex, int childIndex)> onReposition;
-  std::function<void(Node& go)> onGetItemComponent;  // once for each row that was made
-  std::function<void()> onLoadEnd;                   // the first rows are there
+  std::function<void(Node& go)> onGetItemComponent;  // called once for each row that was made
+  std::function<void()> onLoadEnd;                   // called when the first rows have been made
 
-  Layout mLayout = Layout::Horizontal;  // the way it scrolls
-  int mColumns = 1;                     // entries in a line
+  Layout mLayout = Layout::Horizontal;  // scrolling direction
+  int mColumns = 1;                     // entries per line
   Vec2 mItemSize, mSpcaing;
-  float mTopSpcaing = 0, mAddLength = 0;  // before the first line, after the last one
+  float mTopSpcaing = 0, mAddLength = 0;  // space before the first line, after the last one
   Ref<Node> itemPrefab;
-  bool mIsAnimation = true;  // the first rows come one a frame
+  bool mIsAnimation = true;  // makes the first rows one per frame
   Ref<ScrollView> mScrollRect;
 
   int TableDataCount() const { return mTableDataCount; }
-  void SetTableDataCount(int count);  // RefreshData follows it
-  void RefreshData();                 // fills all rows anew
+  void SetTableDataCount(int count);  // call RefreshData afterwards
+  void RefreshData();                 // fills all rows again
   void Reposition();
-  int GetItemChildIndexByIndex(int index) const;  // the number of the row that shows this entry; -1: none does
+  int GetItemChildIndexByIndex(int index) const;  // the row that shows this entry; -1: none
   static Node* AddChild(Node* parent, const Node* prefab);
 
-  int mTempDataCount = 0;  // for Reposition
+  int mTempDataCount = 0;  // number of entries after Reposition
 
   void CopyFrom(const Component& other) override;
   void OnWake() override;
@@ -52,7 +52,7 @@ class UIInfiniteTable : public Component {
   };
   bool IsHorizontal() const { return mLayout == Layout::Horizontal; }
   float Along(Vec2 size) const { return IsHorizontal() ? size.x : size.y; }
-  int EndOfShown(int line) const;  // the first entry behind the lines that are alive
+  int EndOfShown(int line) const;  // the first entry after the lines that have rows
   void UpdateScrollContentSize();
   Vec3 GetItemPosByIndex(int index) const;
   int GetIndexByPanelPos() const;
@@ -67,7 +67,7 @@ class UIInfiniteTable : public Component {
   bool mIsInitEnd = false, isBuilding_ = false, isStale_ = false;
 };
 
-// The least that owns such a table: numbered entries.
+// The simplest list: numbered entries.
 class UIListItem : public Component {
  public:
   Element<Text> mId{*this, "mId"};
@@ -77,7 +77,7 @@ class UIList : public Component {
  public:
   int mDataCount = 100;
   Ref<UIInfiniteTable> mInfiniteTable;
-  std::vector<Ref<UIListItem>> mListItem;  // by the rows' numbers
+  std::vector<Ref<UIListItem>> mListItem;  // by row number
   void OnStart() override;
   void Refresh();
 };

@@ -29,8 +29,8 @@ void UIParticleComponent::CheckTrail() {
   if (m_TrailParticle) m_TrailParticle->SetEnabled(hasTrails);
 }
 
-// The particles and their trails get a node around them, so that the trails are drawn over the particles and move with
-// them.
+// Puts the particles and a new node for their trails into a common parent, so that the trails are drawn over the
+// particles and move with them.
 void UIParticleComponent::MakeTrail() {
   auto* const remembers = node->GetOrAdd<UIParticleTrail>();
   m_TrailParticle = remembers->m_TrailObject;
@@ -118,7 +118,7 @@ void UIParticleAnimation::CopyFrom(const Component& other) {
   Loop = from.Loop, IsTimeline = from.IsTimeline;
 }
 
-// The second layer's colour doesn't count.
+// The end of the longest curve. The second layer's colour doesn't count.
 float UIParticleAnimation::MaxTime() const {
   float last = 0;
   for (const Curve* const curve :

@@ -1,5 +1,5 @@
 #pragma once
-// Particles as elements of the interface: in its order, below its masks, with materials that move along curves.
+// Particles as elements of the interface: drawn in its order, clipped by its masks, with materials that follow curves.
 
 #include <array>
 #include <vector>
@@ -11,12 +11,12 @@ class UIParticleAnimation;
 
 class UIParticleComponent : public Graphic {
  public:
-  Ref<ParticleSystem> m_ParticleSystem;  // without one: that of its own node
+  Ref<ParticleSystem> m_ParticleSystem;  // null: the one on its own node
 
   bool IsTrail() const { return m_IsTrail; }
   UIParticleComponent* TrailParticle() const { return m_TrailParticle.Get(); }
-  MaterialRef MaterialForRendering();  // none: it has no renderer
-  AssetRef<Texture> MainTexture();     // none: plain white
+  MaterialRef MaterialForRendering();  // null if there is no renderer
+  AssetRef<Texture> MainTexture();     // null: plain white
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;
@@ -36,13 +36,13 @@ class UIParticleComponent : public Graphic {
   bool m_IsTrail = false;
 };
 
-// Remembers who draws the trails of the particles on its node.
+// Stores the component that draws the trails of the particles on this node.
 class UIParticleTrail : public Component {
  public:
   Ref<UIParticleComponent> m_TrailObject;
 };
 
-// Values over seconds, with straight ways between the keys.
+// A value over time in seconds, with linear interpolation between keys.
 struct Curve {
   struct Key {
     float time, value;
@@ -53,14 +53,14 @@ struct Curve {
   float End() const { return keys.empty() ? 0 : keys.back().time; }
 };
 
-// Moves a copy of the particles' material. Works in every second frame.
+// Animates a copy of the particles' material, in every second frame.
 class UIParticleAnimation : public Component {
  public:
   Curve curve_layer1color{1}, curve_layer1_x, curve_layer1_y, curve_layer2color{1}, curve_layer2_x, curve_layer2_y,
       curve_mask_x, curve_mask_y, curve_mask2_x, curve_mask2_y, curve_noise_x, curve_noise_y, curve_noise_strength,
       curve_dissolve_x, curve_dissolve_y, curve_dissolve_strength;
   bool Loop = true;
-  bool IsTimeline = false;  // somebody else moves `numtime`
+  bool IsTimeline = false;  // other code sets `numtime`
   float numtime = 0;        // seconds
 
   const MaterialRef& BlockMaterial() const { return blockMat; }
@@ -75,11 +75,11 @@ class UIParticleAnimation : public Component {
   void UpdateMaterialProperties();
 
   MaterialRef blockMat;
-  Color layer1Color, layer2Color;  // at the start
+  Color layer1Color, layer2Color;  // colours of the original material
   int frameCount = 0;
 };
 
-// Hands its values on to the material of the particles beside it.
+// Copies its values to the material of the particles on the same node.
 class UIParticleDissolveBinder : public Component {
  public:
   float Clip = 0, ClipMultiplier = 1;

@@ -39,7 +39,7 @@ void UISortingManager::Sort() {
   }
 }
 
-// What elements without a material of their own are drawn with.
+// The material of elements that have none of their own.
 static const MaterialRef& DefaultMaterial() {
   static const MaterialRef material = [] {
     auto made = std::make_shared<Material>("UI/Default");

@@ -1,11 +1,11 @@
 #pragma once
-// Layers interface elements and the effects among them. A pass runs when it is asked for, or in every frame.
+// Sort interface elements and the effects between them. A pass runs when m_IsSortingUI is set, or in every frame.
 
 #include <vector>
 
 #include "engine/ui.h"
 
-// How much depth an element takes with all below it.
+// The depth that an element takes up, including its descendants.
 class UISortingZ : public Component {
  public:
   float m_SortingSize = 0;
@@ -17,7 +17,7 @@ class UISortingZ : public Component {
 class UISortingPass : public Component {
  public:
   bool m_AlwaysUpdated = false, m_IsSortingUI = false;
-  Ref<Node> m_CanvasObj;  // what is below it
+  Ref<Node> m_CanvasObj;  // its descendants are sorted
   void CopyFrom(const Component& other) override;
   void OnLateFrame() override;
 
@@ -38,7 +38,7 @@ class UISortingManager : public UISortingPass {
   static void Collect(const Node& above, std::vector<Entry>& entries);
 };
 
-// Orders the drawing: what follows an effect in the tree is drawn after it. The effects keep their place.
+// Sorts the drawing order: elements after an effect in the tree are drawn after it. The effects keep their order.
 class UISortingManager_FilterMesh : public UISortingPass {
  public:
   static constexpr int kFirstQueue = 3000;
@@ -48,7 +48,7 @@ class UISortingManager_FilterMesh : public UISortingPass {
 
  private:
   struct Entry {
-    Graphic* element;  // none: an effect
+    Graphic* element;  // null: an effect
     MaterialRef material;
   };
   static void Collect(const Node& above, std::vector<Entry>& entries);
