@@ -1,6 +1,6 @@
 #pragma once
-// The places of boards follow from their columns and rows alone: "5x3", or "3-4-5-4-3" for uneven
-// columns in the middle, "4+4+6+6+8" for those that stand on the lower edge.
+// A board's columns and rows as text: "5x3" is even; "3-4-5-4-3" has uneven columns, centred vertically; "4+4+6+6+8"
+// has uneven columns, aligned at the bottom. The board's size and position follow from this alone.
 
 #include <optional>
 #include <string_view>
@@ -9,7 +9,7 @@
 #include "engine/math.h"
 
 struct BoardShape {
-  std::vector<int> rows;  // of each column
+  std::vector<int> rows;  // number of rows in each column
   bool isStanding = false;
 
   static std::optional<BoardShape> From(std::string_view text);
@@ -17,10 +17,10 @@ struct BoardShape {
   int Rows() const;  // of the highest column
   bool IsEven() const;
 
-  // In units. All boards end at the same height, so that higher ones reach further up.
-  int Cell() const;  // as large as there is room for
+  // In units of the interface. All boards have the same lower edge; higher boards reach further up.
+  int Cell() const;  // side of a cell: as large as the space allows
   Vec2 Size() const { return {float(Columns() * Cell()), float(Rows() * Cell())}; }
-  static constexpr float kRim = 10;       // around it
-  static constexpr float kFoot = -322;    // from the screen's middle; parts/reels.layout says the same
-  static constexpr float kRoomTop = 420;  // above that lie the bar and the jackpots
+  static constexpr float kRim = 10;       // width of the rim around the board
+  static constexpr float kFoot = -322;    // lower edge, from the screen's middle; the same as in parts/reels.layout
+  static constexpr float kRoomTop = 420;  // upper limit: above it are the top bar and the jackpots
 };

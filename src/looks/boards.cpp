@@ -1,4 +1,4 @@
-// Rim, bed and cells of a board.
+// Draws a board's rim, its bed (the background of the cells) and its cells.
 
 #include "looks/drawings.h"
 #include "looks/fill.h"
@@ -7,7 +7,7 @@ namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 
-// The columns of a board whose first cell begins there.
+// The boxes of a board's columns. `corner`: top left of the first cell.
 struct Columns {
   std::vector<Box> boxes;
   Columns(const BoardShape& board, Vec2 corner, float cell) {
@@ -18,7 +18,7 @@ struct Columns {
       x += cell;
     }
   }
-  // `more`: how far the shape reaches beyond them.
+  // Distance of a point from the columns, which are enlarged by `more`.
   float Away(float x, float y, float more, float radius) const {
     float nearest = std::numeric_limits<float>::max();
     for (const Box& box : boxes) nearest = std::min(nearest, AwayFromRound(x, y, box.Inset(-more), radius));
@@ -27,13 +27,13 @@ struct Columns {
 };
 
 struct Ring {
-  float beyond, radius;  // of the bed
+  float beyond, radius;  // distance from the bed, corner radius
   Gradient paint;
 };
 
 }  // namespace
 
-// However large it was asked for, the rim is as wide as it has to be.
+// The scale isn't used: the rim's width follows from the width of the picture.
 void DrawRim(Bitmap& into, float, const MachineLook& look, const BoardShape& board) {
   const float scale = float(into.width) / (board.Size().x + 2 * BoardShape::kRim);
   const float rim = BoardShape::kRim * scale, cell = (float(into.width) - 2 * rim) / float(board.Columns());

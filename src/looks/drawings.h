@@ -1,22 +1,22 @@
 #pragma once
-// What is drawn of a machine's look. `scale`: pixels in a unit of the interface.
+// Draws the pictures of a machine. `scale`: pixels per unit of the interface.
 
 #include "looks/board_shape.h"
 #include "looks/look.h"
 
-// Fills the screen. The figures stand in the room above that board, around the screen's middle.
+// Draws the whole screen's background. The figures are in the space above `board`.
 void DrawStage(Bitmap& into, float scale, const MachineLook& look, std::string_view scene, const BoardShape& board);
-void DrawLoading(Bitmap& into, float scale, const MachineLook& look);  // the same place, seen from nearer
+void DrawLoading(Bitmap& into, float scale, const MachineLook& look);  // the same scene, enlarged
 
 void DrawRim(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
 void DrawBed(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);
-void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);  // a well for each
+void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardShape& board);  // each as a sunken field
 
 void DrawSymbol(Bitmap& into, const MachineLook& look, int number);
 void DrawCoin(Bitmap& into, std::string_view jackpot);  // "MINI"
 
-palette::House HouseOf(const MachineLook& look);  // while it is played
+palette::House HouseOf(const MachineLook& look);  // the interface's colours while the machine is played
 
-void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // in the lobby
-void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // a wide one, with room for a jackpot
-void DrawName(Bitmap& into, const MachineLook& look);                 // both words, without a ground
+void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // its tile in the lobby
+void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // a wide tile, with space for a jackpot
+void DrawName(Bitmap& into, const MachineLook& look);                 // the machine's name, without a background

@@ -1,10 +1,10 @@
 #pragma once
-// Large shapes that are told by a rule for each pixel.
+// Draws large shapes that are defined by a function of each pixel.
 
 #include "engine/draw/bitmap.h"
 #include "engine/draw/rows.h"
 
-// `away(x, y)`: how far a pixel lies outside of the shape; `paint(x, y)`: its colour.
+// `away(x, y)`: how far a pixel is outside of the shape; `paint(x, y)`: its colour.
 template <class Away, class Paint>
 void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   const int left = std::max(0, int(box.x)), right = std::min(into.width, int(box.x + box.width) + 1);
@@ -21,15 +21,15 @@ void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
   });
 }
 
-// From above to below, without bands; opaque.
+// Fills the picture with an opaque gradient between these heights, without visible bands.
 void FillSky(Bitmap& into, Color top, Color bottom, float from, float to);
 
-// How far a point lies outside of a box with round corners.
+// Distance of a point from a box with round corners; negative inside.
 inline float AwayFromRound(float x, float y, Box box, float radius) {
   const float dx = std::abs(x - box.x - box.width / 2) - box.width / 2 + radius;
   const float dy = std::abs(y - box.y - box.height / 2) - box.height / 2 + radius;
   return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - radius;
 }
 
-// The same for the same number, from 0 to 1.
+// A random value from 0 to 1, always the same for the same number.
 inline float Chance(int number) { return std::fmod(std::abs(std::sin(float(number) * 12.9898f) * 43758.547f), 1.f); }

@@ -1,4 +1,4 @@
-// The house's frame around a machine: its panels, bars and ribbons in the machine's colours.
+// Colours of the interface around a machine: panels, bars and ribbons in the machine's colours.
 
 #include "looks/drawings.h"
 
@@ -6,15 +6,15 @@ namespace {
 
 float Light(Color color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
 
-// Lighter or darker, but of the same hue.
+// The same hue with this brightness.
 Color Toned(Color color, float light) {
   const float by = light / std::max(0.01f, Light(color));
   return {std::min(1.f, color.r * by), std::min(1.f, color.g * by), std::min(1.f, color.b * by)};
 }
-// Light letters can be read on it.
+// Darkens a colour where needed, so that light letters are readable on it.
 Color Deep(Color color, float light) { return Light(color) <= light ? color : Toned(color, light); }
 
-// Gold is what ribbons are not made of: dark enough for light letters it is a dull brown.
+// True for gold, which isn't used for ribbons: if it is dark enough for light letters, it is a dull brown.
 bool TurnsBrown(Color color) { return color.r >= color.g && color.g > 0.45f * color.r && color.b < 0.55f * color.g; }
 
 float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std::min({color.r, color.g, color.b}); }

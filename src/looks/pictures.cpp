@@ -12,8 +12,8 @@ constexpr Vec2 kScreen{720, 1560};
 
 struct Wanted {
   const MachineLook& look;
-  std::string rest;  // "stage_free_5x3": "free"
-  BoardShape board;  // that one, or the usual 5 x 3
+  std::string rest;  // after the kind: "free" in "stage_free_5x3"
+  BoardShape board;  // in the name; by default 5 x 3
   int Number() const {
     int number = 0;
     std::from_chars(rest.data(), rest.data() + rest.size(), number);
@@ -50,13 +50,13 @@ constexpr Row kRows[] = {
 
 AssetRef<Sprite> Figure(std::string_view name, std::string figure) {
   return MakeSprite(std::string(name), {110, 110}, ArtByRule([figure = std::move(figure)](Bitmap& into, float) {
-                      constexpr float kEdge = 1.05f;  // its shadow reaches beyond it
+                      constexpr float kEdge = 1.05f;  // leaves space for the shadow
                       const float side = float(std::min(into.width, into.height)) / kEdge;
                       PutMiddle(into, DrawFigure(figure, side), {float(into.width) / 2, float(into.height) / 2});
                     }));
 }
 
-// "pages 2": the second of its figures.
+// The figure of a thing. "pages_2" is the second figure of "pages".
 std::string FigureOf(const MachineLook& look, std::string name) {
   if (name == "host") return look.host;
   std::ranges::replace(name, '_', ' ');
@@ -79,7 +79,7 @@ AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
     return figure.empty() ? nullptr : Figure(name, std::move(figure));
   }
   Wanted wanted{look, std::string(name.substr(std::min(gap + 1, name.size()))), {std::vector<int>(5, 3)}};
-  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 when there is none
+  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 if there is none
   if (auto board = row->draw == kRows[5].draw ? std::nullopt : BoardShape::From(wanted.rest.substr(last))) {
     wanted.board = std::move(*board);
     wanted.rest.resize(last ? last - 1 : 0);
@@ -91,7 +91,7 @@ AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
                     }));
 }
 
-// The number behind that word, at the end of a folder's name: "abthemeicon_1001".
+// The number after `word` at the end of a folder's name: 1001 in "abthemeicon_1001".
 std::optional<int> NumberBehind(std::string_view folder, std::string_view word) {
   const std::size_t at = folder.rfind(word);
   if (at == folder.npos) return {};
@@ -101,7 +101,7 @@ std::optional<int> NumberBehind(std::string_view folder, std::string_view word) 
   return number;
 }
 
-// Stands for machines that have no look.
+// The default look, for machines without one.
 const MachineLook& Unknown() {
   static const MachineLook look = [] {
     MachineLook made{.sign = {"🎰", "coin", "coin"}};
@@ -112,7 +112,7 @@ const MachineLook& Unknown() {
   return look;
 }
 
-// Timed goods in the list of an award.
+// Figures of timed goods in a list of awards.
 // clang-format off: a line each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_1", "📮"},
@@ -140,7 +140,7 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');
-  // A configuration that names a figure finds it in any bundle.
+  // A configuration can name a figure, which is then found in any bundle.
   for (std::size_t at = 0;; ++at) {
     if (IsOfColorFont(whole.substr(at))) return Figure(whole, std::string(whole.substr(at)));
     at = whole.find('/', at);

@@ -1,4 +1,4 @@
-// The places: a sky, what is in the air, the land in three layers, and who stands on it.
+// Draws a machine's scenery: the sky, the weather, the land in three layers, and the figures on it.
 
 #include "looks/drawings.h"
 #include "looks/fill.h"
@@ -6,27 +6,27 @@
 namespace {
 
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
-constexpr float kWidth = 720;  // of the place; beyond its edges the land goes on
-constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;  // of the figures that stand there
+constexpr float kWidth = 720;  // of the scenery, which is mirrored beyond its edges on wider screens
+constexpr float kFarEdge = 0.6f, kNearEdge = 0.8f, kFrontEdge = 0.9f;  // factors for the figures' outlines
 
 struct Place {
   Bitmap& into;
   const Scenery& scene;
-  float unit;    // pixels
-  float middle;  // of the width
-  float room;    // how high what can be seen of the land is
-  float foot;    // where that ends; below it is the board
+  float unit;    // pixels per unit
+  float middle;  // x of the middle
+  float room;    // height of the visible land
+  float foot;    // lower end of the visible land, above the board
 
   float Width() const { return kWidth * unit; }
-  float Line() const { return foot - room * 0.2f; }  // of the horizon
-  // Along the place, from 0 to 1; it is mirrored beyond its edges.
+  float Line() const { return foot - room * 0.2f; }  // y of the horizon
+  // Converts x into a position from 0 to 1 in the scenery, which is mirrored beyond its edges.
   float Along(float x) const {
     const float t = std::fmod(std::abs((x - middle) / Width() + 0.5f), 2.f);
     return t > 1 ? 2 - t : t;
   }
 };
 
-// How high the land stands there, from 0 to 1.
+// Height of the land at `x`, from 0 to 1.
 float Rise(const std::string& land, float x, float seed) {
   if (land == "hills") return 0.5f + 0.28f * std::sin(x * 5 + seed) + 0.13f * std::sin(x * 11 + seed * 2.3f);
   if (land == "dunes") {
@@ -67,7 +67,7 @@ void LayLand(const Place& place, float foot, float high, Color color, float seed
   });
 }
 
-// --- The air ---
+// --- Weather and lights ---
 
 void Specks(const Place& place, int count, float size, Color color) {
   const float w = float(place.into.width), line = place.Line();
@@ -133,7 +133,7 @@ void FillAir(const Place& place) {
         [](float, float) { return Rgb(0xfbffd0); });
 }
 
-// --- What is special about a land ---
+// --- Details of some lands ---
 
 void HangRocks(const Place& place) {
   const float room = place.room, top = std::max(0.f, place.Line() - room);
@@ -173,9 +173,9 @@ void DrawTiles(const Place& place) {
       [](float, float) { return kInk.WithAlpha(0.22f); });
 }
 
-// --- Who stands there ---
+// --- Figures ---
 
-// In the light of the place; what is far is seen through the air.
+// Draws a row of figures in the scene's light. `haze`: how far they fade into the sky's colour.
 void Stand(const Place& place, const std::vector<Standing>& row, float foot, float edge, float haze, float size) {
   const Color light = place.scene.light, mist = place.scene.low;
   for (const Standing& one : row) {
@@ -189,7 +189,8 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
       pixel = (pixel & 0xff000000) | part(16, light.r, mist.r) | part(8, light.g, mist.g) | part(0, light.b, mist.b);
     }
     const float lift = one.lift * place.room;
-    const int places = int(std::ceil((float(place.into.width) / place.Width() - 1) / 2 - 0.01f));  // on each side
+    // Mirrored copies on each side.
+    const int places = int(std::ceil((float(place.into.width) / place.Width() - 1) / 2 - 0.01f));
     for (int i = -places; i <= places; ++i) {
       const float x = place.middle + (float(i) + (i % 2 ? 0.5f - one.middle : one.middle - 0.5f)) * place.Width();
       place.into.Put(figure, int(x - float(figure.width) / 2), int(foot - lift - float(figure.height)));
@@ -197,12 +198,12 @@ void Stand(const Place& place, const std::vector<Standing>& row, float foot, flo
   }
 }
 
-// Each layer rounds a little of it away.
+// Makes a picture fully opaque: each layer loses a little alpha by rounding.
 void MakeSolid(Bitmap& picture) {
   for (Pixel& pixel : picture.pixels) pixel |= 0xff000000;
 }
 
-// Several threads draw them, and they are there when it is their turn.
+// Draws all figures in advance, on several threads. Stand then finds them in the cache.
 void DrawFigures(const Place& place, float size) {
   std::vector<std::pair<const Standing*, float>> all;
   for (const auto& [row, edge] :

@@ -1,4 +1,4 @@
-// The machine's sign: a card in the lobby, and a banner where there is more room.
+// Draws a machine's sign: a card for the lobby, or a banner where there is more space.
 
 #include "looks/drawings.h"
 #include "looks/fill.h"
@@ -8,7 +8,7 @@ namespace {
 constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
 const Lettering kFirst, kSecond{{Rgb(0xfff3b0), Rgb(0xf9b320)}};
 
-// `light`: where the rays come from; `line`: the horizon, in parts of the height.
+// Draws a sign's background. `light`: where the rays start; `line`: the horizon, as a fraction of the height.
 void DrawGround(Bitmap& into, const MachineLook& look, float radius, float edge, Vec2 light, float line) {
   const Box all{0, 0, float(into.width), float(into.height)}, card = all.Inset(edge);
   const Scenery& scene = look.Scene("");
@@ -36,7 +36,7 @@ void PutFigures(Bitmap& into, const MachineLook& look, Vec2 middle, float size, 
 
 }  // namespace
 
-// The machine's jackpot, or what else is to be said of it, stands below the words.
+// The lower part stays free, for the machine's jackpot or its state.
 void DrawCard(Bitmap& into, float, const MachineLook& look) {
   const float w = float(into.width), h = float(into.height), cx = w / 2;
   DrawGround(into, look, h * 0.12f, h * 0.026f, {cx, h * 0.28f}, 0.55f);

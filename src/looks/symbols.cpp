@@ -1,4 +1,4 @@
-// Symbols: figures with their words, cards, blanks.
+// Draws symbols: figures with captions, letters on cards or discs, and blanks.
 
 #include "looks/drawings.h"
 
@@ -56,7 +56,7 @@ std::string_view ColorOfJackpot(std::string_view name) {
   return found == std::end(kColors) ? "" : found->second;
 }
 
-// Letters take the machine's colours in turn.
+// The letter's index among the machine's letters, which use its colours in turn.
 std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   std::size_t turn = 0;
   for (const auto& [number, text] : look.symbols) {
@@ -66,7 +66,8 @@ std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   return turn;
 }
 
-// Over several cells: the figure, and its words below it, or down to its feet where there is room.
+// Draws a symbol that is several cells high. Its caption is below the figure, and runs downwards if there is enough
+// space.
 void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
   constexpr float kWords = 0.42F, kLetter = 0.28F, kMostStretched = 1.35F, kMargin = 0.96F;
   const auto width = float(into.width), height = float(into.height);
