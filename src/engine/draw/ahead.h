@@ -4,7 +4,7 @@
 
 class Image;
 
-// Other threads draw the pictures below it, as they are when it stands at its full size, so that they are there when it
-// is shown.
+// Draws the pictures of a node and all nodes below it on other threads, at their full size, so that they are ready when
+// the node is shown.
 void DrawAhead(const Node& root);
-void DrawAhead(Image& image, const AssetRef<Sprite>& next);  // which it will show
+void DrawAhead(Image& image, const AssetRef<Sprite>& next);  // the image's next sprite

@@ -8,7 +8,7 @@
 namespace {
 
 std::uint64_t NextNumber() {
-  static std::uint64_t count = 100;  // the small ones are taken by what has no art
+  static std::uint64_t count = 100;  // smaller numbers are for pictures without art
   return ++count;
 }
 
@@ -62,15 +62,15 @@ namespace {
 using palette::Tone;
 
 struct Wanted {
-  std::string name;     // in small letters
-  std::string letters;  // for a tile: its number, or how its name begins
+  std::string name;     // in lower case
+  std::string letters;  // on a tile: the name's number, or its first letters
   std::uint32_t number;
   const Tone& tone;
 };
 using Draw = void (*)(Bitmap&, float, const Wanted&);
 
 struct Rule {
-  std::initializer_list<std::string_view> words;  // any of them in the name
+  std::initializer_list<std::string_view> words;  // the name contains one of these
   Vec2 size;
   Draw draw;
   bool isOfHouse = false;
@@ -85,7 +85,7 @@ void ArrowSign(Bitmap& into, Color color) {
   shapes::Arrow(into, way, color);
 }
 
-// The first row that fits counts.
+// The first rule that fits counts.
 const Rule kRules[] = {
     {{"stage_"}, {720, 1560}, [](Bitmap& b, float, const Wanted&) { shapes::Stage(b); }},
     {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }, true},
@@ -119,7 +119,7 @@ const Rule kRules[] = {
     {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
-    {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},  // how far a download is
+    {{"jd2"}, {150, 150}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},  // a download's progress
     {{"jd1", "jd4"}, {104, 104}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"coin", "gold", "award_icon1", "jinbi", "money"},
      {96, 96},
@@ -151,7 +151,7 @@ const Rule kRules[] = {
     {{"help", "info", "question", "tips"},
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Question); }},
-    {{"btn_camera", "btn_edit"},  // what can be changed
+    {{"btn_camera", "btn_edit"},  // opens an editor
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Pencil); }},
     {{"btn", "button"}, {240, 92}, [](Bitmap& b, float s, const Wanted& w) { shapes::Pill(b, s, w.tone); }},
@@ -188,7 +188,7 @@ const Rule* RuleFor(std::string_view small) {
   return rule == std::end(kRules) ? nullptr : rule;
 }
 
-// "symbol_12" -> 12; without a number, something that stays the same for the name.
+// "symbol_12" gives 12. Without a number: a hash of the name.
 std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   std::size_t end = name.size();
   while (end > 0 && !std::isdigit(static_cast<unsigned char>(name[end - 1]))) --end;
@@ -201,7 +201,7 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   return sum >> 7;
 }
 
-// A name can say its colour: "dial_green". Else it is one that differs from its neighbours'.
+// The colour in the name: "dial_green". Without one, consecutive numbers get different colours.
 const Tone& ToneFor(std::string_view name, std::uint32_t number) {
   static const std::pair<std::string_view, const Tone&> kTones[] = {
       {"green", palette::kGreen},   {"blue", palette::kBlue}, {"gold", palette::kGold}, {"red", palette::kRed},
@@ -226,7 +226,7 @@ std::string LettersFor(std::string_view name) {
 }
 
 struct Others {
-  std::recursive_mutex lock;  // a figure of a picture may be another one
+  std::recursive_mutex lock;  // recursive, because pictures can contain other pictures
   std::vector<PictureRule> rules;
   std::unordered_map<std::string, AssetRef<Sprite>> made;
 };
@@ -272,7 +272,7 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   const std::string_view folder = slash == name.npos ? "" : name.substr(0, slash);
   name = name.substr(slash + 1);
   std::string small = SmallLetters(name);
-  // "abvip/3": the folder tells what a mere number is.
+  // "abvip/3": if the name is only a number, the folder says what it is.
   if (std::ranges::all_of(small, [](unsigned char c) { return std::isdigit(c); }))
     small = SmallLetters(folder.substr(folder.rfind('_') + 1)) + small;
   std::string letters;

@@ -6,26 +6,27 @@
 #include "engine/resources.h"
 
 struct SpriteArt {
-  const std::uint64_t number;  // no two are alike, also over time
+  const std::uint64_t number;  // unique, and never used again
   SpriteArt();
-  virtual std::uint64_t Number() const { return number; }  // of what it shows now
+  virtual std::uint64_t Number() const { return number; }  // changes together with the picture
   virtual ~SpriteArt() = default;
   // `scale`: pixels in one unit of the interface, for lines and borders.
   virtual Bitmap Draw(int width, int height, float scale) const = 0;
 };
 
 std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture);
-// A border keeps its size; a radius above half the height makes round ends.
+// A picture that `draw` draws anew for each size, so that its borders keep their width.
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw);
-// One that changes with the house's colours.
+// The same, but drawn again when the interface's colours change.
 std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw);
 
 AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const SpriteArt> art);
 
-// The stand-in for a picture that was not supplied: what its name says, in the house's colours.
+// The stand-in for a missing picture, drawn by its name, in the interface's colours.
 AssetRef<Sprite> StandInSprite(std::string_view name);
-bool TellsPicture(std::string_view name);  // else it would be a tile with letters
+bool TellsPicture(std::string_view name);  // false: StandInSprite draws a tile with letters
 
-// Pictures that others draw, by their names. They are asked first; none is an answer, too.
+// Adds a function that draws pictures by name, before the built-in rules. It returns null for names that it doesn't
+// know.
 using PictureRule = std::function<AssetRef<Sprite>(std::string_view name)>;
 void AddPictures(PictureRule rule);

@@ -21,7 +21,7 @@ void Bitmap::Put(const Bitmap& other, int x, int y) {
 
 namespace {
 
-// All four channels at once.
+// A weighted sum of pixels, with all four channels at once.
 class Sum {
   using Bytes = std::uint8_t __attribute__((vector_size(4)));
   using Ints = std::int32_t __attribute__((vector_size(16)));
@@ -37,7 +37,7 @@ class Sum {
   }
 };
 
-// Which source pixels make up one pixel of the result, and how much each counts.
+// The source pixels for one pixel of the result, and their weights.
 struct Share {
   int first;
   std::vector<float> weights;
@@ -98,7 +98,7 @@ Bitmap Part(const Bitmap& from, int x, int y, int width, int height) {
   return part;
 }
 
-// Both borders of one direction, made smaller when they don't fit.
+// Shrinks two opposite borders if they don't fit.
 void Shrink(int& first, int& last, int room) {
   if (first + last <= room || first + last == 0) return;
   first = first * room / (first + last);
@@ -143,7 +143,7 @@ Color At(const Gradient& paint, Box box, int y) {
 
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
-// How many pixels beside one are covered as it is, wholly or not at all: so far away is the edge.
+// Number of following pixels with the same coverage, full or none: the edge is at least that far away.
 int Alike(float distance, float soft) {
   constexpr float kMost = 1e6F, kInexact = 0.05F;
   return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));
@@ -156,7 +156,7 @@ void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft) 
   radius = std::clamp(radius, 0.f, std::min(box.width, box.height) / 2);
   const Area area(into, box, soft);
   const Vec2 middle = box.Center(), half{box.width / 2 - radius, box.height / 2 - radius};
-  // Between the two ends of a row all pixels are alike.
+  // All pixels between a row's two ends are equal.
   const int edge = int(radius + soft) + 2;
   const int innerLeft = std::max(area.left, int(box.x) + edge);
   const int innerRight = std::min(area.right, int(box.x + box.width) - edge);

@@ -9,7 +9,7 @@
 
 #include "engine/math.h"
 
-// A colour as the picture holds it: 0xAARRGGBB, the colours multiplied with the alpha.
+// A colour in a bitmap: 0xAARRGGBB, premultiplied with alpha.
 using Pixel = std::uint32_t;
 inline Pixel PixelOf(Color color) {
   const float alpha = std::clamp(color.a, 0.f, 1.f);
@@ -33,10 +33,10 @@ struct Bitmap {
   Pixel* Row(int y) { return pixels.data() + std::size_t(y) * width; }
   const Pixel* Row(int y) const { return pixels.data() + std::size_t(y) * width; }
 
-  void Put(const Bitmap& other, int x, int y);  // over what is there
+  void Put(const Bitmap& other, int x, int y);  // draws `other` over this picture
 };
 
-// Two channels at a time: each product needs 16 bits.
+// Multiplies all channels by `by255` / 255, two at a time: each product needs 16 bits.
 inline Pixel Scaled(Pixel pixel, int by255) {
   const Pixel by = Pixel(by255 + (by255 >> 7));
   return ((pixel & 0xff00ff) * by >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * by & 0xff00ff00);
@@ -49,7 +49,7 @@ inline Pixel Over(Pixel above, Pixel below) {
 Pixel Multiplied(Pixel pixel, Color by);
 
 Bitmap Resized(const Bitmap& from, int width, int height);
-// Corners and edges keep their size, as far as there is room.
+// Resizes a picture with borders. Corners and edges keep their width, if there is space.
 Bitmap Stretched(const Bitmap& from, int width, int height, int left, int right, int top, int bottom);
 
 struct Gradient {
@@ -59,8 +59,8 @@ struct Gradient {
   friend bool operator==(const Gradient&, const Gradient&) = default;
 };
 
-// A distance to a shape's edge, negative inside. It may say less than there is, but never more: what lies nearer than
-// that is not looked at.
+// Distance to a shape's edge, negative inside. It may be too small, but never too large: pixels within that distance
+// aren't checked.
 using Shape = std::function<float(Vec2)>;
 
 struct Box {
@@ -70,7 +70,7 @@ struct Box {
   Vec2 Center() const { return {x + width / 2, y + height / 2}; }
 };
 
-// `soft`: over how many pixels the edge fades out.
+// `soft`: width of the edge's fading, in pixels.
 void FillRound(Bitmap& into, Box box, float radius, Gradient paint, float soft = 1);
 void FillShape(Bitmap& into, Box around, const Shape& shape, Gradient paint, float soft = 1);
 
@@ -81,8 +81,9 @@ Shape LineOf(Vec2 from, Vec2 to, float thickness);
 Shape AnyOf(std::vector<Shape> shapes);
 
 // --- Files ---
-// PNG and JPEG are known. Damaged pictures are empty, and so are those that would take more memory than there may be.
+// Reads PNG and JPEG. Empty for damaged pictures, and for those with more than 4096 x 4096 pixels.
 Bitmap ReadPicture(const std::string& bytes);
-// So many it says that it has, before any of them is read: a small file can hold a picture of some gigabytes.
+// Number of pixels according to the file's header. Check it before reading: a small file can contain a picture of some
+// gigabytes.
 std::uint64_t PixelsOf(std::string_view bytes);
 bool WritePng(const Bitmap& picture, const std::string& file);

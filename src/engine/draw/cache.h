@@ -1,5 +1,5 @@
 #pragma once
-// Things that are dear to make. What nobody has asked for during two generations is dropped.
+// A cache for values that take long to make. Values that weren't used during two generations are dropped.
 
 #include <cstdint>
 #include <string_view>
@@ -45,12 +45,12 @@ class Cache {
     Value* kept = &young_.insert(old_.extract(old)).position->second.value;
     return kept;
   }
-  // `weight` counts against the most that a generation holds.
+  // `weight` counts towards the limit of a generation.
   Value& Add(std::uint64_t key, Value value, std::size_t weight = 1) {
     weight_ += weight;
     return young_.insert_or_assign(key, Entry{std::move(value), weight}).first->second.value;
   }
-  // Only this drops anything.
+  // Starts a new generation if the current one is full. Values are dropped only here.
   void Trim() {
     if (weight_ <= most_) return;
     old_ = std::move(young_);

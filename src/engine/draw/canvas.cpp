@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr int kBits = 16;  // behind the point of places in a picture
+constexpr int kBits = 16;  // fraction bits of a position in a picture
 
-// Two channels at a time; without a branch, so that several pixels are done at once.
+// Multiplies all channels by `by256` / 256. There is no branch, so that the compiler processes several pixels at once.
 inline Pixel Parts(Pixel pixel, Pixel by256) {
   return ((pixel & 0xff00ff) * by256 >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * by256 & 0xff00ff00);
 }
@@ -34,7 +34,7 @@ void Tint(Pixel* row, int count, Pixel plain) {
   }
 }
 
-// Kept from picture to picture: frames take no memory.
+// Reused buffers, so that drawing a frame allocates no memory.
 struct Buffers {
   std::vector<Pixel> row;
   std::vector<int> across, down;
@@ -45,7 +45,7 @@ struct Buffers {
   }
 };
 
-// Where the pixels of a picture's row or column come from, each with the part of the next one.
+// Finds the source positions for a row or a column of pixels, with kBits as fraction.
 void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipped, int first, int count) {
   const double step = double(length) / to;
   at.clear();
@@ -55,10 +55,10 @@ void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipp
   }
 }
 
-// A place within the part of a picture that is shown, as near as possible.
+// Reads pixels of a picture's visible part. A position outside of it gives the nearest pixel inside.
 struct Source {
   const Bitmap& picture;
-  int left, right, top, bottom;  // the last ones count
+  int left, right, top, bottom;  // all inclusive
   explicit Source(const Stamp& stamp)
       : picture(*stamp.picture),
         left(std::max(0, stamp.from.x)),
@@ -75,7 +75,7 @@ struct Source {
     const Pixel u = Pixel(x >> (kBits - 8) & 255), v = Pixel(y >> (kBits - 8) & 255);
     return Mixed(Mixed(At(i, j), At(i + 1, j), u), Mixed(At(i, j + 1), At(i + 1, j + 1), u), v);
   }
-  // Beyond its edges there is nothing.
+  // False for a position outside of the visible part.
   bool Has(int x, int y) const {
     constexpr int kHalf = 1 << (kBits - 1);
     return x >= (left << kBits) - kHalf && x < (right << kBits) + kHalf && y >= (top << kBits) - kHalf &&

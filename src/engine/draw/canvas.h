@@ -1,11 +1,11 @@
 #pragma once
-// Puts pictures onto a picture in memory. Where there is no graphics card this is all that is drawn, in each frame.
+// Draws bitmaps into a picture in memory. Without a graphics card, each frame is drawn like this.
 
 #include <SDL_rect.h>
 
 #include "engine/draw/bitmap.h"
 
-struct Raster {  // opaque
+struct Raster {  // the target picture, opaque
   Pixel* pixels = nullptr;
   int width = 0, height = 0;
 };
@@ -14,8 +14,8 @@ struct Stamp {
   const Bitmap* picture;
   SDL_Rect from, to;
   float angle;         // degrees, clockwise around its middle
-  std::uint32_t flip;  // of SDL_RendererFlip
-  Pixel tint;          // plain
+  std::uint32_t flip;  // an SDL_RendererFlip
+  Pixel tint;          // not premultiplied
   bool isOpaque, isSmooth;
 };
 

@@ -7,14 +7,14 @@
 
 namespace {
 
-constexpr int kMeasured = 128;   // the size at which widths are taken
-constexpr int kEmojiSize = 109;  // they are pictures of this one size
+constexpr int kMeasured = 128;   // font size for measuring widths
+constexpr int kEmojiSize = 109;  // emoji have only this size
 
 struct Files {
   Face face;
   std::initializer_list<const char*> names;
 };
-// The first that is there counts.
+// Files of each face. The first one that is installed counts.
 const Files kFiles[] = {
     {Face::Regular, {"lato/Lato-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
     {Face::Bold, {"lato/Lato-Black.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
@@ -28,7 +28,7 @@ const Files kFiles[] = {
     {Face::Mono, {"dejavu/DejaVuSansMono-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
 };
 
-// The library's fonts serve one thread at a time.
+// Locks the shared fonts: only one thread at a time can use a font.
 std::recursive_mutex& Library() {
   static std::recursive_mutex lock;
   return lock;
@@ -39,7 +39,7 @@ struct CloseFont {
 };
 using Font = std::unique_ptr<TTF_Font, CloseFont>;
 
-// Letters are read one by one while they are drawn: from memory, for all fonts that are open.
+// A font file's content, cached in memory, because letters are read one by one while they are drawn.
 std::string_view BytesOf(const std::string& path) {
   static std::map<std::string, std::optional<std::string>> files;
   const auto [file, isNew] = files.try_emplace(path);
@@ -85,11 +85,11 @@ bool Has(Face face, char32_t letter) {
 
 bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
 
-// Emoji only come in one size.
+// Factor from measured widths to fractions of the font size.
 float Unit(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
 
-// Each thread draws with fonts of its own. To open one takes longer than to change the size of one that is open; that
-// drops its drawn letters, so that there are some of each.
+// Each thread has its own open fonts. Changing the size of an open font is quicker than opening one, but drops its
+// drawn letters. So several sizes of each face stay open.
 struct OpenFont {
   Face face;
   int size, outline;
@@ -173,7 +173,7 @@ Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline)
   SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, std::string(utf8).c_str(), {255, 255, 255, 255});
   if (!drawn) return {};
   Letters letters;
-  letters.ascent = TTF_FontAscent(font) - 2 * outline;  // which the library counts in
+  letters.ascent = TTF_FontAscent(font) - 2 * outline;  // without the outline, which the library includes
   letters.picture = Bitmap(drawn->w, drawn->h);
   for (int y = 0; y < drawn->h; ++y) {
     const auto* row = reinterpret_cast<const Pixel*>(static_cast<const char*>(drawn->pixels) + y * drawn->pitch);

@@ -1,5 +1,5 @@
 #pragma once
-// The fonts that are installed, and how wide their letters are. Every thread may ask.
+// The installed fonts, and the widths of their letters. Callable from any thread.
 
 #include <string>
 #include <string_view>
@@ -8,18 +8,18 @@
 
 enum class Face { Regular, Bold, Italic, BoldItalic, Symbols, Chinese, Emoji, Serif, Mono, Count };
 
-// The face that has this letter, starting from the one that is wanted.
+// The face that has this letter: `wanted`, if it does.
 Face FaceFor(char32_t letter, Face wanted);
 
-// All in parts of the font's size, so that a text takes the same room at every scale.
+// Lengths in fractions of the font size, so that a text has the same proportions at every scale.
 float AdvanceOf(Face face, char32_t letter);
 float WidthOf(Face face, std::string_view utf8);  // with kerning
 float AscentOf(Face face);
 constexpr float kLineHeight = 1.2f;
-constexpr float kBaseline = 0.96f;  // from the line's top: capitals stand in its middle
+constexpr float kBaseline = 0.96f;  // from the line's top, so that capitals are in its middle
 
-// The letters' coverage, in the alpha channel; emoji have their own colours. The baseline lies `ascent` below the top.
-// With an outline all is larger by it on each side.
+// Drawn letters. The alpha channel is their coverage; emoji have their own colours. `ascent`: from the top to the
+// baseline. An outline makes the picture larger on each side.
 struct Letters {
   Bitmap picture;
   int ascent = 0;

@@ -10,7 +10,7 @@ using namespace palette;
 
 namespace {
 
-constexpr float kNative = 116.3f;  // the size at which the colour font's pictures are as they are, some 130 pixels wide
+constexpr float kNative = 116.3f;  // font size at which emoji keep their own pixels, about 130 wide
 constexpr Color kEdge = Rgb(0x1f0f47);
 
 float Light(Color c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; }
@@ -26,7 +26,7 @@ Color Plain(Pixel pixel) {
   return {part(16), part(8), part(0), alpha / 255};
 }
 
-// Gives another colour to all that has the figure's main colour, and leaves the rest: a face, the wood of a drum.
+// Replaces the figure's main colour. Other colours stay, e.g. a face, or the wood of a drum.
 void Dye(Bitmap& picture, Color dye) {
   constexpr int kHues = 24;
   float amounts[kHues] = {}, colorful = 0, all = 0;
@@ -61,7 +61,7 @@ void Dye(Bitmap& picture, Color dye) {
   }
 }
 
-// Without the loose specks that some figures have around them.
+// Removes small loose spots, which some figures have around them.
 void DropSpecks(Bitmap& picture) {
   constexpr std::size_t kSpeck = 70;
   const int width = picture.width, count = int(picture.pixels.size());
@@ -96,7 +96,7 @@ Bitmap Trimmed(const Bitmap& picture) {
   return cut;
 }
 
-// --- What the pen draws ---
+// --- Figures drawn by code ---
 
 const Gradient kMetal{Rgb(0xffe58a), Rgb(0xe08a12)};
 
@@ -156,7 +156,7 @@ constexpr Penned kPenned[] = {{"coin", {128, 128}, Coin},
                               {"openchest", {128, 120}, OpenChest},
                               {"goldbars", {128, 96}, GoldBars}};
 
-// --- What is drawn once ---
+// --- Cached figures ---
 
 template <class Make>
 std::shared_ptr<const Bitmap> Known(Cache<std::shared_ptr<const Bitmap>>& known, std::uint64_t key, const Make& make) {
@@ -171,8 +171,7 @@ std::shared_ptr<const Bitmap> Known(Cache<std::shared_ptr<const Bitmap>>& known,
   return known.Add(key, made, made->pixels.size());
 }
 
-// The font's pictures have steps at their edges, which would be seen when they are larger: the edge is drawn anew from
-// a softer one.
+// Enlarges an emoji. Its edge has steps, which would become visible, so the edge comes from a blurred copy.
 Bitmap Enlarged(const Bitmap& picture, int by) {
   const int width = picture.width * by, height = picture.height * by;
   const Bitmap soft = Resized(Resized(picture, picture.width * 3 / 5, picture.height * 3 / 5), width, height);
@@ -188,10 +187,10 @@ Bitmap Enlarged(const Bitmap& picture, int by) {
   return large;
 }
 
-// Without an edge. `fine`: how many times as large as the colour font's own pictures.
+// A figure without its outline. `fine`: size in multiples of the emoji's own pictures.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
-// A whole animal may have its head at one side.
+// x of the figure's head, for a hat: a whole animal may have its head at one side.
 int MiddleOfTop(const Bitmap& figure) {
   constexpr float kTop = 0.15F;
   std::int64_t sum = 0, count = 0;
@@ -231,7 +230,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
     return Trimmed(StandInSprite(figure)->art->Draw(kSide * fine, kSide * fine, float(fine)));
   }
   Bitmap drawn = DrawLetters(Face::Emoji, figure, kNative, 0).picture;
-  constexpr int kWidest = 150;  // more are several figures: the font does not know their sequence
+  constexpr int kWidest = 150;  // wider: the font doesn't know this sequence, and draws several emoji
   if (drawn.Empty() || drawn.width > kWidest) LogWarning("the colour font has no picture for " + figure);
   DropSpecks(drawn);
   drawn = Trimmed(drawn);
@@ -239,7 +238,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
-  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may still draw at the end
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may draw until the program ends
   return Known(known, Hash() << figure << std::uint64_t(fine), [&] { return DrawBody(figure, fine); });
 }
 
@@ -247,9 +246,10 @@ std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
 
 using Plane = std::vector<std::uint8_t>;
 
-void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {  // the larger value counts
+// Adds a moved copy of `from`. The larger value of each pixel counts.
+void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int dy) {
   EachRow(std::max(0, dy), std::min(height, height + dy), width, [&](int y) {
-    // Nothing that is written may be a length: else the compiler takes one pixel after the other.
+    // Lengths are copied first: if the loop could change them, the compiler would process one pixel at a time.
     std::uint8_t* const row = to.data() + std::ptrdiff_t(y) * width + std::max(0, dx);
     const std::uint8_t* const other = from.data() + std::ptrdiff_t(y - dy) * width + std::max(0, -dx);
     const int count = width - std::abs(dx);
@@ -257,7 +257,7 @@ void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int d
   });
 }
 
-// Rounds off the steps that moves by whole pixels leave.
+// Smooths the steps that remain after moving by whole pixels.
 void Soften(Plane& plane, int width, int height) {
   const Plane sharp = plane;
   EachRow(1, height - 1, width, [&](int y) {
@@ -270,7 +270,7 @@ void Soften(Plane& plane, int width, int height) {
   });
 }
 
-// `radius`: of the edge, in pixels; `fine`: as many are one of the colour font's.
+// Adds an outline. `radius`: its width in pixels; `fine`: pixels per pixel of the emoji's own picture.
 Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;
@@ -285,7 +285,7 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   }
   for (int i = 1; i < 2 * fine; ++i) Soften(around, width, height);
   AddMoved(below, around, width, height, 0, int(radius * 0.7f));
-  const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };  // no edge around a mere glow
+  const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };  // no outline around a faint glow
   const Pixel ink = PixelOf(kEdge), shade = PixelOf({0, 0, 0, 1});
   Bitmap picture(width, height);
   EachRow(0, height, width, [&](int y) {
@@ -308,7 +308,7 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
 }
 
 Bitmap Drawn(const std::string& figure, float side, float edge) {
-  constexpr float kFine = 150;  // pixels up to which the smallest body does
+  constexpr float kFine = 150;  // up to this side, the smallest body is sharp enough
   const int fine = side <= kFine ? 1 : side <= 2 * kFine ? 2 : 3;
   const auto body = Body(figure, fine);
   const float thick = std::max(1.1f, side * 0.032f) * edge;
@@ -333,7 +333,7 @@ const Color* DyeOf(std::string_view name) {
 }
 
 Bitmap DrawFigure(const std::string& figure, float side, float edge) {
-  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may still draw at the end
+  static auto& known = *new Cache<std::shared_ptr<const Bitmap>>(6'000'000);  // threads may draw until the program ends
   side = std::max(4.f, std::round(side));
   return *Known(known, Hash() << figure << side << edge, [&] { return Drawn(figure, side, edge); });
 }

@@ -1,22 +1,23 @@
 #pragma once
-// Figures by name:  "🐺" is a picture of the colour font, "🥁/blue" has another main colour, "🐷^🎩" wears the
-// second one on top of the first; "coin", "chest", "openchest" and "goldbars" are our own, and so is every other name
-// that a sprite can have. Any sprite may be named like that. All of this may run on other threads.
+// Draws figures by name: "🐺" is an emoji, "🥁/blue" has another main colour, "🐷^🎩" has the second emoji on its head.
+// "coin", "chest", "openchest" and "goldbars" are drawn by code; any other name is a sprite's. Sprites can have all
+// these names, too. Callable from any thread.
 
 #include "engine/draw/faces.h"
 #include "engine/draw/palette.h"
 
 bool IsOfColorFont(std::string_view name);
-const Color* DyeOf(std::string_view name);  // "blue"
+const Color* DyeOf(std::string_view name);  // e.g. "blue"; null for an unknown name
 
-// With a bold dark edge, and lighter above than below. The larger side of what is seen has that size.
+// Draws a figure with a dark outline. `side`: the larger side of its visible part; `edge`: factor for the outline's
+// width.
 Bitmap DrawFigure(const std::string& figure, float side, float edge = 1);
 
 struct Lettering {
   Gradient paint{palette::kText, Rgb(0xe9e4ff)};
-  float edge = 0.1f;  // in parts of the letters' size
+  float edge = 0.1f;  // width of the outline, in fractions of the letters' size
   Face face = Face::Bold;
 };
-// As large as they fit, around that middle.
+// Draws words around `middle`, as large as they fit into `room`.
 void PutWords(Bitmap& into, std::string_view words, Vec2 middle, Vec2 room, const Lettering& lettering = {});
 void PutMiddle(Bitmap& into, const Bitmap& picture, Vec2 middle);

@@ -1,5 +1,5 @@
 #pragma once
-// From an element's fields and its material to what is drawn.
+// Finds out how an element is drawn, from its fields and its material.
 
 #include "engine/draw/art.h"
 #include "engine/draw/type.h"
@@ -15,16 +15,16 @@ struct Filter {
 };
 Filter FilterOf(const Graphic& graphic);
 
-Color ColorOf(const Graphic& graphic);  // its own, and what its material multiplies it with
+Color ColorOf(const Graphic& graphic);  // its own colour, multiplied with its material's
 
 struct ShownText {
   TextLook look;
-  Color color;  // that it is multiplied with
+  Color color;  // multiplied with the whole text
 };
 ShownText LookOf(const Text& text);
 std::uint64_t KeyOf(const TextLook& look);
 
-// What of an image counts for its picture, also after its end.
+// Fields of an image that determine its picture, copied because the image may be destroyed before it is drawn.
 struct ShownImage {
   AssetRef<Sprite> sprite;
   Image::Type type;
@@ -37,7 +37,7 @@ struct ShownImage {
 Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale);
 void CutRadial(Bitmap& picture, const ShownImage& image, float fill);  // leaves only that part of the circle
 
-// A dark layer with a hole in it, that shows what to touch. None when the material asks for nothing of the kind.
+// A dark layer with a hole that shows where to tap. HoleOf: none if the material has no hole.
 struct Hole {
   enum class Shape { Circle, Rectangle, Ellipse };
   Shape shape;
@@ -45,8 +45,8 @@ struct Hole {
   float soft;
 };
 std::optional<Hole> HoleOf(const Graphic& graphic);
-// The part of the layer around the hole: `left` and `top` say where that begins, seen from the hole's middle, in
-// pixels.
+// Draws the part of the layer around the hole. `left`, `top`: upper left corner of this part, in pixels from the hole's
+// middle.
 Bitmap DrawHole(const Hole& hole, int width, int height, float left, float top, float scale);
 
 std::shared_ptr<const SpriteArt> GlowArt();  // a soft dot

@@ -10,7 +10,7 @@ namespace {
 
 Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height)}; }
 
-// What stays round lies in the middle of its picture; lengths are parts of its radius, y points down.
+// A circle in the middle of the picture. Positions and lengths are in fractions of its radius; y points down.
 struct Round {
   Vec2 middle;
   float radius;
@@ -28,7 +28,7 @@ struct Round {
 
 Vec2 Turned(Vec2 a, Vec2 b) { return {a.x * b.x - a.y * b.y, a.x * b.y + a.y * b.x}; }
 
-// Keeps wide gradients from showing bands.
+// Noise that hides the steps of wide gradients.
 float Dither(int x, int y) { return (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5f) / 16 / 255; }
 
 }  // namespace
@@ -94,7 +94,8 @@ void ReelBed(Bitmap& into, float scale, int reels) {
   constexpr Color kEdge = Rgb(0x150730), kCenter = Rgb(0x46267f), kGap = Rgb(0x0d0420), kRim = Rgb(0x8a5bd0);
   const float width = float(into.width) / float(std::max(1, reels)), gap = std::max(1.f, 2.5f * scale);
   for (int y = 0; y < into.height; ++y) {
-    const float v = std::abs((float(y) + 0.5f) / float(into.height) * 2 - 1);  // 1 at both ends: it is a drum
+    // It is 1 at both ends, which are darker, like a drum's.
+    const float v = std::abs((float(y) + 0.5f) / float(into.height) * 2 - 1);
     const Color body = Lerp(kCenter, kEdge, v * v);
     for (int x = 0; x < into.width; ++x) {
       const float in = std::fmod(float(x) + 0.5f, width), side = std::min(in, width - in);
@@ -146,7 +147,7 @@ void Socket(Bitmap& into) {
   FillShape(into, r.Disc(0.86f), r.Circle(0.84f), {Rgb(0x0b0912), Rgb(0x2c2839)});
 }
 
-// Both halves mirror each other, and so do the upper and the lower ones.
+// Calculates one quarter and mirrors it.
 void Rays(Bitmap& into, const Tone& tone) {
   const Round r(into);
   EachRow(0, (into.height + 1) / 2, into.width / 2, [&](int y) {
@@ -154,7 +155,7 @@ void Rays(Bitmap& into, const Tone& tone) {
       const Vec2 from{(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
       const float away = from.Length(), fade = 1 - away;
       if (fade <= 0) continue;
-      // As a complex number its 14th power turns fourteen times as fast as the point does: a beam for each turn.
+      // Taken as a complex number, the point's 14th power turns 14 times as fast: this gives 14 beams.
       const Vec2 way2 = Turned(from, from) / std::max(away * away, 1e-8f), way4 = Turned(way2, way2);
       const Vec2 way14 = Turned(Turned(Turned(way4, way4), way4), way2);
       const float beam = std::clamp(0.5f + 2.5f * way14.x, 0.f, 1.f);

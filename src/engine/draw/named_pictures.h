@@ -1,8 +1,8 @@
 #pragma once
-// Pictures that are drawn by code and found by their names. Those of a machine or a feature lie with it:
+// Pictures that are drawn by code and found by name. Machines and features have theirs in their own folders:
 //
 //   constexpr NamedPicture kPictures[] = {{"piggy_coin", {100, 100}, PiggyCoin}};
-//   AddPictures(kPictures);  // before anything shows them
+//   AddPictures(kPictures);  // before the first one is shown
 
 #include "engine/draw/pen.h"
 
@@ -11,4 +11,4 @@ struct NamedPicture {
   Vec2 size;
   void (*draw)(Bitmap& into, float scale);
 };
-void AddPictures(std::span<const NamedPicture> pictures);  // they stay where they are
+void AddPictures(std::span<const NamedPicture> pictures);  // `pictures` must stay valid

@@ -44,7 +44,7 @@ void DrawAhead(Image& image, const AssetRef<Sprite>& next) {
 }
 
 void Painter::Prepare(const Node& root) {
-  if (width_ == 0) return;  // it has shown nothing yet
+  if (width_ == 0) return;  // nothing was drawn yet
   isAhead_ = true;
   for (const Component* const component : root.Components())
     if (const auto* const image = dynamic_cast<const Image*>(component); image && image->sprite) {
@@ -95,10 +95,10 @@ bool Painter::Draw(int width, int height) {
   return true;
 }
 
-// A dialog's shade grows darker in many frames. What lies below it is drawn into a picture of its own, which is quicker
-// to copy than to draw anew. False when nothing changed there.
+// Draws everything below a dialog's shade into a separate picture: the shade gets darker during many frames, and
+// copying is quicker than drawing again. False if nothing changed below the shade.
 bool Painter::DrawBelowShade() {
-  constexpr std::size_t kLeast = 8;  // things that are worth it
+  constexpr std::size_t kLeast = 8;  // fewer items are drawn as usual
   const auto isShade = [this](const Item& item) {
     return !item.texture && !item.picture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ &&
            item.clip.w >= width_ && item.clip.h >= height_;
@@ -154,7 +154,7 @@ void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
   }
 }
 
-// Bands of rows share no pixel, so several threads draw them side by side. What changed may overlap.
+// Draws the changed areas on several threads. Each draws a band of rows, because areas may overlap.
 void Painter::DrawInBands(const Layer& layer, Raster into) {
   constexpr int kRows = 64;
   constexpr std::int64_t kWorthIt = 100'000;  // pixels
@@ -170,7 +170,7 @@ void Painter::DrawInBands(const Layer& layer, Raster into) {
   Studio::The().Share((into.height + kRows - 1) / kRows, [&](int i) { draw(i * kRows, kRows); });
 }
 
-// --- What is to be drawn ---
+// --- Collecting the items ---
 
 void Painter::Collect() {
   skins_.NextFrame();
@@ -187,7 +187,8 @@ void Painter::Collect() {
   } while (skins_.DrawMissing());
 }
 
-// What lies below a picture that fills the screen, as that of a machine which is loaded, has time until that goes.
+// Index of the topmost image that covers the whole screen, e.g. while a machine loads. Elements below it are only
+// prepared.
 std::size_t Painter::FirstSeen() {
   const SDL_Rect all{0, 0, width_, height_};
   for (std::size_t i = sights_.size(); i-- > 0;) {
@@ -209,7 +210,7 @@ SDL_Rect Painter::ToPicture(const Rect& world) const {
   return {left, top, right - left, bottom - top};
 }
 
-// The size is rounded by itself: what only moves keeps its size, and so its texture.
+// Rounds the size separately from the position: so a moving element keeps its size, and its texture.
 Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
   const Matrix& m = sight.toWorld;
   const float across = std::hypot(m.a, m.b), up = std::hypot(m.c, m.d);
@@ -231,7 +232,7 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
               0,
               (across + up) / 2 * pixelsPerUnit_,
               flip};
-  // Quarter turns are quick when they are exact.
+  // Makes almost exact quarter turns exact: they are drawn faster.
   const float degrees = -angle * kDegrees, exact = std::round(degrees / 90) * 90;
   space.angle = std::abs(degrees - exact) < 0.1f ? exact : degrees;
   return space;
@@ -259,7 +260,7 @@ void Painter::Add(const Sight& sight) {
   if (sight.part == Part::RawImage) AddRawImage(sight, static_cast<const RawImage&>(graphic), space, color);
 }
 
-// Textures of more would take too much room; nobody sees the difference.
+// The size of the picture for a box. It is smaller than a very large box, to save memory.
 SDL_Point Painter::PixelsFor(const SDL_Rect& box) const {
   constexpr int kLongest = 8192;
   if (AreaOf(box) < 4 * std::int64_t(width_) * height_ && std::max(box.w, box.h) < kLongest) return {box.w, box.h};
@@ -282,7 +283,7 @@ void Painter::AddRawImage(const Sight& sight, const RawImage& raw, const Space& 
           {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
 }
 
-// Four plain parts, and between them the one with the hole.
+// Draws four plain rectangles around the part with the hole.
 void Painter::AddHole(const Sight& sight, const Hole& hole, const Space& space, Color color) {
   const SDL_Rect clip = ToPicture(sight.clip), &all = space.box;
   const Vec2 middle = sight.toWorld.Apply(hole.middle), reach = hole.half + Vec2{hole.soft, hole.soft};
@@ -305,7 +306,7 @@ void Painter::AddHole(const Sight& sight, const Hole& hole, const Space& space, 
 
 namespace {
 
-// What of a picture a filled image shows, from its upper left corner on.
+// The part of the picture that a partly filled image shows, measured from the upper left corner.
 SDL_FRect FilledPart(const Image& image) {
   const float fill = std::clamp(image.fillAmount, 0.f, 1.f);
   const bool fromEnd = image.fillOrigin != 0 && !FillsSliced(image);
@@ -359,8 +360,8 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   AddSkin(clip, space, skins_.Get(wish, make), part);
 }
 
-// Letters that shrink below this can't be read on a phone. Whoever made the screen hears of it, once for each text.
-static void TellSmall(const Text& text, int size) {
+// Logs texts whose letters had to shrink too far to be readable on a phone, once for each text.
+static void LogSmallText(const Text& text, int size) {
   constexpr int kReadable = 20;
   if (size >= std::min(kReadable, text.maxSize)) return;
   static std::set<std::string> told;
@@ -374,14 +375,14 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   if (text.GetText().empty() || color.a <= 0.002f) return;
   TextStyle style = text.style;
   style.size = text.ShownSize();
-  if (text.bestFit && !isAhead_) TellSmall(text, style.size);
+  if (text.bestFit && !isAhead_) LogSmallText(text, style.size);
   const Vec2 room = text.node->Size();
   auto lines = LinesOf(room, text.GetText(), style);
-  if (lines->lines == 0) {  // better too large for its place than not to be seen
+  if (lines->lines == 0) {  // no line fits: the text overflows instead of vanishing
     style.overflow = true;
     lines = LinesOf(room, text.GetText(), style);
   }
-  // Few scales, few pictures: nobody sees a hundredth of a pixel. Very large letters are drawn smaller and stretched.
+  // Rounded scales need fewer pictures. Very large letters are drawn smaller and stretched.
   constexpr float kLargest = 400;
   const float scale = std::min(std::round(space.scale * 64) / 64, kLargest / float(std::max(1, style.size)));
   if (scale <= 0) return;
@@ -398,17 +399,17 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   const SkinShown shown = skins_.Get(wish, make);
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
-  // One that was made for another scale, while the text grows or shrinks.
+  // The picture may have been drawn for another scale, while the text grows or shrinks.
   const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
   const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
   const SDL_Rect box = space.box;
-  // Letters keep their shape, and the middle, where the element is stretched.
+  // In a stretched element, the letters keep their proportions and are centred.
   const int right = int((float(box.w) - room.x * space.scale) / 2);
   const int down = int((float(box.h) - room.y * space.scale) / 2);
   const SDL_Rect letters{sized(skin.x) + right, sized(skin.y) + down, sized(skin.width), sized(skin.height)};
   if (space.angle == 0) {
     space.box = {box.x + letters.x, box.y + letters.y, letters.w, letters.h};
-  } else {  // turned around the middle of the element, not of the letters
+  } else {  // rotated around the element's middle, not the letters'
     const float dx = float(letters.x) + float(letters.w - box.w) / 2,
                 dy = float(letters.y) + float(letters.h - box.h) / 2;
     const float turn = space.angle / kDegrees, c = std::cos(turn), s = std::sin(turn);
@@ -433,14 +434,15 @@ void Painter::AddSparks(const Sight& sight) {
     Color color = spark.color;
     color.a = std::round(color.a * sight.alpha * 8) / 8;
     if (color.a <= 0) continue;
-    const int size = space.box.h;  // one that whirls is the same picture, only narrower: few sizes, few pictures
+    // A whirling particle only gets narrower, so its height is enough to find the picture.
+    const int size = space.box.h;
     AddSkin(clip, space, skins_.Get({art->Number(), size, size, 0, color}, [size, scale = space.scale, art] {
       return DrawnPicture{art->Draw(size, size, scale)};
     }));
   }
 }
 
-// What was collected before it lies below it.
+// Adds enlarged copies of the items collected so far: these are below the magnifier.
 void Painter::Magnify(const Sight& sight) {
   const float times = static_cast<const Magnifier&>(*sight.what).times;
   const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;
@@ -463,7 +465,7 @@ void Painter::Magnify(const Sight& sight) {
 }
 
 void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
-  if (space.angle != 0) {  // a plain colour cannot be turned, a picture of it can
+  if (space.angle != 0) {  // a plain colour can't be rotated, but a picture of it can
     const auto [width, height] = PixelsFor(space.box);
     return AddSkin(clip, space, skins_.Get({2, width, height, 0, color}, [width = width, height = height] {
       Bitmap white(width, height);
@@ -479,7 +481,7 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
-  // Nobody sees the pixels of what turns or grows, and to smooth them takes longest of all.
+  // Rotating and growing pictures aren't smoothed: that takes longest of all, and nobody sees the difference.
   constexpr int kLarge = 40'000;
   const bool isGrowing = skin.width != space.box.w && AreaOf(space.box) > kLarge;
   const bool isTurning =
@@ -509,7 +511,7 @@ void Painter::Put(Item item) {
   SDL_Rect clip;
   if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
   if (!SDL_HasIntersection(&around, &clip)) return;
-  // A clip that cuts nothing off must not make a difference.
+  // If the clip cuts nothing off, all items get the same one, so that they count as unchanged.
   item.clip = Within(around, clip) ? all : clip;
   items_.push_back(item);
 }
@@ -522,18 +524,18 @@ SDL_Rect Painter::Around(const SDL_Rect& box, double angle) {
   return {x - beyond, y - beyond, 2 * beyond, 2 * beyond};
 }
 
-// What a list hides has time until it is drawn into sight.
+// False for an element outside of the screen, or in the hidden part of a list.
 bool Painter::IsInSight(const Space& space, const SDL_Rect& clip) const {
   const SDL_Rect all{0, 0, width_, height_}, around = Around(space.box, space.angle);
   SDL_Rect seen;
   return SDL_IntersectRect(&clip, &all, &seen) && SDL_HasIntersection(&around, &seen);
 }
 
-// --- What can be left out ---
+// --- Drawing less ---
 
 void Painter::DropCovered() {
   const std::int64_t large = std::int64_t(width_) * height_ / 12;
-  std::vector<SDL_Rect>& covers = all_.changed;  // free at this moment
+  std::vector<SDL_Rect>& covers = all_.changed;  // reused as a buffer
   covers.clear();
   std::size_t kept = items_.size();
   for (std::size_t i = items_.size(); i-- > 0;) {
@@ -558,14 +560,14 @@ void Painter::AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const {
       ++i;
       continue;
     }
-    box = both;  // which may now meet others
+    box = both;  // may overlap further areas now
     changed.erase(changed.begin() + std::ptrdiff_t(i));
     i = 0;
   }
   changed.push_back(box);
 }
 
-// An item is unchanged when it was there before, and still comes after what it came after.
+// Finds the changed areas. An item is unchanged if it was drawn before, and in the same order.
 void Painter::FindChanges(Layer& layer) {
   const auto keyOf = [](const Item& item) {
     return std::uint64_t(Hash() << std::string_view(reinterpret_cast<const char*>(&item), sizeof item));

@@ -1,6 +1,6 @@
 #pragma once
-// Draws the scene. What did not change isn't drawn again where the picture keeps what it showed, and what is covered or
-// out of sight isn't drawn at all.
+// Draws the scene. In a picture in memory, only changed areas are drawn again. Covered and invisible elements are
+// skipped.
 
 #include "engine/draw/canvas.h"
 #include "engine/draw/look.h"
@@ -9,17 +9,17 @@
 
 class Painter {
  public:
-  explicit Painter(SDL_Renderer* renderer);  // of a window, whose picture is new each time
-  explicit Painter(Raster canvas);           // in memory, where what was drawn stays
+  explicit Painter(SDL_Renderer* renderer);  // for a window, which is drawn again as a whole
+  explicit Painter(Raster canvas);           // for a picture in memory, which keeps its content
   ~Painter();
   Painter(const Painter&) = delete;
 
-  // False when the picture already shows this.
+  // Draws a frame. False if the picture already shows it.
   bool Draw(int width, int height);
-  bool DrawExact(int width, int height);                              // without the shortcuts that motion allows
+  bool DrawExact(int width, int height);                              // without the simplifications for moving elements
   void Prepare(const Node& root);                                     // see ahead.h
-  void Forget() { all_.shown.clear(), below_.shown.clear(); }         // the picture was lost
-  std::span<const SDL_Rect> Changed() const { return all_.changed; }  // what the last Draw touched
+  void Forget() { all_.shown.clear(), below_.shown.clear(); }         // the picture's content is lost
+  std::span<const SDL_Rect> Changed() const { return all_.changed; }  // areas that the last Draw changed
 
  private:
   // One rectangle to be drawn. Compared and hashed as bytes.
@@ -30,10 +30,10 @@ class Painter {
     SDL_Rect from, to, clip;
     float angle;
     std::uint32_t flip;
-    Pixel tint;  // plain, not multiplied
+    Pixel tint;  // not premultiplied
     std::uint16_t opaque, rough;
   };
-  struct Space {  // of an element, on the picture
+  struct Space {  // an element's place in the picture
     SDL_Rect box;
     float angle, scale;
     std::uint32_t flip;
@@ -74,7 +74,7 @@ class Painter {
   SDL_Renderer* const renderer_;
   const Raster canvas_;
   Skins skins_;
-  bool isAhead_ = false;  // images and texts are only ordered, not shown
+  bool isAhead_ = false;  // images and texts are only prepared, not drawn
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;

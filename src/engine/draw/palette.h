@@ -1,11 +1,11 @@
 #pragma once
-// The house's colours. All that is drawn by code goes by them.
+// Colours of the interface, for all pictures that are drawn by code.
 
 #include "engine/draw/bitmap.h"
 
 namespace palette {
 
-struct Tone {  // of a thing that stands out: its light, its body, its edge
+struct Tone {  // three shades: of the light, the body and the edge
   Color light, base, dark;
   friend bool operator==(const Tone&, const Tone&) = default;
 };
@@ -18,25 +18,25 @@ inline const Tone kPink{Rgb(0xffb0dc), Rgb(0xea4fa4), Rgb(0x94246c)};
 inline const Tone kTeal{Rgb(0x8ff5e0), Rgb(0x1fb3a6), Rgb(0x0f6a70)};
 inline const Tone kGrey{Rgb(0xd6d3e4), Rgb(0x8f8aa8), Rgb(0x575170)};
 
-inline const Color kNight = Rgb(0x160c33), kDusk = Rgb(0x3a1f75);  // behind everything
-inline const Color kInk = Rgb(0x23104a);                           // around letters
+inline const Color kNight = Rgb(0x160c33), kDusk = Rgb(0x3a1f75);  // backgrounds
+inline const Color kInk = Rgb(0x23104a);                           // outline of letters
 inline const Color kText = Rgb(0xffffff), kSoftText = Rgb(0xd9c9ff), kTitle = Rgb(0xffe27a);
 
-const Tone& ToneOf(std::uint32_t number);  // neighbours are easy to tell apart
+const Tone& ToneOf(std::uint32_t number);  // consecutive numbers give different colours
 
-// What the house's panels, bars and ribbons are made of. Each machine has colours of its own while it is played.
+// Colours of panels, bars and ribbons. Each machine has its own ones while it is played.
 struct House {
-  Color night = kNight, dusk = kDusk;  // behind everything
+  Color night = kNight, dusk = kDusk;  // background
   Gradient panel{Rgb(0x5a36a6), Rgb(0x33196b)}, panelEdge{Rgb(0xb58cff), Rgb(0x6a3fc0)};
   Gradient bar{Rgb(0x4a2490), Rgb(0x1d0b40)}, barEdge{kGold.light, kGold.base};  // at the screen's edges
   Gradient ribbon{Rgb(0xc43a8e), Rgb(0x7a1f74)};
   Gradient meter{Rgb(0x12062b), Rgb(0x2a1450)};
-  Color well = Rgb(0x1e0f45);  // what lies deeper: fields, tracks
-  Tone own = kPurple;          // of what has no colour for a reason
+  Color well = Rgb(0x1e0f45);  // sunken parts: input fields, tracks
+  Tone own = kPurple;          // default for elements without a colour of their own
   friend bool operator==(const House&, const House&) = default;
 };
 const House& TheHouse();
-std::uint64_t HouseNumber();  // another one for each
+std::uint64_t HouseNumber();  // differs for each set of colours
 void Furnish(const House& house);
 
 }  // namespace palette

@@ -12,7 +12,7 @@ class Pen {
  public:
   enum class Fit { Whole, Fill };                          // in the picture's middle, or stretched to its edges
   Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);      // the picture must outlive the pen
-  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part that is drawn in units of its own; degrees
+  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part with units of its own; `turn` in degrees
 
   Pen& Oval(Vec2 middle, Vec2 radius, float turn = 0);
   Pen& Disc(Vec2 middle, float radius) { return Oval(middle, {radius, radius}); }
@@ -29,7 +29,7 @@ class Pen {
   void Body(const palette::Tone& tone, float width = kEdge) { Body({tone.light, tone.base}, tone.dark, width); }
   void Glow(Vec2 middle, float radius, Color color);  // fades out towards its rim
 
-  // What is drawn until Unclip is seen only inside the path.
+  // Until Unclip, drawing is limited to the inside of the path.
   void Clip();
   void Unclip();
 

@@ -5,14 +5,14 @@
 
 namespace {
 
-// `length` bytes, the highest one first.
+// Reads a number of `length` bytes, the highest byte first.
 std::uint64_t NumberAt(std::string_view bytes, std::size_t place, std::size_t length) {
   std::uint64_t number = 0;
   for (const char byte : bytes.substr(std::min(place, bytes.size()), length)) number = number << 8 | std::uint8_t(byte);
   return number;
 }
 
-// Other segments may come before the one that tells the size.
+// Finds the segment with the picture's size, which may come after others. 0: there is none.
 std::uint64_t PixelsOfJpeg(std::string_view bytes) {
   constexpr std::uint64_t kFirstSize = 0xFFC0, kLastSize = 0xFFCF, kNoSizes[] = {0xFFC4, 0xFFC8, 0xFFCC},
                           kPicture = 0xFFDA;

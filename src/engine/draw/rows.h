@@ -2,8 +2,8 @@
 
 #include <functional>
 
-// Calls `draw` for each row from `first` to `end`, which is not counted. They must not depend on each other: for a
-// picture that a frame waits for, several threads draw them. `width`: how many pixels each has.
+// Calls `draw` for each row from `first` to before `end`. Rows must not depend on each other, because several threads
+// may draw them. `width`: pixels per row.
 void EachRow(int first, int end, int width, const std::function<void(int y)>& draw);
-// The same for parts of a picture that each take long.
+// The same for parts of a picture, if each part takes long.
 void EachPart(int parts, const std::function<void(int part)>& draw);

@@ -41,13 +41,13 @@ struct View {
   Rect clip{-kFar, -kFar, 2 * kFar, 2 * kFar};
   float alpha = 1;
   bool usable = true, blocksRays = true;
-  Color tint;  // of texts within a control that is switched off
+  Color tint;  // for texts in a disabled control
   float beyond = 0;
 };
 
 bool ReachesAcross(const Node& node) { return node.anchorMin.x == 0 && node.anchorMax.x == 1 && node.sizeDelta.x > -1; }
 
-// What lies over what: first what cameras draw, in their order, then what is put over the whole screen.
+// The drawing order: pictures of cameras first, in the cameras' order, then overlays over the whole screen.
 struct Order {
   bool overAll = false;
   Camera::Turn turn;
@@ -72,7 +72,7 @@ class Scanner {
       for (Node* root : scene->Roots())
         if (root->ActiveSelf()) Postpone(OrderOf(*root), *root, {});
     while (!layers_.empty()) {
-      // Canvases that turn up on the way are drawn in their turn, after what has the same order.
+      // Canvases that are found meanwhile are inserted after those with the same order.
       const Layer layer = layers_.front();
       layers_.erase(layers_.begin());
       order_ = layer.order;
@@ -105,7 +105,7 @@ class Scanner {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
           if (ofLayer) break;
-          if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);  // below a plain node
+          if (canvas.IsRoot()) return Postpone(OrderOf(node), node, view);  // a root canvas below a plain node
           if (canvas.ownSorting) return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;
         }
@@ -146,7 +146,7 @@ class Scanner {
     if (picture_ && view.alpha <= 0.002f) return out_.resize(first);
     view.toWorld = view.toWorld * node.ToParent();
     const Matrix& m = view.toWorld;
-    if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);  // flattened to nothing
+    if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);  // scaled to nothing
     if (hidesGraphic && picture_) out_.resize(first);
     for (std::size_t i = first; i < out_.size(); ++i) {
       Sight& sight = out_[i];
@@ -165,7 +165,7 @@ class Scanner {
       if (child->ActiveSelf()) Visit(*child, view);
   }
 
-  // Texts and figures keep their place.
+  // True for pictures that are extended beside a column. Texts and figures keep their size.
   static bool GoesOn(const Sight& sight) {
     return sight.part == Part::RawImage ||
            (sight.part == Part::Image && !static_cast<const Image*>(sight.what)->keepAspect);
@@ -183,14 +183,14 @@ class Scanner {
 
   std::vector<Sight>& out_;
   const bool picture_;
-  Order order_;  // of the layer that is looked at
+  Order order_;  // of the current layer
   static inline std::vector<Layer> layers_;
   static inline std::vector<std::pair<const Component*, Color>> tints_;
 };
 
 }  // namespace
 
-// Each class is looked at once.
+// Classifies each class only once.
 Part PartOf(const Component& component) {
   struct Known {
     const std::type_info* type;

@@ -1,5 +1,5 @@
 #pragma once
-// What is to be seen, in the order in which it is drawn. The picture and the pointer both go by it.
+// Lists the visible elements in drawing order, for the painter and for presses.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"
@@ -21,9 +21,9 @@ enum class Part : std::uint8_t {
   LayoutGroup,
   Column
 };
-Part PartOf(const Component& component);  // much cheaper than a cast
+Part PartOf(const Component& component);  // much faster than dynamic_cast
 
-// The node's component of that part.
+// The node's component of that kind, or null.
 template <class T>
 const T* FindPart(const Node& node, Part part) {
   for (const Component* const component : node.Components())
@@ -34,21 +34,21 @@ const T* FindPart(const Node& node, Part part) {
 struct Sight {
   Component* what;  // an image, a text, particles, a magnifier
   Part part;
-  bool usable;  // no group above it is switched off
+  bool usable;  // all groups above it are interactable
   bool blocksRays;
   float alpha;  // of the groups above
   Color tint;   // of the control that it belongs to
   Matrix toWorld;
   Rect clip;     // in the world
-  float beyond;  // so much further than its element it reaches on each side
+  float beyond;  // extra width on each side, see Column
   Rect Place() const { return Beyond(what->node->LocalRect(), beyond); }
   static Rect Beyond(const Rect& place, float beyond) {
     return {place.x - beyond, place.y, place.width + 2 * beyond, place.height};
   }
 };
-float BeyondColumn(const Node& node);  // that of an image there
+float BeyondColumn(const Node& node);  // `beyond` of an image on that node
 
 Rect BoxAround(const Matrix& matrix, const Rect& rect);
 
-enum class ScanFor { Picture, Presses };  // what is transparent isn't drawn, but can be pressed
+enum class ScanFor { Picture, Presses };  // transparent elements aren't drawn, but take presses
 void Scan(std::vector<Sight>& out, ScanFor purpose);

@@ -13,7 +13,7 @@ const Tone& ToneOf(std::uint32_t number) {
   return *kTones[number % std::size(kTones)];
 }
 
-// Other threads may still draw by the one before: none of them ends.
+// Earlier colours are never destroyed: other threads may still draw with them.
 namespace {
 const std::pair<House, std::uint64_t> first;
 std::atomic<const std::pair<House, std::uint64_t>*> house = &first;
@@ -36,7 +36,7 @@ namespace {
 
 Box All(const Bitmap& into) { return {0, 0, float(into.width), float(into.height)}; }
 
-// The largest square in the middle: what is not stretched is drawn into it. Its points go from 0 to 1.
+// The largest square in the picture's middle, for shapes that must not be stretched. Coordinates are from 0 to 1.
 struct Square {
   float x, y, side;
   explicit Square(const Bitmap& into, float fill = 1) : side(float(std::min(into.width, into.height)) * fill) {
@@ -237,7 +237,7 @@ void Egg(Bitmap& into, const Tone& tone) {
 }
 
 void Wheel(Bitmap& into, int sectors) {
-  constexpr int kSteps = 24;  // of a sector's arc
+  constexpr int kSteps = 24;  // points on a sector's arc
   const Square s(into, 0.96f);
   sectors = std::clamp(sectors, 1, 24);
   const auto rimAt = [&](float sector, float far) {
@@ -378,7 +378,7 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
   look.fill = {color, Darker(color, 0.06f)};
   look.outline = Color{0, 0, 0, 0.45f}, look.outlineWidth = float(style.size) * 0.05f;
   const Bitmap drawn = DrawText(BreakText(room, text, style), look, 1).picture;
-  // Centred by what is seen of them, not by their lines.
+  // Centres the visible letters, not their lines.
   int top = drawn.height, bottom = 0, left = drawn.width, right = 0;
   for (int y = 0; y < drawn.height; ++y)
     for (int x = 0; x < drawn.width; ++x)

@@ -4,7 +4,7 @@ namespace {
 
 constexpr std::size_t kMostPixels = 16'000'000, kMostOfTexts = 3'000'000;  // in one generation
 
-// Pictures are kept with multiplied colours, textures want them plain.
+// Converts premultiplied colours into plain ones, which textures need.
 Bitmap Plain(Bitmap picture) {
   for (Pixel& pixel : picture.pixels) {
     const Pixel alpha = pixel >> 24;
@@ -44,7 +44,8 @@ const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   return &KnownFor(wish).Add(KeyOf(wish), std::move(skin), weight);
 }
 
-// Also a swinging size rests for two frames before it turns back.
+// True if `key` was requested in 4 frames in a row. Fewer aren't enough: a swinging size stays for two frames before it
+// turns back.
 bool Skins::Rests(std::uint64_t key) {
   constexpr int kFrames = 4;
   const auto before = askedBefore_.find(key);
@@ -80,7 +81,8 @@ std::uint64_t Skins::KeyOf(const SkinWish& wish) {
   return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
 }
 
-// While something changes its size, and until there is one of its new size, it is shown with the picture that it had.
+// The skin for this request. While an element changes its size, this is its earlier picture, until one of the new size
+// is ready.
 SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
   const std::uint64_t key = KeyOf(wish);
   Cache<Skin>& known = KnownFor(wish);

@@ -1,5 +1,5 @@
 #pragma once
-// Pictures of elements, each made at the size at which it is drawn.
+// Cached pictures of elements, each drawn at its size on the screen.
 
 #include <SDL.h>
 
@@ -15,33 +15,33 @@ struct FreeTexture {
 };
 
 struct Skin {
-  std::unique_ptr<SDL_Texture, FreeTexture> texture;  // where there is a graphics card
-  Studio::Ready drawn;                                // where there is none
+  std::unique_ptr<SDL_Texture, FreeTexture> texture;  // with a graphics card
+  Studio::Ready drawn;                                // without a graphics card
   std::uint64_t number = 0;
   int width = 0, height = 0;
-  int x = 0, y = 0;  // of its upper left corner, seen from the element's
-  float scale = 1;   // pixels in a unit when it was made
+  int x = 0, y = 0;  // upper left corner, relative to the element's
+  float scale = 1;   // pixels per unit when it was drawn
   bool opaque = false;
 };
 
-// How a skin is asked for: what it shows, and in which colour. `make` is called when it has to be drawn.
+// A request for a skin: what it shows, and in which colour.
 struct SkinWish {
   std::uint64_t source;  // the same for all sizes and colours
   int width, height;     // of the element, in pixels
   std::uint64_t variant = 0;
-  Color tint;  // with the opacity
+  Color tint;  // with opacity
   bool isText = false;
-  const void* element = nullptr;  // only its own former picture may stand in for it
+  const void* element = nullptr;  // if set, only an earlier picture of this element may be shown meanwhile
 };
 struct SkinShown {
   const Skin* skin = nullptr;
-  Color tint;  // what is left to be done while drawing
+  Color tint;  // colour that the skin is multiplied with
 };
 
 class Skins {
  public:
-  explicit Skins(SDL_Renderer* renderer);  // none: without a graphics card
-  // `make` draws it, on any thread and maybe later. One that has yet to be drawn is not shown: see DrawMissing.
+  explicit Skins(SDL_Renderer* renderer);  // null: no graphics card
+  // The skin, or none if it still has to be drawn: see DrawMissing. `make` draws it, maybe later and on another thread.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
     return Get(wish, &make, [](const void* call) { return Drawing(*static_cast<const Make*>(call)); });
@@ -49,13 +49,13 @@ class Skins {
   template <class Make>
   void Prepare(const SkinWish& wish, const Make& make) {
     const std::uint64_t key = KeyOf(wish);
-    if (wish.isText && !Rests(key)) return;  // it counts
+    if (wish.isText && !Rests(key)) return;  // the text is a running counter
     if (!KnownFor(wish).Find(key) && prepared_.insert(key).second) Studio::The().DrawLater({key, make});
   }
   void NextFrame();
-  bool DrawMissing();                            // all that Get lacked; false when there was nothing
-  bool Rests(std::uint64_t key);                 // it was asked for in each of the last frames
-  void SetExact(bool exact) { exact_ = exact; }  // no rough pictures while something changes its size
+  bool DrawMissing();                            // draws what Get didn't find; false: nothing missing
+  bool Rests(std::uint64_t key);                 // true if requested in each of the last 4 frames
+  void SetExact(bool exact) { exact_ = exact; }  // no scaled pictures while an element changes its size
 
  private:
   using Drawing = std::function<DrawnPicture()>;
@@ -68,10 +68,10 @@ class Skins {
 
   SDL_Renderer* renderer_;
   bool exact_ = false;
-  Cache<Skin> skins_, texts_;  // a number that counts is a new text in each frame: it must not push out large pictures
+  Cache<Skin> skins_, texts_;  // separate: a running counter needs a new text each frame, and would push out pictures
   std::vector<Studio::Order> missing_;
-  std::unordered_set<std::uint64_t> prepared_;  // of late
+  std::unordered_set<std::uint64_t> prepared_;  // in the last 10 seconds or so
   int frames_ = 0;
-  std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the last one made of each source
-  std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // for how many frames, in this one and the last
+  std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the latest skin of each source
+  std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // frames in a row, as of this frame and of the last one
 };

@@ -11,16 +11,16 @@ namespace {
 constexpr std::size_t kMostPixels = 16'000'000, kMostFetched = 1'000'000;  // in one generation
 constexpr unsigned kMostThreads = 6;
 
-// Large pictures come and go. Memory that was given back to the system comes back clean, which takes longer than to
-// draw.
+// Keeps freed memory of large pictures in the process. The system would clear it before handing it out again, which
+// takes longer than drawing.
 void KeepMemory() {
   constexpr int kLargest = 32 << 20, kSpare = 256 << 20;  // bytes
   mallopt(M_MMAP_THRESHOLD, kLargest);
   mallopt(M_TRIM_THRESHOLD, kSpare);
 }
 
-thread_local bool isAhead = false;  // what this thread draws: others have more urgent things to do than to help it
-std::atomic<int> awaited = 0;       // frames that wait for such a picture by now
+thread_local bool isAhead = false;  // this thread draws for later: other threads have more urgent work than helping it
+std::atomic<int> awaited = 0;       // number of frames that now wait for such a picture
 
 }  // namespace
 
@@ -29,7 +29,7 @@ Studio& Studio::The() {
   return studio;
 }
 
-// A crowded machine may have no room for threads. Who needs a picture then draws it himself.
+// The system may refuse more threads. Without threads, the caller draws.
 Studio::Studio() : ready_(kMostPixels), fetched_(kMostFetched) {
   KeepMemory();
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
@@ -79,7 +79,7 @@ void Studio::DrawPart(std::unique_lock<std::mutex>& guard, Shared& work) {
   if (--work.undrawn == 0) drawn_.notify_all();
 }
 
-// Threads that are still busy with a picture are not waited for: the others draw their parts.
+// Doesn't wait for threads that are busy with other pictures: the free ones draw all parts.
 void Studio::Share(int parts, const std::function<void(int)>& draw) {
   if (parts < 1) return;
   std::unique_lock guard(lock_);
@@ -163,7 +163,7 @@ void Studio::Rest() {
   drawn_.wait(guard, [this] { return running_.empty(); });
 }
 
-// True when it is there, or when there is nobody to draw it.
+// True if the picture is drawn, or if there is no thread to draw it.
 bool Studio::DrawSoon(Order order) {
   const std::lock_guard guard(lock_);
   if (ready_.Find(order.key) || fetched_.Find(order.key) || threads_.empty()) return true;

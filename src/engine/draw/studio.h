@@ -1,6 +1,6 @@
 #pragma once
-// Draws on several threads: at once the parts of a frame and the pictures that it lacks, and in between what will be
-// wanted soon.
+// Draws on several threads: parts of the current frame and its missing pictures at once, and in between pictures that
+// will be needed soon.
 
 #include <chrono>
 #include <condition_variable>
@@ -12,8 +12,8 @@
 
 struct DrawnPicture {
   Bitmap picture;
-  int x = 0, y = 0;  // of its upper left corner, seen from the element's
-  float scale = 1;   // pixels in a unit
+  int x = 0, y = 0;  // upper left corner, relative to the element's
+  float scale = 1;   // pixels per unit
   bool opaque = false;
 };
 
@@ -27,13 +27,13 @@ class Studio {
 
   static Studio& The();
   ~Studio();
-  Ready Find(std::uint64_t key);         // waits for one that is being drawn; none when it has to be ordered
-  void DrawNow(std::vector<Order> all);  // returns when they are there
+  Ready Find(std::uint64_t key);         // waits if it is being drawn; null if nobody has ordered it
+  void DrawNow(std::vector<Order> all);  // returns when all are drawn
   void DrawLater(Order order);
-  bool DrawSoon(Order order);                                      // before those; false until it is there
-  void Share(int parts, const std::function<void(int)>& draw);     // returns when all are drawn, each by some thread
-  void FinishUntil(std::chrono::steady_clock::time_point latest);  // returns earlier when there is nothing left to draw
-  void Rest();  // drops what nobody waits for; returns when nothing is drawn any more
+  bool DrawSoon(Order order);                                      // before those of DrawLater; false until it is drawn
+  void Share(int parts, const std::function<void(int)>& draw);     // returns when all parts are drawn
+  void FinishUntil(std::chrono::steady_clock::time_point latest);  // returns earlier if nothing is left to draw
+  void Rest();  // cancels the orders of DrawLater and DrawSoon, and waits until no thread draws
 
  private:
   Studio();
@@ -49,9 +49,9 @@ class Studio {
   std::mutex lock_;
   std::condition_variable orders_, drawn_;
   std::deque<Order> urgent_, later_;
-  std::vector<Shared*> shared_;  // of which parts are left to begin with
+  std::vector<Shared*> shared_;  // work with parts that no thread has started
   std::unordered_map<std::uint64_t, int> running_;
-  Cache<Ready> ready_, fetched_;  // what a frame waits for is fetched at once, and need not be kept
+  Cache<Ready> ready_, fetched_;  // `fetched_`: for the current frame, which keeps them itself
   bool ends_ = false;
   std::vector<std::thread> threads_;
 };

@@ -14,7 +14,7 @@ struct Letter {
   float width;
 };
 
-// A damaged byte reads as one replacement letter.
+// Removes the next letter from the text and returns it. A damaged byte gives a replacement letter.
 char32_t TakeLetter(std::string_view& text) {
   const auto first = static_cast<unsigned char>(text[0]);
   const int length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
@@ -69,7 +69,7 @@ bool ReadColor(std::string_view text, Color& color) {
   return true;
 }
 
-// Takes a tag from the front of the text. What is none stays, and is shown as it is.
+// Removes a tag from the front of the text. False for an unknown tag, which is shown like text.
 bool TakeTag(std::string_view& text, Look& look) {
   const auto end = text.find('>');
   if (end == text.npos) return false;
@@ -106,7 +106,7 @@ std::vector<Letter> LettersOf(std::string_view text, const TextStyle& style) {
     const char32_t code = TakeLetter(text);
     if (code == '\r') continue;
     const Face face = FaceFor(code, look.Wanted());
-    // Variation selectors and joiners take no room.
+    // Variation selectors and joiners have no width.
     const bool silent = code == '\n' || code == 0xfe0f || code == 0x200d;
     const float size = look.sizes.back();
     letters.push_back({code, face, size, look.colors.back(), silent ? 0 : AdvanceOf(face, code) * size});
@@ -152,7 +152,7 @@ std::vector<Span> Break(const std::vector<Letter>& letters, float room, bool& cu
 
 bool SameRun(const Letter& a, const Letter& b) { return a.face == b.face && a.size == b.size && a.color == b.color; }
 
-// The line's runs from 0 on; answers its width. Blanks at its end take no room.
+// Adds the line's runs, from x = 0 on, and returns its width without the blanks at its end.
 float AddRuns(TextLines& into, const std::vector<Letter>& letters, Span line) {
   while (line.end > line.begin && IsSpace(letters[line.end - 1].code)) --line.end;
   float x = 0;
@@ -167,7 +167,7 @@ float AddRuns(TextLines& into, const std::vector<Letter>& letters, Span line) {
   return x;
 }
 
-// 0, 0.5 or 1: where the text stands in its room.
+// The text's place in its area, in x and y: 0, 0.5 or 1.
 Vec2 PlaceOf(TextAnchor anchor) { return {float(int(anchor) % 3) / 2, float(int(anchor) / 3) / 2}; }
 
 }  // namespace
@@ -238,7 +238,7 @@ namespace {
 
 struct Drawn {
   Letters letters;
-  int x, y;  // of its upper left corner, in pixels from the room's
+  int x, y;  // upper left corner, in pixels from the area's
 };
 
 Drawn DrawRun(const TextRun& run, float scale, float outline) {
@@ -249,7 +249,7 @@ Drawn DrawRun(const TextRun& run, float scale, float outline) {
   return drawn;
 }
 
-// The letters' shape in another colour; emoji keep theirs.
+// Draws the letters in these colours. Emoji keep their own.
 void Paint(Bitmap& into, const Drawn& drawn, int x, int y, const Gradient& paint, Color by, bool ownColors) {
   const Bitmap& shape = drawn.letters.picture;
   for (int row = std::max(0, -y); row < std::min(shape.height, into.height - y); ++row) {

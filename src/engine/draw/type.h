@@ -1,10 +1,11 @@
 #pragma once
-// Texts: broken into lines, placed, drawn.
+// Breaks texts into lines, and draws them.
 
 #include "engine/draw/faces.h"
 #include "engine/ui/graphic.h"
 
-// Letters of one font, size and colour beside each other. Places are units from the upper left corner of the room.
+// Consecutive letters of one font, size and colour. Positions are in units from the upper left corner of the text's
+// area.
 struct TextRun {
   std::string utf8;
   Face face;
@@ -16,11 +17,11 @@ struct TextRun {
 struct TextLines {
   std::vector<TextRun> runs;
   int lines = 0, visible = 0;
-  bool cutsWords = false;  // one was too long for its line
+  bool cutsWords = false;  // a word was too long for its line
   Vec2 size;
 };
 TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);
-// The same, remembered as long as somebody asks for it now and then.
+// The same, cached while it is in use.
 std::shared_ptr<const TextLines> LinesOf(Vec2 room, std::string_view text, const TextStyle& style);
 std::uint64_t KeyOf(Vec2 room, std::string_view text, const TextStyle& style);
 
@@ -30,7 +31,8 @@ struct TextLook {
   float outlineWidth = 0, shadowOutlineWidth = 0;
   Vec2 shadowOffset;  // up is positive, as everywhere in the game
 };
-// The picture may reach beyond the room: its upper left corner lies at `corner`, in pixels.
+// A drawn text, which may be larger than its area. `cornerX`, `cornerY`: its upper left corner, in pixels from the
+// area's.
 struct TextPicture {
   Bitmap picture;
   int cornerX = 0, cornerY = 0;
