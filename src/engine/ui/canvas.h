@@ -1,23 +1,23 @@
 #pragma once
-// What holds interface elements together.
+// Canvases, and groups and masks of interface elements.
 
 #include "engine/camera.h"
 #include "engine/node.h"
 
-// The root of interface elements. One without a canvas above it covers the whole screen: its size follows the screen,
-// and so do the anchors below it. The world's origin is the middle of the screen.
+// The root of interface elements. A canvas without another canvas above it always covers the whole screen. The world's
+// origin is the middle of the screen.
 class Canvas : public Component {
  public:
-  enum class Mode { Overlay, Camera, World };  // a canvas in the world keeps its own place and size
+  enum class Mode { Overlay, Camera, World };  // World: keeps its own position and size
   Mode mode = Mode::Overlay;
-  Ref<Camera> camera;  // draws it, when the mode says so
+  Ref<Camera> camera;  // draws it in Mode::Camera
   int sortingOrder = 0;
-  bool ownSorting = false;  // of a canvas below another: its order counts, not its place in the tree
+  bool ownSorting = false;  // of a canvas below another one: sortingOrder counts, not the place in the tree
 
   bool IsRoot() const;
   Canvas* Root();
-  float ScaleFactor() const;  // screen pixels in one unit
-  void Fit();                 // follows the screen; runs by itself in each frame
+  float ScaleFactor() const;  // screen pixels per unit
+  void Fit();                 // follows the screen's size; called in each frame
 
   void CopyFrom(const Component& other) override;
   void OnWake() override { Fit(); }
@@ -38,15 +38,15 @@ class CanvasScaler : public Component {
   float match_ = 0;
 };
 
-// A canvas whose ray caster is disabled takes no presses. One without hears them.
+// A canvas with a disabled ray caster takes no presses. A canvas without a ray caster does.
 class GraphicRaycaster : public Component {};
 
 class CanvasGroup : public Component {
  public:
-  float alpha = 1;           // of all below it
-  bool interactable = true;  // false: buttons and the like below it look and act disabled
-  bool blocksRays = true;    // false: presses go through all below it
-  bool listens = true;       // false: buttons and the like below it look as before, and hear no press
+  float alpha = 1;           // of all elements below
+  bool interactable = true;  // false: controls below it look and act disabled
+  bool blocksRays = true;    // false: presses pass through all elements below
+  bool listens = true;       // false: controls below it look enabled, but take no presses
   bool ignoreParents = false;
 
   void SetAlpha(float value) { alpha = value; }
@@ -54,14 +54,14 @@ class CanvasGroup : public Component {
   void CopyFrom(const Component& other) override;
 };
 
-// The groups above a node taken together.
+// The combined state of the groups on a node and above it.
 struct GroupState {
   float alpha = 1;
   bool interactable = true, blocksRays = true, listens = true;
 };
 GroupState GroupsOver(const Node& node);
 
-// Cuts off what is below it and beyond its rectangle. `Mask` takes the shape of its own image, and may hide that.
+// Cuts off elements below it that are outside of its rectangle. Mask does the same, and can hide its own image.
 class RectMask : public Component {};
 class Mask : public Component {
  public:

@@ -2,11 +2,11 @@
 
 #include "engine/ui/layout.h"
 
-// Below a text that the game fills in: as long as that is a mere number, it stands above it and tells what it counts.
+// A caption above a text that the game fills in. While the text is a plain number, the caption says what is counted.
 class Captioned : public Arranging {
  public:
-  std::string caption;  // empty: the number's form tells
-  int largest = 30;     // letters of the number
+  std::string caption;  // empty: chosen by the number's format
+  int largest = 30;     // font size of the number
 
   static void AddTo(Node& value, std::string caption, int largest);
   void Arrange() override;

@@ -137,7 +137,7 @@ void Slider::Set(float value, bool tell) {
   if (tell) onChange(value);
 }
 
-// The fill and the handle are anchored, so that they also follow the slider's size.
+// Anchors the fill and the handle, so that they also follow the slider's size.
 void Slider::Place() {
   const bool across = direction == Direction::LeftToRight || direction == Direction::RightToLeft;
   const bool back = direction == Direction::RightToLeft || direction == Direction::TopToBottom;

@@ -1,21 +1,21 @@
 #pragma once
-// What a player operates.
+// Controls: buttons, toggles, sliders, input fields and dropdowns.
 
 #include "engine/input.h"
 #include "engine/ui/graphic.h"
 
-// Something that can be switched off, by itself or by the canvas groups above it; then it looks pale.
+// A control can be disabled, by itself or by the canvas groups above it. Then it is pale.
 class Control : public Component {
  public:
-  Ref<Graphic> target;  // whose colour tells the state; without one: the graphic on its node
+  Ref<Graphic> target;  // its colour shows the state; null: the graphic on the same node
   Color normal{1, 1, 1, 1}, pressed{0.78f, 0.78f, 0.78f, 1}, disabled{0.78f, 0.78f, 0.78f, 0.5f};
   bool tints = true;
 
   void SetInteractable(bool interactable) { interactable_ = interactable; }
-  bool Interactable() const { return interactable_; }  // its own flag
-  bool Usable() const;                                 // with the groups above, and only while it is active
+  bool Interactable() const { return interactable_; }  // only its own flag
+  bool Usable() const;                                 // also checks the groups above it, and whether it is active
   bool Held() const { return held_; }                  // a finger is on it
-  Color Tint() const;                                  // what its state multiplies its graphic with
+  Color Tint() const;                                  // colour of its state, multiplied with the graphic's
 
   void CopyFrom(const Component& other) override;
   void OnDisable() override { held_ = false; }
@@ -28,11 +28,11 @@ class Button : public Control, public PointerDownHandler, public PointerUpHandle
  public:
   Notice<> onClick;
 
-  Button* Click(std::function<void()> call);                 // each call adds one
-  Button* Click(Object& owner, std::function<void()> call);  // ends with its owner
-  void FireClick();                                          // as if it was clicked; a disabled one does nothing
+  Button* Click(std::function<void()> call);                 // adds a listener
+  Button* Click(Object& owner, std::function<void()> call);  // removed when its owner is destroyed
+  void FireClick();                                          // like a click; no effect if disabled
 
-  // The text on it, or below it in the tree.
+  // The text on the button's node or on one below.
   void SetCaption(std::string_view text);
   std::string Caption() const;
 
@@ -46,12 +46,12 @@ class ToggleGroup;
 class Toggle : public Control, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
  public:
   Notice<bool> onChange;
-  Ref<Graphic> mark;  // seen while it is on
+  Ref<Graphic> mark;  // visible while it is on
   Ref<ToggleGroup> group;
 
   bool IsOn() const { return on_; }
   void SetOn(bool on);
-  void SetOnQuietly(bool on);  // tells nobody
+  void SetOnQuietly(bool on);  // without onChange
   Toggle* Change(std::function<void(bool)> call);
 
   void CopyFrom(const Component& other) override;
@@ -70,7 +70,7 @@ class ToggleGroup : public Component {
  public:
   bool allowOff = false;  // the one that is on can be switched off
   std::vector<Toggle*> Toggles() const;
-  Toggle* On() const;  // none when all are off
+  Toggle* On() const;  // null if all are off
 };
 
 class Slider : public Control, public PointerDownHandler, public PointerUpHandler, public DragHandler {
@@ -86,7 +86,7 @@ class Slider : public Control, public PointerDownHandler, public PointerUpHandle
   float Value() const { return value_; }
   float NormalizedValue() const;
   void SetValue(float value);
-  void SetValueQuietly(float value);  // tells nobody
+  void SetValueQuietly(float value);  // without onChange
   Slider* Change(std::function<void(float)> call);
 
   void CopyFrom(const Component& other) override;
@@ -110,7 +110,7 @@ class InputField : public Control,
                    public KeyHandler {
  public:
   enum class Content { Any, WholeNumber, Number, Name, Email, Password };
-  Notice<const std::string&> onChange, onSubmit, onEnd;  // `onEnd`: the focus has gone
+  Notice<const std::string&> onChange, onSubmit, onEnd;  // `onEnd`: the field lost the focus
   Ref<Text> text, placeholder;
   Content content = Content::Any;
   int limit = 0;  // characters; 0: any number

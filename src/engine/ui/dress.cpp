@@ -11,7 +11,7 @@ Node* Part(Node& parent, const char* name, Vec2 size) {
   return node;
 }
 
-// Stretched from side to side, `less` shorter than its parent.
+// A node across the whole width of its parent, but `less` units shorter.
 Node* Across(Node& parent, const char* name, float less, float height) {
   Node* node = Part(parent, name, {-less, height});
   node->anchorMin = {0, 0.5f}, node->anchorMax = {1, 0.5f};
@@ -40,7 +40,7 @@ Image* DressImage(Node& node, AssetRef<Sprite> sprite) {
   return image;
 }
 
-// Switched off it is dim, but nothing shines through.
+// A disabled button is darker, but stays opaque.
 Button* MakeButton(Node& node) {
   auto* button = node.GetOrAdd<Button>();
   button->disabled = {0.62f, 0.6f, 0.66f, 1};
@@ -59,7 +59,7 @@ Button* DressButton(Node& node, std::string_view caption) {
   Node* place = Part(node, "Text", {});
   place->Fill();
   place->sizeDelta = {-size.y * 0.36f, -size.y * 0.2f};
-  place->anchoredPosition = {0, size.y * 0.035f};  // the face ends above the lower lip
+  place->anchoredPosition = {0, size.y * 0.035f};  // above the button's lower edge
   Text* text = DressText(*place, CaptionFor(node, caption), std::clamp(int(size.y * 0.42f), 14, 40));
   // White letters cannot be read on gold.
   if (&house::ToneFor(node.name) == &palette::kGold) {
@@ -94,7 +94,7 @@ Slider* DressSlider(Node& node) {
   auto* slider = node.GetOrAdd<Slider>();
   const float side = std::min(node.Size().y, 52.f), thick = side * 0.55f;
   DressImage(*Across(node, "Track", 0, thick), house::Well());
-  // The handle's middle moves within the track, so that it never leaves it.
+  // Leaves half a handle free on each side, so that the handle never leaves the track.
   Node* room = Across(node, "Room", side, thick);
   Node* fill = Part(*room, "Fill", {side * 0.6f, 0});
   fill->anchorMin = {0, 0}, fill->anchorMax = {0, 1};

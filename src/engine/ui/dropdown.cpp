@@ -26,7 +26,7 @@ void Dropdown::CopyFrom(const Component& other) {
   options = from.options, value_ = from.value_;
 }
 
-// The list hangs below the element, over all that is beside it. A press elsewhere closes it.
+// Opens the list below the element, above all others. A press elsewhere closes it.
 void Dropdown::OnPointerClick(const PointerEvent&) {
   if (list_) return Close();
   if (!Usable() || options.empty()) return;

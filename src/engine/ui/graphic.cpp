@@ -3,7 +3,7 @@
 #include "engine/draw/cache.h"
 #include "engine/draw/type.h"
 
-// --- What all have ---
+// --- All graphics ---
 
 void Graphic::CopyFrom(const Component& other) {
   const auto& from = static_cast<const Graphic&>(other);
@@ -21,7 +21,7 @@ std::vector<MeshPoint> Graphic::Mesh() {
 
 namespace {
 
-// Two triangles; `uv` is what of the sprite or sheet it shows.
+// Adds a rectangle of two triangles. `uv`: the part of the sprite or glyph sheet that it shows.
 void AddQuad(std::vector<MeshPoint>& triangles, Rect at, Rect uv, Color color) {
   const auto corner = [&](float x, float y) {
     MeshPoint point{{at.x + x * at.width, at.y + y * at.height, 0}, color, {}, {}, {}, {}};
@@ -64,7 +64,7 @@ void Image::MakeMesh(std::vector<MeshPoint>& triangles) {
     at.height *= fillAmount, uv.height = fillAmount;
   }
   if (type != Type::Sliced || !sprite) return AddQuad(triangles, at, uv, color);
-  // Nine parts, the outer ones at their own size.
+  // Nine parts; corners and edges keep their own size.
   const float size[] = {sprite->size.x, sprite->size.y}, first[] = {sprite->left, sprite->bottom},
               last[] = {sprite->right, sprite->top}, room[] = {at.width, at.height};
   float place[2][4], part[2][4];
@@ -103,7 +103,7 @@ void RawImage::MakeMesh(std::vector<MeshPoint>& triangles) { AddQuad(triangles, 
 
 constexpr char kTagged = '\x02';
 std::string Tagged(std::string_view text) { return kTagged + std::string(text); }
-// A tag has no end of a line, and this one is never shown.
+// Inserts a carriage return after each "<". It is never shown, but prevents that a tag begins there.
 std::string AsTyped(std::string_view text) {
   std::string typed;
   for (const char c : text) typed += c == '<' ? "<\r" : std::string(1, c);
@@ -131,7 +131,8 @@ void Text::CopyFrom(const Component& other) {
 
 int Text::FittingSize(Vec2 room) const {
   TextStyle tried = style;
-  // With wrapping, a size that fits may follow one that doesn't, so that halving is no way to look for it.
+  // Tries one size after the other. A binary search would fail: with wrapping, a larger size may fit although a smaller
+  // one doesn't.
   for (tried.size = maxSize; tried.size > minSize; --tried.size) {
     tried.overflow = true;
     const TextLines lines = BreakText(room, text_, tried);
@@ -179,7 +180,7 @@ void Text::MakeMesh(std::vector<MeshPoint>& triangles) {
   const Rect rect = node->LocalRect();
   for (const Typeset::Glyph& glyph : SetInto(rect.Size(), text_, Sized(*this)).glyphs) {
     const Color by = glyph.color;
-    // The stand-in for a glyph sheet: every letter has a cell of its own in it.
+    // Texture coordinates in a stand-in glyph sheet, in which each letter has its own cell.
     const float column = float(glyph.character % 64) / 64, row = float(glyph.character / 64 % 64) / 64;
     AddQuad(triangles, {rect.x + glyph.place.x, rect.y + glyph.place.y, glyph.place.width, glyph.place.height},
             {column, row, 1.f / 64, 1.f / 64}, {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a});

@@ -1,5 +1,5 @@
 #pragma once
-// What is to be seen: images and texts.
+// Visible elements: images and texts.
 
 #include <functional>
 #include <string>
@@ -19,7 +19,7 @@ struct MeshPoint {
   Vec2 uv1, uv2, uv3;  // free for materials
 };
 
-// A component that rewrites the mesh of the graphic beside it, whenever that is made anew.
+// A component that changes the mesh of the graphic on the same node, each time the mesh is made.
 struct MeshEffect {
   virtual void ModifyMesh(std::vector<MeshPoint>& triangles) = 0;
 };
@@ -28,7 +28,7 @@ class Graphic : public Component {
  public:
   Color color{1, 1, 1, 1};
   MaterialRef material;
-  bool rayTarget = true;  // a press can meet it
+  bool rayTarget = true;  // takes presses
 
   void SetColor(Color value) { color = value; }
   void SetAlpha(float alpha) { color.a = alpha; }
@@ -36,7 +36,7 @@ class Graphic : public Component {
 
   // Triangles, three points each, after all mesh effects on the node.
   std::vector<MeshPoint> Mesh();
-  void MarkChanged() { ++version_; }  // effects or the material changed: the mesh is made anew
+  void MarkChanged() { ++version_; }  // makes the mesh again, after a change of effects or material
   unsigned Version() const { return version_; }
 
   virtual void SetNativeSize() {}
@@ -52,16 +52,16 @@ class Image : public Graphic {
   enum class Type { Simple, Sliced, Tiled, Filled };
   enum class FillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-  AssetRef<Sprite> sprite;  // without one it is a plain rectangle
+  AssetRef<Sprite> sprite;  // null: a plain rectangle
   Type type = Type::Simple;
   FillMethod fillMethod = FillMethod::Horizontal;
-  int fillOrigin = 0;  // left or bottom; 1: right or top; of a circle: bottom, right, top, left
+  int fillOrigin = 0;  // 0: left or bottom, 1: right or top; for Radial: bottom, right, top, left
   bool clockwise = true;
   float fillAmount = 1;
   bool keepAspect = false;
 
   void SetSprite(AssetRef<Sprite> value) { sprite = std::move(value); }
-  void SetFill(float amount);  // also makes it a filled image
+  void SetFill(float amount);  // also sets Type::Filled
   void SetNativeSize() override;
   void CopyFrom(const Component& other) override;
 
@@ -69,7 +69,7 @@ class Image : public Graphic {
   void MakeMesh(std::vector<MeshPoint>& triangles) override;
 };
 
-// A picture without a sprite around it: a loaded texture, a part of one.
+// Shows a texture, or a part of it, without a sprite.
 class RawImage : public Graphic {
  public:
   AssetRef<Texture> texture;
@@ -94,7 +94,7 @@ enum class TextAnchor {
   LowerRight
 };
 
-// How a text is set. Sizes are units of the interface.
+// A text's style. Sizes are in units of the interface.
 struct TextStyle {
   int size = 28;
   bool bold = false, italic = false;
@@ -102,10 +102,10 @@ struct TextStyle {
   float lineSpacing = 1;
   TextAnchor anchor = TextAnchor::MiddleCenter;
   bool wrap = true;       // false: lines run on beyond the rectangle
-  bool overflow = false;  // true: more lines than fit are shown all the same
+  bool overflow = false;  // true: also shows lines that don't fit
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
-struct Typeset {  // a text as it is set
+struct Typeset {  // the position of each letter
   struct Glyph {
     char32_t character;
     Rect place;  // from the rectangle's lower left corner
@@ -116,14 +116,14 @@ struct Typeset {  // a text as it is set
   std::vector<Glyph> glyphs;
   int lines = 0;
   int visible = 0;  // characters that are shown, in UTF-16 units; markup is never shown
-  Vec2 size;        // that the lines take
+  Vec2 size;        // of all lines together
 };
 Typeset SetInto(Vec2 room, std::string_view text, const TextStyle& style);
 
 class Text : public Graphic {
  public:
   TextStyle style;
-  bool bestFit = false;  // the largest size from `maxSize` down to `minSize` at which all of it fits
+  bool bestFit = false;  // uses the largest size from `maxSize` down to `minSize` at which the text fits
   int minSize = 10, maxSize = 40;
   Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};  // not drawn when transparent
   float outlineWidth = 2;
@@ -144,7 +144,7 @@ class Text : public Graphic {
   void CopyFrom(const Component& other) override;
 
  protected:
-  virtual int FittingSize(Vec2 room) const;  // with best fit
+  virtual int FittingSize(Vec2 room) const;  // font size with `bestFit`
   void MakeMesh(std::vector<MeshPoint>& triangles) override;
 
  private:

@@ -12,7 +12,7 @@ namespace {
 
 using Draw = void (*)(Bitmap&, float);
 
-// One sprite for each look, made when it is wanted first.
+// One shared sprite for each look, made at its first use.
 AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&, float)> draw) {
   static std::map<std::string, AssetRef<Sprite>> all;
   auto& sprite = all[name];
@@ -23,7 +23,7 @@ AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&,
 std::string Key(const char* kind, const Tone& tone) { return kind + std::to_string(PixelOf(tone.base)); }
 
 struct Sign {
-  std::initializer_list<std::string_view> words;  // the whole name
+  std::initializer_list<std::string_view> words;  // any of them as the whole name
   const Tone& tone;
   void (*draw)(Bitmap&, Color);
 };

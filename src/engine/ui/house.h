@@ -1,14 +1,14 @@
 #pragma once
-// The house's own sprites: what panels, buttons and the like look like where no art was supplied.
+// Default sprites of panels, buttons and other elements, used until art is supplied.
 
 #include "engine/assets.h"
 #include "engine/draw/palette.h"
 
 namespace house {
 
-const palette::Tone& ToneFor(std::string_view buttonName);  // red closes, green collects ...
+const palette::Tone& ToneFor(std::string_view buttonName);  // e.g. red for "close", green for "collect"
 AssetRef<Sprite> Button(const palette::Tone& tone);
-AssetRef<Sprite> IconButton(std::string_view name);  // none when the name names no sign
+AssetRef<Sprite> IconButton(std::string_view name);  // null if the name has no sign
 AssetRef<Sprite> Panel();
 AssetRef<Sprite> Plate();
 AssetRef<Sprite> Well();

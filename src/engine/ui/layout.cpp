@@ -4,7 +4,7 @@
 #include "engine/draw/scan.h"
 #include "engine/frame.h"
 
-// --- When ---
+// --- Running the layouts ---
 
 struct Arrangement {
   std::uint64_t engine = 0;
@@ -27,14 +27,14 @@ struct Arrangement {
     return depth;
   }
 
-  // The innermost first: what is around them goes by their size.
+  // Keeps the innermost ones first, because outer layouts depend on their size.
   void Add(Arranging& one) {
     one.seen_ = 0;
     const auto depth = [](const Ref<Arranging>& other) { return other ? DepthOf(other->node) : 0; };
     all.insert(std::ranges::upper_bound(all, DepthOf(one.node), std::ranges::greater(), depth), &one);
   }
 
-  // A few rounds, since sizes also come from above.
+  // Repeats this a few times, because inner sizes also depend on outer ones.
   void Run() {
     for (int round = 0; round < 4; ++round)
       if (!RunOnce(nullptr)) break;
@@ -69,7 +69,7 @@ namespace {
 
 Vec2 PlaceOf(TextAnchor anchor) { return {float(int(anchor) % 3) / 2, float(int(anchor) / 3) / 2}; }
 
-// From the parent's upper left corner on.
+// Places a child. `corner`: from the parent's upper left corner.
 void Put(Node& child, Vec2 corner, Vec2 size) {
   child.anchorMin = child.anchorMax = {0, 1};
   child.sizeDelta = size;

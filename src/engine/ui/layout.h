@@ -1,6 +1,6 @@
 #pragma once
-// Elements that place their children by themselves. They work once a frame, before the picture, and only when something
-// changed; Rebuild does it at once.
+// Elements that arrange their children: once per frame, before drawing, and only after a change. RebuildLayout does it
+// at once.
 
 #include "engine/node.h"
 #include "engine/ui/graphic.h"
@@ -10,7 +10,7 @@ struct Margins {
   friend bool operator==(const Margins&, const Margins&) = default;
 };
 
-// Takes part in the frame's layout while it runs.
+// Base class. While the component runs, Arrange is called in the frame's layout step.
 class Arranging : public Component {
  public:
   virtual void Arrange() = 0;
@@ -19,7 +19,7 @@ class Arranging : public Component {
 
  protected:
   friend struct Arrangement;
-  virtual std::uint64_t Signature() const = 0;  // of all that its arrangement depends on
+  virtual std::uint64_t Signature() const = 0;  // hash of all that Arrange depends on
   std::uint64_t seen_ = 0;
 };
 
@@ -31,7 +31,7 @@ class LayoutGroup : public Arranging {
   void CopyFrom(const Component& other) override;
 
  protected:
-  std::vector<Node*> Arranged() const;  // its children that count
+  std::vector<Node*> Arranged() const;  // active children that aren't ignored
   std::uint64_t Signature() const override;
 };
 
@@ -39,7 +39,7 @@ class LinearLayout : public LayoutGroup {
  public:
   float spacing = 0;
   bool fitWidth = false, fitHeight = false;          // children get their preferred size, else they keep theirs
-  bool stretchWidth = false, stretchHeight = false;  // what is left is shared out among them
+  bool stretchWidth = false, stretchHeight = false;  // free space is shared among the children
   bool reversed = false;
   void Arrange() override;
   Vec2 Preferred() const override;
@@ -80,7 +80,7 @@ class GridLayout : public LayoutGroup {
   int Columns(int children) const;
 };
 
-// Gives its own node the size that its text, image or layout asks for.
+// Resizes its own node to fit its text, image or layout.
 class ContentFitter : public Arranging {
  public:
   bool width = false, height = true;
@@ -91,13 +91,13 @@ class ContentFitter : public Arranging {
   std::uint64_t Signature() const override;
 };
 
-// What a child tells the layout around it.
+// A child's settings for the layout around it.
 class LayoutElement : public Component {
  public:
   bool ignored = false;
-  Vec2 preferred{-1, -1};  // below 0: what its content asks for
+  Vec2 preferred{-1, -1};  // below 0: the size of its content
   void CopyFrom(const Component& other) override;
 };
 
 Vec2 PreferredSize(const Node& node);
-void RebuildLayout(Node& node);  // at once, with all below it
+void RebuildLayout(Node& node);  // at once, with all nodes below

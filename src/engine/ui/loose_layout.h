@@ -2,8 +2,8 @@
 
 #include "engine/ui/layout.h"
 
-// Stands in for the layout that a real screen would have: spreads out children that lie on top of each other. Children
-// that somebody has placed stay where they are.
+// A stand-in for a real screen's layout: spreads out children that are at the same position. Children with positions of
+// their own stay.
 class LooseLayout : public LayoutGroup {
  public:
   void Arrange() override;

@@ -1,5 +1,5 @@
 #pragma once
-// A magnifying glass as large as its node: all that lies below it is seen larger there.
+// A magnifying glass: shows everything below its node enlarged.
 
 #include "engine/node.h"
 

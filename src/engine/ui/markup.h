@@ -1,5 +1,5 @@
 #pragma once
-// A text shows what it gets as it stands, so that nobody's name is read as markup. What has some says so:
+// Text shows markup only if it was marked with Tagged, so that a player's name can't contain any:
 //
 //   points->SetText(Tagged("<color=#FFEA00>12</color>/20"));  // also <size=..>, <b> and <i>
 
@@ -7,4 +7,4 @@
 #include <string_view>
 
 std::string Tagged(std::string_view text);
-std::string AsTyped(std::string_view text);  // for what a player has written, within it
+std::string AsTyped(std::string_view text);  // for a player's own words within a tagged text

@@ -32,7 +32,7 @@ std::vector<std::string> WordsOf(std::string_view name) {
     words.back() += char(std::tolower(static_cast<unsigned char>(c)));
     open = true;
   }
-  // At both ends, but something must be left.
+  // Removes words for the kind of element from both ends, but leaves at least one word.
   const auto tells = [](const std::string& word) { return std::ranges::find(kKinds, word) != std::end(kKinds); };
   while (words.size() > 1 && tells(words.front())) words.erase(words.begin());
   while (words.size() > 1 && tells(words.back())) words.pop_back();

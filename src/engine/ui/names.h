@@ -1,11 +1,11 @@
 #pragma once
-// What the names of elements tell.
+// Splits the names of elements into words.
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-// "btn_collectAll2" -> "collect", "all", "2": without what only tells the kind of element.
+// "btn_collectAll2" gives "collect", "all", "2". Words for the kind of element, e.g. "btn", are left out.
 std::vector<std::string> WordsOf(std::string_view name);
 
-std::string CaptionOf(std::string_view name);  // "Collect all 2"
+std::string CaptionOf(std::string_view name);  // e.g. "Collect all 2"

@@ -1,5 +1,5 @@
 #pragma once
-// What the game adds to each press of a button that can be used: how it looks and sounds under the finger.
+// Called for each press of an enabled button: the game adds its animation and its sound.
 
 #include "engine/ui/controls.h"
 

@@ -20,7 +20,7 @@ bool Says(const RuleItem& item, std::initializer_list<std::string_view> words) {
   });
 }
 
-// Elements of one section stand together. None: it takes no room.
+// Sections of a screen, from top to bottom. None: the element needs no place.
 enum class Section {
   Title,
   Top,
@@ -119,7 +119,7 @@ float RuleFlow::Run(const std::vector<RuleItem>& items, float left, float top, f
     if (y > top) y += d_.gap;
     const bool blocks =
         section == int(Section::Top) || section == int(Section::Blocks) || section == int(Section::Bottom);
-    // Small signs and buttons with texts don't mix well in a grid.
+    // Small signs get a grid of their own: they don't go well with text buttons.
     Items signs;
     for (const RuleItem* item : same)
       if (IsSign(*item)) signs.push_back(item);
@@ -185,7 +185,7 @@ float RuleFlow::Grid(Role role, const Items& items, float left, float y, float w
   return y;
 }
 
-// Parts with elements of their own.
+// Places parts that have elements of their own.
 float RuleFlow::Blocks(const Items& items, int columns, float left, float y, float width, bool place) const {
   const int count = int(items.size());
   const float each = (width - d_.gap * float(columns - 1)) / float(columns), inner = each - 2 * kPadding;
@@ -206,11 +206,11 @@ float RuleFlow::Blocks(const Items& items, int columns, float left, float y, flo
   return y;
 }
 
-// A few things side by side: a row of a list, a bar. False when they are not fit for that.
+// Places a few elements side by side, as in a list's row or in a bar. False if they aren't suitable for that.
 bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, float width, float& bottom,
                      bool place) const {
   constexpr std::size_t kMost = 6;
-  constexpr float kLeast = 110;  // for a text
+  constexpr float kLeast = 110;  // width of a text
   const float height = std::clamp(d_.label * 1.5f, 44.f, 84.f);
   Items inOrder;
   float fixed = 0;
@@ -240,11 +240,11 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
   return true;
 }
 
-// --- Families ---
+// --- Grouping by name ---
 
 namespace {
 
-// One word of a name, and what is left without it: "lPrice1" is "1" of the family "price *".
+// One word of a name, and the name without it: "lPrice1" is "1" of the family "price *".
 struct Membership {
   std::string family, word;
 };
@@ -263,10 +263,10 @@ std::vector<Membership> MembershipsOf(const RuleItem& item) {
 }  // namespace
 
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
-  std::map<std::string, std::vector<std::string>> families;  // their words, in the order of the items
+  std::map<std::string, std::vector<std::string>> families;  // words of each family, in the items' order
   for (const RuleItem& item : items)
     for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
-  // Families with the same words: each word makes a card.
+  // Families with the same words belong together. Each word becomes a card.
   std::map<std::vector<std::string>, std::set<std::string>> alike;
   for (auto& [family, words] : families)
     if (words.size() > 1) alike[words].insert(family);

@@ -1,25 +1,25 @@
 #pragma once
-// Where the elements of a screen stand when nobody has said it.
+// Positions for the elements of a screen without a layout file.
 
 #include "engine/ui/rule_items.h"
 
-// Places children like a layout file does: from the parent's upper left corner on.
+// Places a node like a layout file does: `x` and `y` are from the parent's upper left corner.
 void PutAt(Node& node, float x, float y, float width, float height);
 
-// What has elements of its own to be placed; a button with nothing but its text has not.
+// True if the item has elements of its own to be placed. A button's text doesn't count.
 bool HasInner(const RuleItem& item);
 
-// Elements that come in the same sets become cards: "lPrice1", "btnBuy1", "lPrice2", "btnBuy2", or
-// "sliderWin", "btnWinOn", "sliderLose", "btnLoseOn".
+// Puts elements into cards that belong together by name: "lPrice1" and "btnBuy1", "lPrice2" and "btnBuy2", or
+// "sliderWin" and "btnWinOn", "sliderLose" and "btnLoseOn".
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {
  public:
-  static constexpr int kLevels = 7;  // the higher, the smaller is everything
+  static constexpr int kLevels = 7;  // a higher level makes everything smaller
   static constexpr float kPadding = 14;
 
-  explicit RuleFlow(int level, float listMore = 0);  // `listMore`: what lists may take beyond their usual height
-  // The frame of a whole screen, or of a part, which may be a mere strip.
+  explicit RuleFlow(int level, float listMore = 0);  // `listMore`: extra height for lists
+  // A whole screen, or a part of one, which may be a single row.
   enum class Frame { Screen, Part };
   float Height(const std::vector<RuleItem>& items, float width, Frame frame) const;
   void Place(std::vector<RuleItem>& items, float left, float top, float width, Frame frame) const;

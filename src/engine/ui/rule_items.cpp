@@ -28,7 +28,7 @@ Role RoleOf(const Node& node) {
   }
   if (node.Get<Text>()) return Says(node, {"title"}) ? Role::Title : Role::Label;
   if (node.Get<Graphic>()) return Says(node, {"bg", "background", "mask", "backdrop"}) ? Role::Behind : Role::Picture;
-  if (node.Get<CanvasGroup>()) return Role::Above;  // it holds others together, and there are none
+  if (node.Get<CanvasGroup>()) return Role::Above;  // a group without elements
   for (const Component* component : node.Components())
     if (!dynamic_cast<const LayoutGroup*>(component)) return Role::Silent;
   const bool forEffects = Says(node, {"effect", "eff", "fx", "ani", "anim", "animation", "root", "pos", "point",
@@ -41,7 +41,7 @@ class Maker {
   Maker(Component& view, Node& into) : view_(view), into_(into) {}
 
   std::vector<RuleItem> Run() {
-    // Parts that other elements bring along come last.
+    // Parts of other elements, such as a list's content, come last.
     const auto elements = ElementBase::Of(view_);
     for (bool brought : {false, true})
       for (const ElementBase* element : elements)
@@ -65,7 +65,7 @@ class Maker {
     else
       element.Kind().add(*node);
     if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
-    if (!item) {  // the window of a list is there to be looked through
+    if (!item) {  // a list's viewport must be transparent
       if (auto* image = node->Get<Image>(); image && IsBrought(path)) image->SetAlpha(0);
       return;
     }
@@ -82,7 +82,7 @@ class Maker {
     return nullptr;
   }
 
-  // None when it belongs below something that the screen already had.
+  // Makes an item, and those above it. Null if it belongs below an element that the screen already had.
   RuleItem* NewItem(std::string_view path) {
     const auto cut = path.rfind('/');
     std::vector<RuleItem>* among = &items_;
@@ -98,7 +98,7 @@ class Maker {
         RuleItem{Node::Create(std::string(path.substr(cut + 1)), below), Role::Area, false, {}});
   }
 
-  // Below what was there before, in the middle of it.
+  // Makes a node below an existing element, as large as that.
   Node* NewPart(std::string_view path) {
     const auto cut = path.rfind('/');
     Node* above = cut == path.npos ? view_.node : FindElement(*view_.node, path.substr(0, cut));
@@ -108,7 +108,7 @@ class Maker {
     return part;
   }
 
-  // A part that declares elements of its own is a small view.
+  // Adds the elements that other components on the item's node declare.
   static void AddInner(RuleItem& item) {
     const std::vector<Component*> components(item.node->Components().begin(), item.node->Components().end());
     for (Component* component : components) {

@@ -1,10 +1,10 @@
 #pragma once
-// The elements that a screen lacks, made as nodes, before anybody knows where they stand.
+// Makes nodes for the elements that a screen lacks, before they are placed.
 
 #include "engine/element.h"
 
 struct RuleItem {
-  // In the order in which they stand on a screen, from above.
+  // What an element is for. This determines its place and its look.
   enum class Role {
     Title,
     Picture,
@@ -13,19 +13,19 @@ struct RuleItem {
     Toggle,
     Field,
     Block,
-    Area,  // a place for what comes later
+    Area,  // a container for later content
     List,
     Button,
-    Corner,  // closes the screen
+    Corner,  // the button that closes the screen
     Behind,  // as large as the panel, below all others
-    Above,   // likewise, for effects
-    Silent   // nothing to be seen
+    Above,   // as large as the panel, above all others, for effects
+    Silent   // invisible
   };
   Node* node = nullptr;
   Role role = Role::Silent;
   bool prototype = false;
-  std::vector<RuleItem> items;  // below it
+  std::vector<RuleItem> items;  // items below it
 };
 
-// All that `view`, and what it is made of, declares and lacks. The new nodes are below `into`.
+// Makes the elements that `view` and its parts declare but don't have. The new nodes are below `into`.
 std::vector<RuleItem> MakeRuleItems(Component& view, Node& into);

@@ -17,9 +17,9 @@ using Frame = RuleFlow::Frame;
 constexpr float kPanelWidth = 672, kMargin = 28, kPartWidth = 320;
 constexpr float kHeader = 76;
 
-// --- What they look like, once their sizes are known ---
+// --- Pictures and texts, after all sizes are known ---
 
-// "icon", "img2": the name of what it belongs to tells more.
+// The name by which a picture is drawn. If it is vague, e.g. "icon" or "img2", the name of a node above is used.
 std::string ArtNameOf(const Node& node) {
   constexpr std::string_view kVague[] = {"icon", "item", "pic", "picture", "sprite", "spine", "card"};
   for (const Node* named = &node; named; named = named->Parent()) {
@@ -44,7 +44,8 @@ void DressTitle(Node& node, std::string_view name) {
   text->outline = palette::kInk.WithAlpha(0.7f);
 }
 
-// What it says is the game's matter. What a number counts tells its own name, or that of the part in which it stands.
+// The game fills in the text. If that is a number, a caption says what it counts, by the name of the label or of a node
+// above.
 void DressLabel(Node& node) {
   const int size = std::clamp(int(node.Size().y * 0.5f), 14, 30);
   DressText(node, "", size);
@@ -54,7 +55,7 @@ void DressLabel(Node& node) {
   Captioned::AddTo(node, caption, size + 8);
 }
 
-// The text on it may be an element of its own.
+// `label`: the button's text, if that is an element of its own.
 void DressPlainButton(Node& node, const RuleItem* label) {
   if (!label && house::IconButton(node.name)) return void(DressButton(node, {}));
   const std::string spoken = SpokenOf(node.name), caption = spoken.empty() ? "OK" : InCapitals(spoken);
@@ -66,7 +67,7 @@ void DressPlainButton(Node& node, const RuleItem* label) {
       palette::kInk.WithAlpha(0.55f);
 }
 
-// Its name stands at its left.
+// Adds the slider's name at its left.
 void DressSliderWithCaption(Node& node) {
   const Vec2 size = node.Size();
   if (size.x >= 280) {
@@ -128,7 +129,7 @@ void Dress(RuleItem& item) {
     case Role::Behind:
       node.Fill();
       node.SetAsFirstSibling();
-      // A mask catches presses, and its owner may darken it.
+      // A transparent image: it takes presses, and the game may darken it.
       node.GetOrAdd<Image>()->color = {0, 0, 0, 0};
       break;
     case Role::Above:
@@ -140,7 +141,7 @@ void Dress(RuleItem& item) {
   for (RuleItem& below : item.items) Dress(below);
 }
 
-// --- The whole ---
+// --- The whole screen ---
 
 bool Shows(const std::vector<RuleItem>& items) {
   return std::ranges::any_of(items, [](const RuleItem& item) {
@@ -165,7 +166,7 @@ Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame fra
   for (int level = 0; level < RuleFlow::kLevels; ++level) {
     sheet = {level, RuleFlow(level).Height(items, width, frame), 1};
     if (sheet.height > most) continue;
-    // Lists take what room there is.
+    // Lists get the remaining height.
     const float more = std::max(0.f, most * 0.85f - sheet.height);
     const float height = RuleFlow(level, more).Height(items, width, frame);
     return height <= most ? Sheet{level, height, 1, more} : sheet;
@@ -174,7 +175,7 @@ Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame fra
   return sheet;
 }
 
-// Copies are made of it, so it has a size of its own and lies apart.
+// Gives prototypes a size of their own, and hides them: only their copies are shown.
 void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   constexpr float kPadding = RuleFlow::kPadding;
   for (RuleItem& item : items) {
@@ -193,7 +194,7 @@ void ArrangePrototypes(std::vector<RuleItem>& items, float width) {
   }
 }
 
-// The title and what closes the screen have places of their own.
+// Removes and returns the item of this role: the title and the close button have fixed places.
 std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
   const auto found = std::ranges::find_if(
       items, [&](const RuleItem& item) { return item.role == role && !item.prototype && item.items.empty(); });
@@ -203,7 +204,7 @@ std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
   return taken;
 }
 
-// Everything in one frame, scaled down when even the smallest sizes are too large.
+// Places all items into the panel, scaled down if even the smallest sizes don't fit.
 void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, float left, float top, float width,
                Frame frame) {
   if (sheet.scale == 1) return RuleFlow(sheet.level, sheet.listMore).Place(items, left, top, width, frame);
@@ -217,7 +218,8 @@ void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, fl
   RuleFlow(sheet.level, sheet.listMore).Place(items, 0, 0, width, frame);
 }
 
-// As in parts/window.layout: the title's ribbon lies on the panel's edge, the close button on its corner.
+// Places the title on a ribbon over the panel's upper edge, and the close button on its corner, as in
+// parts/window.layout.
 void ArrangeHead(const Node& view, Node& panel, Node* title, RuleItem* close) {
   constexpr Vec2 kRibbon{500, 96};
   constexpr float kAbove = 40, kClose = 80, kBeyond = 14;
@@ -248,7 +250,7 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
-// A small part of a screen, or what a screen lacks beside all that it has.
+// Arranges a small part of a screen, or, with `beside`, the elements that an existing screen lacks.
 void ArrangePart(Node& view, Node& part, std::vector<RuleItem>& items, bool beside) {
   const Vec2 room = beside ? Vec2{} : view.Size();
   const float width = room.x > 0 ? room.x : beside ? kPanelWidth - 2 * kMargin : kPartWidth;
@@ -269,7 +271,7 @@ void LayOutByRule(Component& view) {
   if (fresh && node.Size() == Vec2{} && node.Parent() && IsScreen(*node.Parent())) node.Fill();
   const bool screen = IsScreen(node);
   Node* panel = Node::Create(fresh ? "Panel" : "Elements", &node);
-  panel->SetActive(false);  // nothing in it wakes before all of it stands
+  panel->SetActive(false);  // components wake only when everything is in place
   std::vector<RuleItem> items = MakeRuleItems(view, *panel);
   if (fresh && screen && Shows(items)) {
     Node* shade = Node::Create("Shade", &node);

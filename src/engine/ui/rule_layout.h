@@ -1,6 +1,6 @@
 #pragma once
-// Lays out a screen of which only the elements are known, so that it looks tidy: a title, a panel, pictures above,
-// values and fields in the middle, buttons below.
+// Lays out a screen by the names and kinds of its elements: the title on top, then pictures, values and fields, and
+// buttons at the bottom.
 
 class Component;
 

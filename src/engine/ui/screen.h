@@ -1,9 +1,9 @@
 #pragma once
-// The device's screen as the interface sees it.
+// The size of the device's screen.
 
 #include "engine/math.h"
 
 constexpr Vec2 kDesign{720, 1560};
 
 Vec2 ScreenSize();      // in pixels
-float PixelsPerUnit();  // of the world: the whole design is to be seen, whatever the screen's shape
+float PixelsPerUnit();  // at which the whole design is visible, whatever the screen's shape

@@ -5,12 +5,12 @@
 
 namespace {
 
-constexpr float kSpring = 12;      // how fast an overdrawn content comes back
-constexpr float kAtRest = 3;       // units a second
+constexpr float kSpring = 12;      // speed at which the content returns to its limits
+constexpr float kAtRest = 3;       // slower content stops; units per second
 constexpr float kWheelStep = 250;  // units
 
 Rect InView(const Node& view, const Node& content, Vec2 moved) {
-  // Not by way of the world: a screen that grows in has no size there at first.
+  // Not via world coordinates: there, a screen that is just opening may still have no size.
   Matrix toView;
   for (const Node* node = &content; node && node != &view; node = node->Parent()) toView = node->ToParent() * toView;
   Rect rect = toView.Box(content.LocalRect());
@@ -18,7 +18,7 @@ Rect InView(const Node& view, const Node& content, Vec2 moved) {
   return rect;
 }
 
-// How far a span has to go back so that it covers the room, or, when it is shorter, begins where the room does.
+// How far the content has to go back to cover the view. Content shorter than the view goes to the view's start.
 float Back(float low, float high, float roomLow, float roomHigh, bool fromHigh) {
   if (high - low <= roomHigh - roomLow) return fromHigh ? roomHigh - high : roomLow - low;
   constexpr float kExact = 0.01f;
@@ -118,7 +118,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   if (!vertical) moved.y = 0;
   if (movement != Movement::Free) {
     const Vec2 back = Overshoot(moved);
-    moved += movement == Movement::Clamped ? back : back * 0.55f;  // an elastic one follows reluctantly
+    moved += movement == Movement::Clamped ? back : back * 0.55f;  // elastic content follows the finger only partly
   }
   Move(content->anchoredPosition + moved);
   if (const float seconds = Time::RealDelta(); seconds > 0) velocity_ = Lerp(velocity_, moved / seconds, 0.5f);
@@ -130,7 +130,7 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
   onEndDrag(event);
 }
 
-// Each notch pushes the list on by one step, which it glides.
+// Each notch of the wheel scrolls by one step, in a smooth motion.
 void ScrollView::OnWheel(const PointerEvent& event) {
   if (!content) return;
   const float up = event.scroll.y * kWheelStep;

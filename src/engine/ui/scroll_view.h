@@ -2,21 +2,21 @@
 
 #include "engine/input.h"
 
-// Shows a part of a content that is larger. The content's anchored position tells which.
+// Scrolls a content that is larger than the view. The content's anchoredPosition is the scroll position.
 class ScrollView : public Component, public DragHandler, public WheelHandler {
  public:
   enum class Movement { Free, Elastic, Clamped };
-  Ref<Node> content, viewport;  // without a viewport its own node is one
+  Ref<Node> content, viewport;  // no viewport: its own node
   bool horizontal = true, vertical = true;
   Movement movement = Movement::Elastic;
   bool inertia = true;
-  float slowing = 0.135f;  // what is left of the speed after a second
-  Notice<Vec2> onChange;   // the normalized position; when the content moved
+  float slowing = 0.135f;  // fraction of the speed that is left after a second
+  Notice<Vec2> onChange;   // with the normalized position, after each move
   Notice<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
 
   Vec2 ContentPosition() const;
-  void SetContentPosition(Vec2 anchored);  // at once
-  // 0 to 1: left to right, bottom to top. Without room to move: 0 where all is seen.
+  void SetContentPosition(Vec2 anchored);  // jumps there
+  // 0 to 1, from left to right and from bottom to top. 0 if the whole content is visible.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
   float HorizontalPosition() const { return NormalizedPosition().x; }
@@ -39,7 +39,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
 
  private:
   const Node& View() const;
-  Vec2 Overshoot(Vec2 moved) const;  // how far beyond its ends the content would be
+  Vec2 Overshoot(Vec2 moved) const;  // how far the moved content has to go back
   void Move(Vec2 anchored);
   Vec2 velocity_, pressedAt_, contentAtPress_, told_;
   bool dragging_ = false;

@@ -23,14 +23,14 @@ void SlicedFillImage::MakeMesh(std::vector<MeshPoint>& triangles) {
   const Rect rect = node->LocalRect();
   const float fill = std::clamp(fillAmount, 0.f, 1.f);
   const float end = up ? rect.y + rect.height * fill : rect.x + rect.width * fill;
-  constexpr float kNothing = 0.001f;  // units
-  constexpr std::size_t kPiece = 6;   // corners: two triangles from its lower left corner to its upper right one
+  constexpr float kNothing = 0.001f;  // units; a shorter piece is left out
+  constexpr std::size_t kPiece = 6;  // corners of a piece: two triangles, from the lower left corner to the upper right
   std::vector<MeshPoint> kept;
   for (std::size_t i = 0; i + kPiece <= triangles.size(); i += kPiece) {
     const MeshPoint from = triangles[i], to = triangles[i + 2];
     const float first = from.position.*along, last = to.position.*along;
     if (first >= end - kNothing) continue;
-    // The ends are cut off, what lies between them is pressed together.
+    // Cuts off the bar's ends, and compresses the parts between them.
     const bool isEnd = from.uv.*shown <= 0 || to.uv.*shown >= 1;
     for (std::size_t k = i; k < i + kPiece; ++k) {
       MeshPoint& point = kept.emplace_back(triangles[k]);

@@ -2,12 +2,12 @@
 
 #include "engine/ui/graphic.h"
 
-// A filled image that keeps the borders of its sprite, as a sliced one does: the bar of a progress display, whose ends
-// have their shape however far it is filled. It grows from the left or from below.
+// A filled image that keeps the borders of its sprite, for progress bars: the bar's ends have the same shape at any
+// fill. It is filled from the left or from below.
 class SlicedFillImage : public Image {
  public:
   bool keepBorders = true;
-  bool FillsSliced() const;  // as it stands now
+  bool FillsSliced() const;  // true if its current settings allow it
   void CopyFrom(const Component& other) override;
 
  protected:

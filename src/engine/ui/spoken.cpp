@@ -103,7 +103,7 @@ constexpr Phrase kPhrases[] = {
     {"View", {"view", "look", "detail", "details"}},
 };
 
-// Words of the code; what else stands in a name is one of the language.
+// Words of the code. All other words in names count as English.
 constexpr std::string_view kOfCode[] = {
     "ani",    "anim",   "anniu", "cell",  "click", "common", "content", "data",   "default", "dialog", "effect",
     "entry",  "group",  "hall",  "index", "info",  "item",   "jinbi",   "lizi",   "lobby",   "main",   "mask",
@@ -117,7 +117,7 @@ bool IsOfLanguage(std::string_view word) {
          std::ranges::find(kOfCode, word) == std::end(kOfCode);
 }
 
-// The phrase that so many of the words are, with as many as possible.
+// The phrase at the beginning of `words`, with as many words as possible.
 struct Found {
   std::string_view spoken;
   std::size_t words = 1;
@@ -136,7 +136,7 @@ Found PhraseAt(std::span<const std::string> words) {
 }  // namespace
 
 std::string SpokenOf(std::string_view name, Spoken which) {
-  constexpr std::size_t kMostDigits = 2;  // longer numbers are those of machines and assets
+  constexpr std::size_t kMostDigits = 2;  // longer numbers are IDs of machines and assets
   const std::vector<std::string> words = WordsOf(name);
   std::string spoken;
   for (std::size_t i = 0; i < words.size();) {
@@ -156,7 +156,7 @@ std::string SpokenOf(std::string_view name, Spoken which) {
 }
 
 std::string_view SpokenOfValue(std::string_view value) {
-  constexpr int kWord = 3;  // so many letters in a row are one: "1.5K", "2d 03:10" and "x10" have none
+  constexpr int kWord = 3;  // letters in a row that make a word: "1.5K", "2d 03:10" and "x10" have fewer
   int letters = 0;
   bool hasDigit = false;
   for (const char c : value) {

@@ -1,14 +1,13 @@
 #pragma once
-// What a player may read where only the name of an element is known: words of his own language, none of the code's.
+// Makes texts for players from the names of elements: with words of the players' language, not of the code.
 
 #include <string>
 #include <string_view>
 
-// "TextFreeTimes" -> "Free games", "lCoin2" -> "Coins 2", "ContentValue" -> "". What a number counts is told by known
-// words only: others may just as well say where it stands.
+// "TextFreeTimes" gives "Free games", "lCoin2" gives "Coins 2", "ContentValue" gives "". KnownWords: only words from
+// the list, for captions of numbers, because other words may describe a place.
 enum class Spoken { AllWords, KnownWords };
 std::string SpokenOf(std::string_view name, Spoken which = Spoken::AllWords);
 
-// What a mere number most likely is, by its form: "03:20:00" -> "Time left". Empty for words, which speak for
-// themselves.
+// Guesses what a number means from its format: "03:20:00" gives "Time left". Empty for a text with words.
 std::string_view SpokenOfValue(std::string_view value);
