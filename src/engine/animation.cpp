@@ -62,7 +62,8 @@ float Playback::InLoop() const {
 }
 
 int Playback::Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event) {
-  // Some go on for days. After so many rounds those without clips are where they began, too.
+  // Keeps the time small, because some animations run for days. After 210 rounds, motions without clips are at their
+  // start again, too.
   constexpr float kRounds = 210;
   const float length = Length();
   if (time_ >= 2 * kRounds * length) time_ -= kRounds * length;
@@ -74,7 +75,7 @@ int Playback::Advance(Node& node, float seconds, const std::function<void(const 
       loop_ ? int(turns(time_) - turns(before)) : int(std::min(turns(time_), 1.f) - std::min(turns(before), 1.f));
   if (!clip_ || !event) return ends;
   const float first = loop_ && length > 0 ? std::floor(before / length) * length : 0;
-  const Playback now = *this;  // a call may put another motion in this one's place
+  const Playback now = *this;  // a copy, because an event may start another clip
   for (int turn = 0; turn <= (now.loop_ ? ends : 0); ++turn)
     for (const AnimationClip::Event& passed : now.clip_->events)
       if (const float at = first + float(turn) * length + passed.at; at >= before && at < now.time_) event(passed.name);

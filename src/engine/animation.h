@@ -1,6 +1,6 @@
 #pragma once
-// Motions by name: clips, and the components that play them. Where the art gives no clips, every name is known, lasts a
-// second and moves the node as motion.h says, so that all that waits for a motion goes on.
+// Animation clips, and the components that play them by name. Without clips, every name stands for a motion of one
+// second, see motion.h: so code that waits for an animation continues.
 
 #include <functional>
 #include <string>
@@ -15,12 +15,12 @@ struct AnimationClip {
   enum class What { Position, Scale, Rotation, Opacity, Active };
   struct Key {
     float at;    // seconds
-    Vec3 value;  // opacity, and activity from 0.5 on: x
+    Vec3 value;  // Opacity: x; Active: x from 0.5 on
   };
   struct Track {
     What what;
-    std::vector<Key> keys;  // in the order of time; even ways between them
-    std::string path;       // of the node, from the animated one on; empty: that itself
+    std::vector<Key> keys;  // in order of time, with linear interpolation
+    std::string path;       // path of the node below the animated one; empty: the animated one
   };
   struct Event {
     float at;
@@ -39,38 +39,39 @@ struct AnimationClip {
 struct ClipSet : Asset {
   std::vector<AnimationClip> clips;
   std::vector<std::string> skins;
-  const AnimationClip* Find(std::string_view clip) const;  // none when it has no such clip
+  const AnimationClip* Find(std::string_view clip) const;  // null if there is no such clip
 };
 
-// A motion on its way.
+// A clip that is playing, with its time.
 class Playback {
  public:
   Playback() = default;
-  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);  // of a clip that the set has, or any without a set
+  Playback(AssetRef<ClipSet> clips, std::string name, bool loop);  // without `clips`: any name
 
   bool Empty() const { return name_.empty(); }
   const std::string& Name() const { return name_; }
   float Length() const { return clip_ ? clip_->length : 1; }
   bool Loops() const { return loop_; }
-  float Time() const { return time_; }  // since it began, with all loops
+  float Time() const { return time_; }  // since the start, with all loops
   float InLoop() const;
   void SetTime(float time) { time_ = time; }
   bool AtEnd() const { return !loop_ && time_ >= Length(); }
 
-  // Goes on and shows itself. How many times it came to its end on the way; calls `event` for what it passed.
+  // Advances the clip and poses the node. Returns how often the clip's end was reached, and calls `event` for each
+  // event on the way.
   int Advance(Node& node, float seconds, const std::function<void(const std::string&)>& event);
   void Show(Node& node) const;
 
  private:
   AssetRef<ClipSet> clips_;
-  const AnimationClip* clip_ = nullptr;  // none: a motion of the family
+  const AnimationClip* clip_ = nullptr;  // null: a motion of `family_`
   MotionFamily family_{};
   std::string name_;
   float time_ = 0;
   bool loop_ = false;
 };
 
-// What the players have in common.
+// Base class of the components that play clips.
 class AnimationPlayer : public Component {
  public:
   AssetRef<ClipSet> clips;
@@ -79,21 +80,21 @@ class AnimationPlayer : public Component {
   std::function<void(const std::string& name)> onEvent;
 
   bool Has(std::string_view clip) const { return !clips || clips->Find(clip); }
-  float Length(std::string_view clip) const;  // 0 when it has no such clip
+  float Length(std::string_view clip) const;  // 0 if there is no such clip
   void CopyFrom(const Component& other) override;
 
  protected:
-  float Step() const;  // of this frame
+  float Step() const;  // seconds to advance in this frame
 };
 
-// Plays one clip after the other, as told.
+// Plays single clips on request.
 class ClipPlayer : public AnimationPlayer {
  public:
-  std::string clip;  // plays by itself when enabled, and when no other is named
+  std::string clip;  // default for Play; also played when the component is enabled
   bool playOnEnable = true;
   std::function<void()> onEnd;
 
-  bool Play(std::string_view name = {});  // false when it has no such clip
+  bool Play(std::string_view name = {});  // false if there is no such clip
   bool HoldAtEnd(std::string_view name = {});
   void Stop();
   bool Playing() const { return playing_; }

@@ -16,7 +16,7 @@ void Animator::Set(std::string_view name, float value) {
 
 void Animator::SetFloat(std::string_view name, float value) {
   Set(name, value);
-  // Without a rule, a number that glides leads nowhere.
+  // Without a controller, floats play no state: they may change in every frame.
   if (!controller_) parameters_.find(name)->second.changed = false;
 }
 
@@ -51,7 +51,7 @@ void Animator::Reset() {
 float Animator::StateLength() const { return state_.Length() / (speed == 0 ? 1 : std::abs(speed)); }
 float Animator::NormalizedTime() const { return state_.Length() > 0 ? state_.Time() / state_.Length() : 1; }
 
-// Where the parameters lead from here. Triggers are used up.
+// Plays the state that the parameters lead to, and resets used triggers.
 void Animator::Follow() {
   if (controller_)
     for (const AnimatorController::Rule& rule : controller_->rules) {

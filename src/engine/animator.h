@@ -1,11 +1,11 @@
 #pragma once
-// States that follow parameters: the motion of dialogs, buttons and effects.
+// Animation states that follow parameters, for dialogs, buttons and effects.
 
 #include <map>
 
 #include "engine/animation.h"
 
-// Its states are named like their clips.
+// States and the rules between them. Each state has the name of its clip.
 struct AnimatorController : ClipSet {
   struct Rule {
     std::string parameter;
@@ -13,15 +13,15 @@ struct AnimatorController : ClipSet {
     std::string state;
     std::string from;  // empty: from any state
   };
-  std::vector<Rule> rules;  // the first that holds counts
+  std::vector<Rule> rules;  // the first one that applies counts
   std::string start;
 };
 
-// Parameters take effect in the frame's animation step. Without a rule for it, a number or switch that changes leads to
-// the state "NAME VALUE", a trigger to the one of its name. Disabling puts all back to the start.
+// Parameters take effect in the frame's animation step. Without a controller, a changed number or switch plays the
+// state "NAME VALUE", and a trigger the state NAME. Disabling the component resets everything.
 class Animator : public AnimationPlayer {
  public:
-  std::function<void(const std::string& state)> onStateEnd;  // each time a state's motion came to its end
+  std::function<void(const std::string& state)> onStateEnd;  // called each time a state's animation ends
 
   void SetController(AssetRef<AnimatorController> controller);
 
@@ -35,12 +35,12 @@ class Animator : public AnimationPlayer {
   bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
 
   void Play(std::string_view state, float normalizedTime = 0);
-  void Reset();  // parameters and state
+  void Reset();  // resets parameters and state
 
   const std::string& StateName() const { return state_.Name(); }
   bool InState(std::string_view state) const { return state_.Name() == state; }
-  float StateLength() const;     // at its speed
-  float NormalizedTime() const;  // 1: once through; counts on in a loop
+  float StateLength() const;     // in seconds, at the current speed
+  float NormalizedTime() const;  // 1: played once; goes on counting in a loop
 
   void CopyFrom(const Component& other) override;
   void OnAnimate() override;

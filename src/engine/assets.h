@@ -1,5 +1,5 @@
 #pragma once
-// What comes out of bundles and the shipped resources. Assets are shared and never change once they are loaded.
+// Assets from bundles and from the shipped resources. They are shared, and never change after loading.
 
 #include <map>
 #include <memory>
@@ -9,8 +9,8 @@
 #include "engine/math.h"
 
 class Node;
-struct SpriteArt;  // its pixels, or the rule that draws them; known to the window only
-struct ClipSound;  // its samples, or the notes that make them; known to audio.cpp only
+struct SpriteArt;  // a sprite's pixels, or the rule that draws them: engine/draw/art.h
+struct ClipSound;  // a clip's samples, or the notes that make them: audio.cpp
 
 struct Asset {
   std::string name;
@@ -20,7 +20,7 @@ template <class T>
 using AssetRef = std::shared_ptr<const T>;
 
 struct TextAsset : Asset {
-  std::string text;  // or bytes
+  std::string text;  // may also be binary data
 };
 
 struct Sprite : Asset {
@@ -35,10 +35,10 @@ struct SpriteAtlas : Asset {
 
 struct AudioClip : Asset {
   float length = 0;                  // seconds
-  std::shared_ptr<ClipSound> sound;  // none: silence
+  std::shared_ptr<ClipSound> sound;  // null: silence
 };
 
-// A screen, a dialog, a symbol: something of which nodes are made.
+// A template from which nodes are made: a screen, a dialog, a symbol.
 struct Template : Asset {
   virtual Node* Instantiate(Node* parent) const = 0;  // named after the template, without a suffix
 };

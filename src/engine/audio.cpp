@@ -10,14 +10,14 @@
 #include "engine/tone.h"
 
 struct ClipSound {
-  Tune tune;                          // of a clip made by rule: rendered when it is first heard
-  std::vector<std::int16_t> samples;  // for both ears in turn
+  Tune tune;                          // of a clip made by rule; rendered when first played
+  std::vector<std::int16_t> samples;  // left and right channel alternate
   std::future<std::vector<std::int16_t>> rendered = {};
-  AssetRef<AudioClip> repeating = {};  // in its place, once it was wanted
+  AssetRef<AudioClip> repeating = {};  // the tune that is played if the clip repeats
 
-  // None yet while a long tune is rendered beside the game.
+  // The samples; null while a long tune is still being rendered on another thread.
   std::vector<std::int16_t>* Samples() {
-    constexpr float kAtOnce = 0.5f;  // seconds: takes less than a millisecond
+    constexpr float kAtOnce = 0.5f;  // seconds of sound, which are rendered in less than a millisecond
     if (!samples.empty()) return &samples;
     if (!rendered.valid())
       rendered = std::async(tune.length > kAtOnce ? std::launch::async : std::launch::deferred, Render, tune);
@@ -31,18 +31,18 @@ namespace {
 
 constexpr int kChannels = 48;
 constexpr int kLater = -2;  // the ticket of a voice whose sound isn't ready yet
-// The game's own settings go up to 6 dB for the master and 6 for a group: that is as loud as it gets.
+// The highest possible level in dB: the game sets up to 6 for the master and 6 for a group.
 constexpr float kLoudest = 12;
 
 struct Channel {
-  int ticket = -1;  // of the voice that plays on it; ended ones find another's
+  int ticket = -1;  // of the voice that plays here: an ended voice has another one
   Mix_Chunk chunk;
-  AssetRef<AudioClip> clip;  // keeps the samples
+  AssetRef<AudioClip> clip;  // keeps the samples in memory
   std::vector<std::int16_t> pitched;
-  bool isSilent = false;  // it has faded away
+  bool isSilent = false;  // has faded out
 };
 
-// A sound that breaks off would click.
+// Fades out a stopped sound, which would click otherwise.
 void FadeAway(int, void* stream, int bytes, void* channel) {
   const std::span samples(static_cast<std::int16_t*>(stream), std::size_t(bytes) / 2);
   const bool wasSilent = std::exchange(static_cast<Channel*>(channel)->isSilent, true);
@@ -52,7 +52,7 @@ void FadeAway(int, void* stream, int bytes, void* channel) {
 
 struct SoundDevice {
   bool open = false;
-  bool silent = false;  // there only to decode files
+  bool silent = false;  // opened only to decode files
   Channel channels[kChannels];
 
   int tickets = 0;
@@ -79,7 +79,7 @@ struct SoundDevice {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     for (Channel& channel : channels) channel = {};
   }
-  // The voice's ticket, or -1 when nothing is to be heard, or kLater.
+  // Plays a voice and returns its ticket. -1: not audible, kLater: not rendered yet.
   int Play(const AudioSource::Voice& voice, float volume) {
     if (!open || silent || !voice.clip->sound) return -1;
     auto* samples = voice.clip->sound->Samples();
@@ -108,7 +108,7 @@ struct SoundDevice {
     held ? Mix_Pause(at) : Mix_Resume(at);
   }
   void Halt(int ticket) {
-    constexpr int kFades = 50;  // milliseconds: two of the pieces that are mixed at once
+    constexpr int kFades = 50;  // milliseconds: two buffers of the mixer
     const int at = Find(ticket);
     if (at < 0) return;
     channels[at].ticket = -1;
@@ -133,7 +133,7 @@ std::shared_ptr<AudioClip> MakeClip(Tune tune) {
   return clip;
 }
 
-// Of a clip made by rule only its name is known. When it repeats, it is music.
+// The sound for a clip that repeats: a clip made by rule becomes a tune, because repeated sounds are usually music.
 const AssetRef<AudioClip>& Repeating(const AssetRef<AudioClip>& clip) {
   if (!clip->sound || clip->sound->tune.notes.empty()) return clip;
   if (!clip->sound->repeating) {
@@ -234,7 +234,7 @@ void AudioSource::OnFrame() {
       }
       voice.time = std::fmod(voice.time, length);
     }
-    // What goes on without end is heard again once there is a sound device again.
+    // Starts looping sounds again when there is a sound device again.
     const bool isBack = voice.loop && !held && device.Lacks(voice.ticket);
     if (isBack || voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
@@ -246,7 +246,7 @@ void AudioSource::OnFrame() {
 void Audio::Hush() {
   if (!device.open) return;
   for (int i = 0; i < kChannels; ++i)
-    if (device.channels[i].ticket < 0) Mix_HaltChannel(i);  // nobody would let it fade on
+    if (device.channels[i].ticket < 0) Mix_HaltChannel(i);  // a fading sound would never be resumed
   Mix_Pause(-1);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
-// Sound. What plays and how far it is follows real time, with or without a sound device, so that a silent run is like a
-// loud one.
+// Sound. Playback follows real time even without a sound device, so that the game behaves the same.
 
 #include <functional>
 #include <map>
@@ -18,16 +17,16 @@ class AudioMixer : public Asset {
   std::vector<std::string> groups;
   void Expose(std::string parameter, float decibels = 0) { levels_[std::move(parameter)] = decibels; }
 
-  bool SetLevel(std::string_view parameter, float decibels) const;  // false when it has no such parameter
+  bool SetLevel(std::string_view parameter, float decibels) const;  // false if there is no such parameter
   float Level(std::string_view parameter) const;
-  std::vector<std::string> FindGroups(std::string_view part) const;  // whose names contain it
-  float Loudness(std::string_view group) const;                      // the factor that its levels amount to
+  std::vector<std::string> FindGroups(std::string_view part) const;  // whose names contain `part`
+  float Loudness(std::string_view group) const;                      // factor that results from its levels
 
  private:
   mutable std::map<std::string, float, std::less<>> levels_;
 };
 
-// Sounds of one group are heard through its mixer.
+// A group of sounds, with the mixer that sets its volume.
 struct AudioGroup {
   AssetRef<AudioMixer> mixer;
   std::string name;
@@ -37,18 +36,18 @@ class AudioSource : public Component {
  public:
   AssetRef<AudioClip> clip;
   float volume = 1;
-  float pitch = 1;  // as it is when a sound begins
+  float pitch = 1;  // used when a sound starts
   bool loop = false, mute = false;
   bool ignorePause = false;  // plays on while Audio is paused
   bool playOnWake = false;
   AudioGroup group;
-  std::function<void()> onEnd;  // when the clip came to its end by itself
+  std::function<void()> onEnd;  // called when the clip ends by itself
 
   void Play();                                                  // the clip from its start
-  void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // beside all that plays
+  void PlayOnce(AssetRef<AudioClip> once, float loudness = 1);  // in addition to other sounds
   void Pause() { paused_ = true; }
   void Resume() { paused_ = false; }
-  void Stop();           // all that it plays
+  void Stop();           // stops all its sounds
   bool Playing() const;  // the clip or a sound played once; not while it is paused
   float Time() const;    // of the clip, in seconds
 
@@ -57,16 +56,16 @@ class AudioSource : public Component {
   void OnFrame() override;
   void OnDisable() override;
 
-  // One sound that plays.
+  // A sound that is playing.
   struct Voice {
     AssetRef<AudioClip> clip;
     float loudness, pitch;
     bool once, loop;
     float time = 0;
-    int ticket = -1;  // of the sound device
+    int ticket = -1;  // the sound device's number for it
   };
   const std::vector<Voice>& Voices() const { return voices_; }
-  float HeardVolume(const Voice& voice) const;  // 0 to 1, with all that changes it
+  float HeardVolume(const Voice& voice) const;  // 0 to 1, with all settings
 
  private:
   void Begin(Voice voice);
@@ -75,26 +74,26 @@ class AudioSource : public Component {
   bool paused_ = false;
 };
 
-// Where sound is heard. Only its presence counts.
+// Marks the place where sound is heard. Only its existence matters.
 class AudioListener : public Component {};
 
 namespace Audio {
 
-bool Open();  // the sound device; without this, or where there is none, all is silent
+bool Open();  // opens the sound device; without one, everything is silent
 void Close();
 
-void SetPaused(bool paused);  // all sources but those that ignore it
+void SetPaused(bool paused);  // all sources except those with `ignorePause`
 bool Paused();
-void Hush();                   // the device falls silent until the next frame
-void SetVolume(float volume);  // of everything
+void Hush();                   // silences the device until the next frame
+void SetVolume(float volume);  // master volume
 float Volume();
 
-// From now on a clip that the content lacks is a short tone or a tune that belongs to its name, and a missing mixer,
-// "MusicMixer", has the group "Music".
+// Makes sounds for missing assets from now on: for a clip a tone or a tune that depends on its name, for a mixer, e.g.
+// "MusicMixer", one with the group "Music".
 void MakeMissingSounds();
 
 }  // namespace Audio
 
-// The readers of sound files and of mixers: a text with one group's name a line.
+// Read sound files and mixers. A mixer's file has the name of one group per line.
 std::shared_ptr<Asset> ReadAudioClip(const AssetWanted& wanted, std::string bytes);
 std::shared_ptr<Asset> ReadAudioMixer(const AssetWanted& wanted, std::string bytes);

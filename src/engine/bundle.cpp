@@ -26,7 +26,7 @@ struct Index {
   std::vector<Entry> entries;
 };
 
-// Nothing in it is taken on trust: it may come from a download that broke.
+// Reads a bundle's index, and checks all its values: the file may come from a broken download.
 std::optional<Index> ReadIndex(std::istream& in) {
   in.seekg(0, std::ios::end);
   const std::int64_t end = in.tellg();
@@ -59,7 +59,7 @@ std::optional<Index> ReadIndex(std::istream& in) {
 }  // namespace
 
 struct Bundle::Impl {
-  std::unique_ptr<std::istream> in;  // empty for a stand-in
+  std::unique_ptr<std::istream> in;  // null for a stand-in
   std::vector<Entry> entries;
   std::vector<std::string> lowerNames;  // of the entries
   std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>> loaded;

@@ -17,14 +17,15 @@ using BundleRef = AssetRef<Bundle>;
 
 class Bundle : public Asset {
  public:
-  // None, with a log line, when the file is missing or damaged. Where a stand-in rule for bundles answers, a missing
-  // file gives what that made.
+  // Null, with a line in the log, if the file is missing or damaged. If there is a stand-in rule for bundles, it
+  // replaces a missing file.
   static BundleRef FromFile(const std::string& path);
   static BundleRef FromMemory(const std::string& name, std::string bytes);
-  // Holds nothing itself: all that is asked of it is made by the rules.
+  // An empty bundle: everything loaded from it is made by the stand-in rules.
   static std::shared_ptr<Bundle> StandIn(const std::string& name);
 
-  // By name, whatever its case. Without a kind: the first of that name. A loaded asset is shared until it is unloaded.
+  // Loads an asset by name, in upper or lower case. Without `kind`: the first one with that name. Later calls return
+  // the same asset.
   AssetRef<Asset> Load(std::string_view asset, std::optional<AssetKind> kind = {}) const;
   template <class T>
   AssetRef<T> Load(std::string_view asset) const {
@@ -38,7 +39,7 @@ class Bundle : public Asset {
   };
   const std::vector<Entry>& Contents() const;
 
-  // From now on it loads nothing, and what it loaded goes as soon as nobody holds it: never from under its users.
+  // Ends loading. Assets that were loaded before stay valid until their last user releases them.
   void Close() const;
   bool Closed() const;
 
@@ -50,7 +51,7 @@ class Bundle : public Asset {
   std::unique_ptr<Impl> impl_;
 };
 
-// The same in a later frame. Always the same number of frames, so that every run is alike.
+// The same in the next frame. The delay never varies, so that each run behaves the same.
 Task<BundleRef> LoadBundleAsync(std::string path);
 Task<BundleRef> LoadBundleAsync(std::string name, std::string bytes);
 Task<AssetRef<Asset>> LoadAssetAsync(BundleRef bundle, std::string asset, std::optional<AssetKind> kind);
@@ -63,7 +64,7 @@ struct BundleItem {
   std::string bytes;
 };
 std::string PackBundle(const std::string& name, std::span<const BundleItem> items);
-// All files below a folder: named after their file without extension, of the kind that their extension tells.
+// All files in a folder and its subfolders. An item has the file's name without extension, which determines the kind.
 std::vector<BundleItem> BundleItemsOf(const std::string& folder);
 
 // --- The store's asset packs ---
@@ -72,11 +73,11 @@ struct PackPlace {
   std::string file;
   std::int64_t offset = 0, size = 0;
 };
-// "install" stands for the file "install.pack" beside the shipped folder: a bundle of bundles.
+// The pack "install" is the file "install.pack" beside the shipped folder. It is a bundle that contains bundles.
 class AssetPack : public Operation {
  public:
   static std::shared_ptr<AssetPack> Request(const std::string& name);  // done in a later frame
-  const std::string& Error() const { return error_; }                  // empty when it is there
+  const std::string& Error() const { return error_; }                  // empty if the pack was found
   std::optional<PackPlace> Find(const std::string& asset) const;
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// Cameras. All of the game lies in one plane, so that a camera only says what is drawn when: each base camera, the
-// lowest depth first, and after it the overlay cameras of its stack, in their order.
+// Cameras. The game is two-dimensional, so cameras only determine the drawing order: base cameras by depth, the lowest
+// first, and after each one the overlay cameras of its stack.
 
 #include <compare>
 #include <limits>
@@ -17,15 +17,16 @@ class Camera : public Component {
   Clear clear = Clear::Sky;
   Color background{0.19f, 0.3f, 0.47f, 1};
   float depth = 0;
-  std::uint32_t layers = ~0u;      // bit n: it draws nodes of layer n
+  std::uint32_t layers = ~0u;      // bit n: draws nodes of layer n
   std::vector<Ref<Camera>> stack;  // of a base camera
 
   static Camera* Main();  // the first running one whose node is tagged "MainCamera"
 
-  // What it draws lies over what is drawn at a lesser turn. An overlay camera outside all stacks comes last.
+  // A camera's place in the drawing order. Higher turns are drawn later; overlay cameras outside of all stacks come
+  // last.
   struct Turn {
     float depth = std::numeric_limits<float>::lowest();
-    int base = 0, place = 0;  // among those of this depth; in the stack
+    int base = 0, place = 0;  // order among the base cameras; in the stack
     friend auto operator<=>(const Turn&, const Turn&) = default;
   };
   Turn DrawnAt() const;
@@ -35,7 +36,7 @@ class Camera : public Component {
   void OnDisable() override;
 };
 
-// Where reflections come from. Kept for whoever asks; nothing reflects.
+// The source of reflections. It is only stored: nothing reflects.
 struct ReflectionSource {
   enum class Mode { Sky, Custom };
   Mode mode = Mode::Sky;

@@ -8,7 +8,7 @@ class BoxCollider : public Component {
   Vec2 offset;  // of its centre, from that of the node's rectangle
   Vec2 size;    // 0: as large as the node
 
-  Rect Bounds() const;                           // the box around it in the world
-  bool Touches(const BoxCollider& other) const;  // also with their edges; never at different depths
+  Rect Bounds() const;                           // in world coordinates
+  bool Touches(const BoxCollider& other) const;  // touching edges count; different depths never touch
   void CopyFrom(const Component& other) override;
 };

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Gives a task its own step, without standing still.
+// Awaited by a task to get its own Step, without suspending the task.
 struct OwnStep {
   Step* step = nullptr;
   bool await_ready() const { return false; }
@@ -25,7 +25,8 @@ void Call(const Component& component, const char* callback, Body call) {
 
 }  // namespace
 
-// Lives in the frame of the task that runs the routine: however that ends, the component forgets it.
+// A routine in its component's list. It is a local variable of the routine's task: so it leaves the list however the
+// task ends.
 struct Component::Routine {
   Component& owner;
   RoutineId id;
@@ -91,7 +92,8 @@ void Component::Wake() {
   Call(*this, "OnWake", [this] { OnWake(); });
 }
 
-// What its own callbacks change takes effect when they have returned, but for its end.
+// Calls OnEnable or OnDisable if needed. Changes made within these callbacks take effect after they return; only
+// destruction takes effect at once.
 void Component::UpdateRunning() {
   if (changing_ && !Destroyed() && !node->Destroyed()) return;
   const bool within = std::exchange(changing_, true);

@@ -1,12 +1,12 @@
 #pragma once
-// What a tween moves.
+// The value that a tween changes.
 
 #include "engine/tween.h"
 
 struct Course {
   virtual ~Course() = default;
   virtual void Begin(bool relative) = 0;  // reads the start value
-  virtual void Swap(bool relative) = 0;   // from the end to what is there now
+  virtual void Swap(bool relative) = 0;   // reverses it: from the end value to the current one
   virtual void Write(float t) = 0;        // 0: the start, 1: the end; may go beyond both
   virtual float Distance() const = 0;
 };

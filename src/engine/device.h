@@ -1,5 +1,5 @@
 #pragma once
-// What the game can learn about the device that it runs on, and what it asks of the screen.
+// Facts about the device, and the game's wishes for the screen.
 
 #include <cstdint>
 #include <string>
@@ -8,8 +8,8 @@ enum class Platform { Android, IPhone, AppleTv, Web, Windows, Mac, Linux };
 enum class Reachability { None, CarrierData, LocalNetwork };
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, Auto };
 
-// Read from this machine at first use; the phone's own facts are a stand-in. Anybody may change them: the window when
-// its size changes, a start option, a test.
+// Read from this computer at first use; what only a phone has are stand-ins. The window, start options and tests change
+// them.
 struct DeviceFacts {
   Platform platform = Platform::Android;
   std::string operatingSystem, model;
@@ -27,12 +27,13 @@ struct DeviceFacts {
 };
 DeviceFacts& Device();
 
-std::int64_t AllocatedBytes();  // what the program uses now
+std::int64_t AllocatedBytes();  // memory that the program uses now
 
-// What the game last asked for. The window follows as far as it can.
+// What the game wants. The window follows as far as it can.
 struct ScreenWishes {
   ScreenOrientation orientation = ScreenOrientation::Auto;
-  bool toPortrait = true, toPortraitUpsideDown = true, toLandscapeLeft = true, toLandscapeRight = true;  // with Auto
+  // Orientations that are allowed with Auto.
+  bool toPortrait = true, toPortraitUpsideDown = true, toLandscapeLeft = true, toLandscapeRight = true;
   int framesPerSecond = 60;
   int verticalSync = 1;
   int qualityLevel = 2;

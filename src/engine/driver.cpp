@@ -10,9 +10,9 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kSoon = 5;  // seconds in which a text may still become what is expected
+constexpr double kSoon = 5;  // seconds to wait for an expected text
 
-// What lies behind the design's edges counts as out of sight.
+// True for a position on the screen.
 bool OnScreen(Vec2 world) {
   const Vec2 at = Input::WorldToScreen(world), size = ScreenSize();
   return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
@@ -49,7 +49,7 @@ std::vector<Node*> All(std::string_view name) {
 
 bool Related(const Node* a, const Node* b) { return a == b || a->IsBelow(b) || b->IsBelow(a); }
 
-// Where a finger meets it: its middle, or that of the first part of it that takes presses.
+// The position to press: the node's middle, or, if it has no size, that of its first part that takes presses.
 Vec2 PointOn(const Node& node) {
   const Rect rect = node.LocalRect();
   if (rect.width > 0 && rect.height > 0) return node.ToWorld(rect.Center());
@@ -58,7 +58,7 @@ Vec2 PointOn(const Node& node) {
   return node.ToWorld(Vec2{});
 }
 
-// What gets a press in its stead: something above it, or, where a scroll view cuts it off, what lies around.
+// The node that would get the press, which may cover the wanted one. `reached`: it is the wanted one, or a part of it.
 struct Cover {
   const Node* node = nullptr;
   bool reached = true;
@@ -79,7 +79,7 @@ std::string PathOf(const Node* node) {
 
 std::string Quoted(std::string_view name) { return "\"" + std::string(name) + "\""; }
 
-// Letters to be changed, added or left out between them.
+// Number of letters to change, add or remove (the edit distance).
 std::size_t Distance(std::string_view a, std::string_view b) {
   std::vector<std::size_t> row(b.size() + 1);
   std::iota(row.begin(), row.end(), 0);
@@ -94,7 +94,7 @@ std::size_t Distance(std::string_view a, std::string_view b) {
   return row.back();
 }
 
-// A name that is misspelt gets the one that was meant, and a wrong one the buttons of its screen.
+// The message for a missing element: suggests a similar name, or lists the buttons of its screen.
 std::string NotSeen(std::string_view name) {
   constexpr std::size_t kNear = 2, kShort = 4;
   const auto cut = name.rfind('/');
@@ -126,7 +126,7 @@ bool Driver::Over() const { return Application::Quitting(); }
 // --- Time ---
 
 void Driver::Wait(double seconds) {
-  // While the game has stopped its own time, real time counts.
+  // Counts real time while the game's time is stopped.
   for (double left = seconds; left > 1e-6 && !Over();) {
     Frame();
     left -= double(Time::Scale() > 0 ? Time::Delta() : Time::RealDelta());
@@ -134,7 +134,7 @@ void Driver::Wait(double seconds) {
 }
 
 void Driver::Until(const std::function<bool()>& holds, double seconds) {
-  // Real time, too: the game may have stopped its own.
+  // Counts real time, because the game's time may be stopped.
   for (const double end = Time::RealNow() + seconds; !holds(); Frame())
     if (Time::RealNow() >= end || Over()) throw DriveFailure("waited in vain");
 }
@@ -195,7 +195,7 @@ void Driver::TapAt(Vec2 screen) {
   Input::FeedDown(screen);
   Input::FeedUp(screen);
   Frame();
-  Frame();  // the finger is lifted
+  Frame();  // the release is delivered one frame later
 }
 
 void Driver::DragAt(Vec2 screen, Vec2 by) {
@@ -207,7 +207,7 @@ void Driver::DragAt(Vec2 screen, Vec2 by) {
     Input::FeedMove(screen + way * (float(i) / kSteps));
     Frame();
   }
-  for (int i = 0; i < 6; ++i) Frame();  // it rests before it is lifted, and so throws nothing
+  for (int i = 0; i < 6; ++i) Frame();  // rests before the release, so that the list doesn't go on moving
   Input::FeedUp(screen + way);
   Frame();
 }
@@ -219,7 +219,7 @@ void Driver::Drag(std::string_view name, Vec2 by) {
 
 namespace {
 
-// Why a finger cannot press it now; empty: it can.
+// Why the node can't be pressed now; empty if it can.
 std::string Obstacle(const Node& node) {
   if (!OnScreen(PointOn(node))) return "is out of sight";
   const Cover cover = CoverOf(node);
@@ -230,7 +230,7 @@ std::string Obstacle(const Node& node) {
   return {};
 }
 
-// A list may reach beyond the screen's edges.
+// The part of a list's view that is on the screen.
 Rect OnScreenPart(const Node& view) {
   const Rect all = view.LocalRect();
   const Vec2 least = view.FromWorld(Input::ScreenToWorld({})),
@@ -239,12 +239,12 @@ Rect OnScreenPart(const Node& view) {
   return {from.x, from.y, std::min(all.x + all.width, most.x) - from.x, std::min(all.y + all.height, most.y) - from.y};
 }
 
-// The list that cuts it off, and how far that has to be drawn; none when it isn't cut off.
+// The list that hides an element, and how far it has to be dragged. No list: the element isn't hidden.
 struct Hidden {
   Ref<ScrollView> list;
   Vec2 way;
 };
-// A bar lies over the list's end, and it over that.
+// True for an element of the list that is covered by a bar over the list's end.
 bool IsUnderBar(const Node& node, const ScrollView& list) {
   const Node* const cover = CoverOf(node).node;
   const Node* const middle = Input::At(Input::WorldToScreen(PointOn(*list.node)));
@@ -257,14 +257,14 @@ Hidden HiddenIn(const Node& node) {
   const Rect room = OnScreenPart(view);
   const Vec2 at = view.FromWorld(PointOn(node));
   if (room.Contains(at) && !IsUnderBar(node, *list)) return {};
-  // Half the list at once: the finger must stay on it.
+  // Half the list's size at most, so that the finger stays on the list.
   const Vec2 most = room.Size() / 2, wanted = room.Center() - at;
   return {list,
           {list->horizontal ? std::clamp(wanted.x, -most.x, most.x) : 0,
            list->vertical ? std::clamp(wanted.y, -most.y, most.y) : 0}};
 }
 
-// False at the list's end.
+// Drags the list. False at its end.
 bool Scroll(Driver& driver, const Hidden& hidden) {
   const Ref<ScrollView> list = hidden.list;
   if (!list) return false;
@@ -274,7 +274,7 @@ bool Scroll(Driver& driver, const Hidden& hidden) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
-// Lists that make their rows only as they come into sight, and that a finger can draw.
+// Visible vertical lists that can be dragged. They may make rows only while these are in sight.
 std::vector<Ref<ScrollView>> ListsInReach() {
   std::vector<Ref<ScrollView>> lists;
   for (Scene* scene : Scene::All())
@@ -287,7 +287,7 @@ std::vector<Ref<ScrollView>> ListsInReach() {
   return lists;
 }
 
-// Draws each list from its top to its end until the name is seen.
+// Scrolls through each list from its top to its end, until an element of that name appears.
 void LookThroughLists(Driver& driver, std::string_view name) {
   for (const Ref<ScrollView>& list : ListsInReach()) {
     const float half = list ? OnScreenPart(list->viewport ? *list->viewport : *list->node).height / 2 : 0;
@@ -308,7 +308,7 @@ Vec2 Driver::Reach(std::string_view name) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "hidden";
     if (obstacle.empty()) break;
     if (Sees(name)) hidden = HiddenIn(Find(name));
-    if (Scroll(*this, hidden)) continue;  // also when the list hides what is far off
+    if (Scroll(*this, hidden)) continue;  // goes on even if the list has hidden the element meanwhile
     if (!hasSearched && !Sees(name) && Time::RealNow() >= search) {
       hasSearched = true;
       LookThroughLists(*this, name);
@@ -337,7 +337,7 @@ void Driver::Type(std::string_view name, const std::string& text) {
   Tap(name);
   auto* field = Find(name).GetBelow<InputField>();
   if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
-  Input::FeedKey(Key::End);  // the tap may have put the caret amid the old letters
+  Input::FeedKey(Key::End);  // the tap may have put the caret into the old text
   for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);
   Input::FeedText(text);
   Frame();

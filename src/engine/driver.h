@@ -1,13 +1,13 @@
 #pragma once
-// Plays the game as a player would: looks at what is to be seen, and touches it. The drive commands and tests use it.
+// Plays the game like a player: sees and touches only what a player could. Used by the drive commands and by tests.
 //
 //   Driver game;
 //   game.Tap("BtnBonus");
 //   game.Until("UILobbyBonusReward");
 //   EXPECT_EQ(game.Text("textNum"), "60,000");
 //
-// NAME is the name of an element, or "Screen/element" where several share it. Only what is active and to be seen
-// counts; of several, the first that nothing covers. What cannot be done within the patience throws a DriveFailure.
+// `name` is an element's name, or "Screen/element" if several have that name. Only active and visible elements count,
+// uncovered ones first. Throws DriveFailure if something isn't possible within the time.
 
 #include <functional>
 #include <memory>
@@ -32,29 +32,29 @@ class Driver {
   void Until(const std::function<bool()>& holds, double seconds = kPatience);
   void Gone(std::string_view name, double seconds = kPatience);
 
-  void Tap(std::string_view name);                   // as soon as it can be pressed; scrolls there when a list hides it
+  void Tap(std::string_view name);                   // waits until it can be pressed; scrolls to it in a list
   void Hold(std::string_view name, double seconds);  // a long press
   void TapAt(Vec2 screen);                           // whatever is there
   void DragAt(Vec2 screen, Vec2 by);
   void Drag(std::string_view name, Vec2 by);                  // by units of the interface; up is positive
-  void Type(std::string_view name, const std::string& text);  // in place of what the field holds
+  void Type(std::string_view name, const std::string& text);  // replaces the field's text
   void PressKey(std::string_view key);                        // "escape", "enter" ...
 
   bool Sees(std::string_view name) const;
   Node& Find(std::string_view name) const;
-  std::string Text(std::string_view name) const;              // of itself, or the first below it
-  void Expect(std::string_view name, std::string_view text);  // now or soon
+  std::string Text(std::string_view name) const;              // its own, or the first one below
+  void Expect(std::string_view name, std::string_view text);  // waits up to 5 seconds for it
   std::string Tree(std::string_view name = {}) const;
   void Shot(const std::string& file);
 
-  // One line of a drive file. What it prints goes to `print`. False: quit.
+  // Runs one line of a drive file, and passes its output to `print`. False: quit.
   bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
 
  protected:
   virtual void Frame();       // one frame of the game
-  virtual bool Over() const;  // the game has ended: nothing more will come
+  virtual bool Over() const;  // the game has ended
 
  private:
-  Vec2 Reach(std::string_view name);  // where a finger can press it, as soon as it can
+  Vec2 Reach(std::string_view name);  // waits until it can be pressed; returns the position
   std::unique_ptr<Picture> picture_;
 };

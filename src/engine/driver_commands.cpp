@@ -10,7 +10,7 @@
 
 namespace {
 
-// What a node is, in one word: what a player would call it, or else what the game does with it.
+// A node's kind in one word: its control, else its other component, e.g. the screen's class, else its graphic.
 std::string KindOf(const Node& node) {
   std::string graphic, other;
   for (const Component* component : node.Components()) {
@@ -39,7 +39,7 @@ std::string StateOf(const Node& node) {
   return state;
 }
 
-// As in a picture of the design's size: from the upper left corner on.
+// Position and size in units, from the screen's upper left corner: "10,20 300x80".
 std::string PlaceOf(const Node& node) {
   const Rect rect = node.WorldRect();
   const Vec2 screen = ScreenSize() / PixelsPerUnit();
@@ -74,7 +74,7 @@ std::string Driver::Tree(std::string_view name) const {
 
 namespace {
 
-// Words are parted by blanks; quotes keep them together.
+// Removes the next word from the line. Words are separated by blanks, except within quotes.
 std::string TakeWord(std::string_view& rest) {
   rest.remove_prefix(std::min(rest.size(), rest.find_first_not_of(" \t\r")));
   const bool quoted = rest.starts_with('"');
@@ -97,7 +97,7 @@ struct Arguments {
     if (word.empty()) throw DriveFailure(std::string("it lacks ") + what);
     return word;
   }
-  std::string Rest(const char* what) {  // to the end of the line; quotes may stand around it
+  std::string Rest(const char* what) {  // until the line's end; quotes are optional
     std::string all = Trimmed(rest);
     return all.empty() || all[0] == '"' ? Word(what) : all;
   }
@@ -159,7 +159,7 @@ const Command kCommands[] = {
        game.Expect(name, Trimmed(with.rest));
      }},
     {"tree", [](Driver& game, Arguments& with, Say print) { print(game.Tree(TakeWord(with.rest))); }},
-    {"letters",  // how large the texts are that a player sees
+    {"letters",  // font sizes of all visible texts
      [](Driver&, Arguments&, Say print) {
        std::vector<Sight> sights;
        Scan(sights, ScanFor::Picture);

@@ -4,7 +4,7 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-// Each family is written once, as it accelerates from rest; the two others are its mirror image, and both halves.
+// Each family is only written as its In curve. Out is the mirrored curve, and InOut joins both halves.
 float Bounce(float t) {
   t = 1 - t;
   constexpr float kStrength = 7.5625f, kPart = 2.75f;
@@ -19,7 +19,7 @@ float Bounce(float t) {
   return 1 - (kStrength * t * t + height);
 }
 
-// `amplitude` from 1 on; `period` in parts of the whole.
+// `amplitude`: at least 1; `period`: fraction of the duration.
 float Elastic(float t, float amplitude, float period) {
   if (t <= 0 || t >= 1) return t;
   const float shift = amplitude <= 1 ? period / 4 : period / (2 * kPi) * std::asin(1 / amplitude);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The same particle always flies the same way.
+// A random value from 0 to 1, always the same for a particle: so it keeps its path.
 float Chance(int particle, int which) {
   std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
   mixed ^= mixed >> 15;
@@ -48,7 +48,7 @@ void ParticleSystem::Clear(Below below) {
   WithBelow(*this, below, [](ParticleSystem& system) { system.time_ = 0, system.stoppedAt_ = -1; });
 }
 
-// Particles are born one after the other; which of them live follows from the time alone.
+// Numbers of the living particles. They follow from the time alone, because particles appear at regular intervals.
 std::pair<int, int> ParticleSystem::Living() const {
   if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
   const double end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, double(duration));
@@ -61,9 +61,9 @@ int ParticleSystem::Count() const {
   return end - first;
 }
 
-// Each has its own depth: the near ones are larger and fall faster.
+// A falling particle. Each has its own depth: near ones are larger and fall faster.
 ParticleSystem::Spark ParticleSystem::Drop(int number, float age) const {
-  constexpr int kDepths = 4, kSides = 5;  // few sizes, few pictures
+  constexpr int kDepths = 4, kSides = 5;  // few sizes need few pictures
   const Rect room = node->LocalRect();
   const int depth = int(Chance(number, 2) * kDepths);
   const float high = size * (0.55F + 0.15F * float(depth)), way = room.height + 2 * size;

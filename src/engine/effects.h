@@ -1,5 +1,5 @@
 #pragma once
-// Particles and video: their states and times are right, their look is plain.
+// Particles and videos. States and durations are right, the look is simple.
 
 #include <functional>
 #include <vector>
@@ -11,7 +11,7 @@ enum class Below { Leave, Include };
 
 class ParticleSystem : public Component {
  public:
-  float duration = 1;  // seconds; what lives then lives on for `lifetime`
+  float duration = 1;  // seconds in which particles appear; each lives for `lifetime`
   float lifetime = 1;
   int perSecond = 10;
   bool loop = true;
@@ -21,21 +21,21 @@ class ParticleSystem : public Component {
   Color color{1, 0.9f, 0.5f, 1};
   float size = 12;    // of a particle
   float reach = 120;  // how far it flies
-  // They rain over the whole of the node, whirling, instead of flying apart. Without a sprite they glow.
+  // `rains`: particles fall over the whole node, whirling, instead of flying apart. Without a sprite they glow.
   bool rains = false;
   AssetRef<Sprite> sprite;
 
   void Play(Below below = Below::Include);
   void Pause(Below below = Below::Include);
-  void Stop(Below below = Below::Include);           // no new ones; the living end by themselves
-  void Clear(Below below = Below::Include);          // ends the living ones at once
-  void SetTime(double seconds) { time_ = seconds; }  // as if it had played so long
+  void Stop(Below below = Below::Include);           // makes no new particles; living ones end by themselves
+  void Clear(Below below = Below::Include);          // removes the living particles
+  void SetTime(double seconds) { time_ = seconds; }  // as if it had played for this time
   bool Playing() const { return state_ == State::Playing; }
   bool Alive() const { return state_ != State::Stopped || stoppedAt_ >= 0; }
   double Time() const { return time_; }
   int Count() const;
 
-  // What is to be seen now, around the node's pivot.
+  // A visible particle, relative to the node's pivot.
   struct Spark {
     Vec2 at, size;
     Color color;
@@ -50,23 +50,23 @@ class ParticleSystem : public Component {
 
  private:
   enum class State { Stopped, Playing, Paused };
-  Spark Drop(int number, float age) const;  // of the rain; `age` from 0 to 1
+  Spark Drop(int number, float age) const;  // a falling particle; `age`: 0 to 1
   std::pair<int, int> Living() const;       // numbers of the first living particle and of the next one to be born
   State state_ = State::Stopped;
-  double time_ = 0;        // some rain for days
-  double stoppedAt_ = -1;  // while the last ones live: the time at which no more were born
+  double time_ = 0;        // double, because some play for days
+  double stoppedAt_ = -1;  // while the last particles live: the time of Stop; else -1
 };
 
 class VideoPlayer : public Component {
  public:
   AssetRef<VideoClip> clip;
   std::string address;  // a file or web address, instead of a clip
-  float length = 3;     // of a video that does not say it
+  float length = 3;     // of a clip without its own length
   float speed = 1;
   bool loop = false;
   bool playOnWake = true;
   std::function<void()> onPrepared;  // one frame after Prepare or the first Play
-  std::function<void()> onEnd;       // each time it came to its end
+  std::function<void()> onEnd;       // called each time the video ends
 
   void Prepare();
   void Play();

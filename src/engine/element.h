@@ -8,7 +8,7 @@
 //     Prototype<RankRow> pbRow{*this, "pbRow"};       // stays hidden; pbRow.Make(list) makes copies
 //     Element<CanvasGroup> group{*this};              // on the component's own node
 //
-// They are found at first use. What a screen lacks is laid out by rule: see templates.h.
+// Elements are found at first use. Missing ones are made by rule, see templates.h.
 
 #include <deque>
 #include <string>
@@ -22,7 +22,7 @@ struct MissingElement : EmptyRef {
   using EmptyRef::EmptyRef;
 };
 
-// What an element is, without its type.
+// The kind of an element, without its type.
 struct ElementKind {
   std::string_view name;  // "Button"
   bool (*on)(const Node& node);
@@ -31,7 +31,7 @@ struct ElementKind {
 template <class T>
 const ElementKind& KindOf();
 
-// The nearest to the top: parts that belong to a widget further down have the same names again and again.
+// Finds the element nearest to the top, because parts of widgets further down often have the same names.
 Node* FindElement(const Node& below, std::string_view path);
 
 class ElementBase {
@@ -43,15 +43,15 @@ class ElementBase {
   bool IsPrototype() const { return prototype_; }
   Component& Owner() const { return owner_; }
 
-  // All that a component declares, in the order of the declarations.
+  // All elements that a component declares, in the order of their declarations.
   static std::vector<const ElementBase*> Of(const Component& owner);
-  Node* Present() const;  // its node, when the screen has it
+  Node* Present() const;  // its node, or null if the screen has none
 
  protected:
   ElementBase(Component& owner, std::string_view path, const ElementKind& kind, bool prototype = false);
   ~ElementBase();
-  Node* FindNode() const;             // none when it is missing, also after the rule was asked
-  [[noreturn]] void Missing() const;  // says which screen lacks what
+  Node* FindNode() const;             // null if it is missing, and can't be made by rule
+  [[noreturn]] void Missing() const;  // throws, and names the screen and the element
 
  private:
   Component& owner_;
@@ -65,7 +65,7 @@ class Element : public ElementBase {
  public:
   explicit Element(Component& owner, std::string_view path = {}) : ElementBase(owner, path, KindOf<T>()) {}
 
-  T* Get() const {  // none when the screen lacks it
+  T* Get() const {  // null if the screen has none
     if (T* known = found_.Get()) return known;
     Node* node = FindNode();
     if constexpr (std::is_same_v<T, Node>)
@@ -81,13 +81,13 @@ class Element : public ElementBase {
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return Get() != nullptr; }
   operator Ref<T>() const { return Get(); }
-  void Set(T* other) { found_ = other; }  // instead of what the screen has
+  void Set(T* other) { found_ = other; }  // used instead of the screen's element
 
  private:
   mutable Ref<T> found_;
 };
 
-// A numbered row: "{}" in the name stands for the number.
+// Numbered elements: "{}" in the name stands for the number.
 template <class T>
 class Elements {
  public:
@@ -107,12 +107,12 @@ class Elements {
   std::deque<Element<T>> all_;
 };
 
-// A part of the screen of which copies are made.
+// An element that is only there to be copied, e.g. a list's row.
 template <class T>
 class Prototype : public ElementBase {
  public:
   Prototype(Component& owner, std::string_view path) : ElementBase(owner, path, KindOf<T>(), true) {}
-  // Below `parent`, or beside the prototype; active, named like the prototype.
+  // Makes an active copy of the same name, below `parent` or beside the prototype.
   T* Make(Node* parent = nullptr) const {
     Node* node = FindNode();
     if (!node) Missing();

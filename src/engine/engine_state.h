@@ -1,5 +1,5 @@
 #pragma once
-// What the parts of the engine share among themselves; nobody else includes this.
+// Shared by the engine's own files only.
 
 #include <atomic>
 
@@ -12,7 +12,7 @@ struct TooLate : std::logic_error {
 };
 
 struct Engine::State {
-  // The running components that have one of the per-frame callbacks, in the order in which they began to run.
+  // Running components that have this per-frame callback, in the order in which they started to run.
   class Calls {
    public:
     explicit Calls(Component::Hook hook) : hook_(hook) {}
@@ -26,7 +26,7 @@ struct Engine::State {
         gaps_ = true;
       }
     }
-    // Those that join meanwhile are called from the next time on.
+    // Calls all components. Those added meanwhile are called next time.
     template <class Call>
     void Run(const char* callback, Call call) {
       for (std::size_t i = 0, count = list_.size(); i < count;) i = RunFrom(i, count, callback, call);
@@ -44,7 +44,7 @@ struct Engine::State {
     }
 
    private:
-    // Until one fails.
+    // Calls components until one throws. Returns the index after the last one called.
     template <class Call>
     std::size_t RunFrom(std::size_t i, std::size_t count, const char* callback, Call call) {
       Component* component = nullptr;
@@ -99,7 +99,7 @@ struct Clocks {
   double now = 0, realNow = 0;
   float delta = 0, realDelta = 0, scale = 1;
   long frame = 0;
-  bool ending = false;  // the frame's last tasks run
+  bool ending = false;  // true while the frame's last tasks run
   std::atomic<std::int64_t> wallStart = 0, wallNow = 0;
 
   void Start();

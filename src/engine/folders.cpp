@@ -49,7 +49,7 @@ Places& WithData() {
   return places;
 }
 
-// The program lies somewhere below the folder that holds its content.
+// The content is in a folder above the program's file.
 Places& WithContent() {
   Places& places = All();
   if (places.content.empty()) {
@@ -65,7 +65,7 @@ Places& WithContent() {
 
 bool Folders::ClaimData() {
   const int file = open((Data() + "/in_use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
-  // The system takes the claim back when the program ends, however it does.
+  // The system releases the lock when the program ends, even after a crash.
   return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 const std::string& Folders::Data() { return WithData().data; }

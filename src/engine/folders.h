@@ -1,5 +1,5 @@
 #pragma once
-// Where files lie. All paths are absolute and end without a slash.
+// Folders of the program. All paths are absolute, without a slash at the end.
 
 #include <optional>
 #include <string>
@@ -7,18 +7,19 @@
 
 namespace Folders {
 
-const std::string& Data();        // all that the game writes; until it is set, a folder that ends with the program
-const std::string& Persistent();  // what the game keeps, within Data(); the preferences lie beside it
-const std::string& Content();     // what comes with the program
-const std::string& Shipped();     // the part of it that the game reads as files: bundles, lists
-std::string Resources();          // the part of it that the game reads as built-in resources
+const std::string& Data();        // everything that the game writes; default: a temporary folder
+const std::string& Persistent();  // saved files, within Data(); the preferences are beside it
+const std::string& Content();     // files that come with the program
+const std::string& Shipped();     // the part of Content() that is read as files: bundles, lists
+std::string Resources();          // the part of Content() with the built-in resources
 
-void SetData(const std::string& folder);  // made when it is missing
-bool ClaimData();                         // false: another program that runs has claimed it
+void SetData(const std::string& folder);  // makes it if it is missing
+bool ClaimData();                         // false: another running program uses it
 void SetContent(const std::string& folder);
 
 }  // namespace Folders
 
-std::optional<std::string> ReadFile(const std::string& path);  // none when it cannot be read
-// Whenever the program is killed, the file holds either its old bytes or the new ones. False when it cannot be written.
+std::optional<std::string> ReadFile(const std::string& path);  // none if it can't be read
+// Replaces a file. If the program is killed meanwhile, the file has either its old content or the new one. False if it
+// can't be written.
 bool ReplaceFile(const std::string& path, std::string_view bytes);

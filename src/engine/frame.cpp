@@ -8,7 +8,7 @@ namespace {
 
 Engine* current = nullptr;
 
-// Outlives the engine: other threads may post at any time.
+// Never destroyed, because other threads may post at any time.
 struct Posts {
   std::mutex lock;
   std::condition_variable arrived;

@@ -1,9 +1,9 @@
 #pragma once
-// The engine's heart: one frame after the other.
+// The engine, which runs one frame after the other.
 //
 // The order of a frame:
 //    1. clocks advance
-//    2. what other threads posted runs, oldest first (web answers, native answers)
+//    2. calls that other threads posted, oldest first (web replies, native replies)
 //    3. input is delivered
 //    4. OnStart of components that run for the first time
 //    5. OnFixedFrame, as often as 0.02 s of game time have passed
@@ -11,8 +11,8 @@
 //    7. timers that are due; tasks whose wait is over
 //    8. tweens, then animations: OnAnimate
 //    9. OnLateFrame
-//   10. nodes destroyed "later" end
-//   11. layout, OnBeforeDraw, the picture (when somebody looks)
+//   10. nodes marked with DestroyLater are destroyed
+//   11. layout, OnBeforeDraw, drawing (if there is a window)
 //   12. tasks that wait for the frame's end
 
 #include <functional>
@@ -21,27 +21,27 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
-// Where the engine's other parts take part in the frame: 3; 8, after the tweens; 11, before and after OnBeforeDraw; and
-// when the engine ends, before the nodes do.
+// Steps to which other parts of the engine add calls. Input: in 3; Animation: at the end of 8; Layout and Picture: in
+// 11, before and after OnBeforeDraw; Quit: when the engine ends, before its nodes are destroyed.
 enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
 
 class Engine {
  public:
   Engine();
-  ~Engine();  // ends all nodes, scenes and tasks, with their callbacks
+  ~Engine();  // destroys all nodes, scenes and tasks, with their callbacks
 
-  void At(FrameStep step, std::function<void()> call);  // as long as the engine lives
+  void At(FrameStep step, std::function<void()> call);  // adds a call to this step
 
   void RunFrame(double seconds);  // real seconds since the last one
   void RunFor(double seconds, double frame = 1.0 / 60);
 
   static Engine& Current();
   static bool Exists();
-  std::uint64_t Number() const { return number_; }  // no two engines of a program share it
+  std::uint64_t Number() const { return number_; }  // unique among all engines of the program
 
-  // From any thread: runs on the main thread at the beginning of the next frame.
+  // Runs `call` on the main thread at the beginning of the next frame. Callable from any thread.
   static void Post(std::function<void()> call);
-  // Blocks until posted calls came and ran them; for the few places that wait without frames.
+  // Waits for posted calls and runs them without a frame, for the few places that need it.
   static void RunPosted(double atMostSeconds);
 
   std::size_t NodeCount() const;  // alive, in all scenes
@@ -55,7 +55,7 @@ class Engine {
   std::uint64_t number_;
 };
 
-// --- Timers: they end with their owner. The first call comes after `seconds`, then every `seconds`. ---
+// --- Timers, cancelled when `owner` is destroyed. Every first calls after `seconds`, too. ---
 enum class Clocked { Game, Real };
 struct TimerId {
   std::uint64_t number = 0;
@@ -66,5 +66,5 @@ TimerId Every(Object& owner, double seconds, std::function<void()> call, Clocked
 void Cancel(TimerId& timer);  // also from inside its own call
 std::size_t TimerCount();
 
-// Runs a callback and logs its failure; false when it failed.
+// Runs a callback. If it throws, logs the exception and returns false.
 bool Guarded(const char* where, const std::function<void()>& call);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kDragStart = 10;      // units that a finger may stray while it taps
+constexpr float kDragStart = 10;      // units that a finger may move during a tap
 constexpr double kDoubleClick = 0.3;  // seconds
 
 struct Fed {
@@ -22,8 +22,8 @@ struct Finger {
   PointerEvent event;
   bool held = false;
   long pressedIn = -1, releasedIn = -1;  // frames
-  Ref<Node> down, click, drag, clicked;  // who hears of each
-  Vec2 touched;                          // the place that was met, in the coordinates of `click`
+  Ref<Node> down, click, drag, clicked;  // nodes that get each kind of event
+  Vec2 touched;                          // the pressed position, in the coordinates of `click`
   double clickedAt = -1;
 };
 
@@ -51,7 +51,7 @@ State& Now() {
   return state;
 }
 
-// All components on a node that have an ear of this kind hear it.
+// True if a running component on the node implements this handler.
 template <class Handler>
 bool Hears(const Node& node) {
   return std::ranges::any_of(node.Components(), [](Component* component) {
@@ -59,7 +59,7 @@ bool Hears(const Node& node) {
   });
 }
 
-// The nearest node, from this one upwards, that has one.
+// The nearest node with this handler, from `from` upwards.
 template <class Handler>
 Node* Hearing(Node* from) {
   while (from && !Hears<Handler>(*from)) from = from->Parent();
@@ -75,10 +75,10 @@ void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), cons
       Guarded("input", [&] { (hears->*ear)(event); });
 }
 
-// A finger is broader than many a button: where nothing hears a press, the nearest small one around gets it. What lies
-// in a list does so only for presses on that list.
+// The element that gets a press. If nothing there can be clicked, the nearest small button around gets it, because
+// fingers are broad. A button in a list gets only presses on that list.
 Node* Pressed(Vec2 screen) {
-  constexpr float kSmall = 72;  // units: a surface that closes a page isn't meant
+  constexpr float kSmall = 72;  // units; larger surfaces don't count, e.g. one that closes a page
   std::vector<Vec2> places{screen};
   for (const float units : {6.F, 12.F, 18.F})
     for (const Vec2 way : {Vec2{0, 1}, Vec2{0, -1}, Vec2{1, 0}, Vec2{-1, 0}})
@@ -143,12 +143,12 @@ void Up(Finger& finger, const Fed& fed) {
   PointerEvent event = finger.event;
   event.over = Pressed(fed.at);
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
-  // A drag that nobody hears is a tap with an unsteady finger.
+  // A drag that has no handler counts as a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
   const auto isOver = [&] { return Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
-  // One that shrinks while it is held has its size back by now.
+  // Tries again: a button that shrinks while it is held has its full size now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
-  // One that moves away from a resting finger was pressed all the same, unless something covers it now.
+  // A button that moved away from a resting finger was clicked all the same, unless something covers it now.
   if (!event.dragging && finger.click && !isOver())
     event.over = Pressed(Input::WorldToScreen(finger.click->ToWorld(finger.touched)));
   if (!strayed && finger.click && isOver()) {
@@ -188,7 +188,7 @@ void Take(const Fed& fed) {
 
 void Deliver() {
   state.keys.clear();
-  // Who only looks once a frame must see each press and each release.
+  // A frame has only one press or release of each finger, so that code that checks once a frame sees all of them.
   while (!state.fed.empty()) {
     const Fed fed = state.fed.front();
     const Finger& finger = state.fingers[fed.finger];
@@ -212,7 +212,7 @@ void Deliver() {
 
 std::vector<Sight> sights;
 
-// Tells `take` what a press there would meet, the uppermost first, until it has enough.
+// Calls `take` for each element that would get a press there, the uppermost first, until it returns false.
 void EachAt(Vec2 screen, const std::function<bool(Node*)>& take) {
   const Vec2 world = Input::ScreenToWorld(screen);
   for (auto sight = sights.rbegin(); sight != sights.rend(); ++sight) {

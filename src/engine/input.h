@@ -1,6 +1,6 @@
 #pragma once
-// Input. Mouse, touch, keyboard and drive commands take one road: they are fed here, and delivered once a frame.
-// Positions are pixels of the device's screen, from its lower left corner.
+// Input from mouse, touch, keyboard and drive commands. All of it goes through the Feed functions, and is delivered
+// once a frame. Positions are in pixels of the device's screen, from its lower left corner.
 
 #include <span>
 #include <string>
@@ -13,7 +13,7 @@ class Graphic;
 
 enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, G, M, T, Other };
 
-// What a pointer does, as the element under it hears it.
+// A pointer's event, as elements receive it.
 struct PointerEvent {
   int pointer = 0;  // 0: the mouse or the first finger
   Vec2 position, pressPosition;
@@ -28,36 +28,36 @@ struct PointerEvent {
   Vec2 In(const Node& node) const;  // in the node's own coordinates
 };
 
-// A component hears what it has a function for. What the uppermost element under the pointer has no ear for goes to the
-// nearest one above it in the tree that has.
+// A component receives the events whose handler it implements. If the uppermost element under the pointer has no such
+// handler, the event goes to the nearest node above it in the tree that has one.
 struct PointerDownHandler {
   virtual void OnPointerDown(const PointerEvent&) = 0;
 };
-struct PointerUpHandler {  // wherever the finger is lifted, to the one that took the press
+struct PointerUpHandler {  // for the element that took the press, wherever the finger is lifted
   virtual void OnPointerUp(const PointerEvent&) = 0;
 };
 struct PointerClickHandler {  // pressed and released over the same element, without a drag in between
   virtual void OnPointerClick(const PointerEvent&) = 0;
 };
 struct DragHandler {
-  virtual void OnPressForDrag(const PointerEvent&) {}  // at the press, before anybody knows whether it drags
+  virtual void OnPressForDrag(const PointerEvent&) {}  // at the press, even if no drag follows
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
 };
-struct RayFilter {  // decides whether a press meets the element beside it, or what lies below
+struct RayFilter {  // decides whether presses reach the element on its node, or pass through
   virtual bool Takes(Vec2 screen) const = 0;
 };
 struct WheelHandler {
   virtual void OnWheel(const PointerEvent&) = 0;
 };
-struct KeyHandler {  // of the focused element
+struct KeyHandler {  // for the focused element
   virtual void OnKey(Key key) = 0;
   virtual void OnTyped(const std::string& text) = 0;
   virtual void OnFocus(bool focused) = 0;
 };
 
-// Hears the pointer on its node on behalf of other code.
+// Passes the pointer's events on its node to listeners.
 class PointerArea : public Component,
                     public PointerDownHandler,
                     public PointerUpHandler,
@@ -83,7 +83,7 @@ struct Touch {
 
 namespace Input {
 
-// --- How it is now; a press that began and ended within one frame still is seen for one frame. ---
+// --- Current state. A press that starts and ends within one frame still counts for one frame. ---
 std::span<const Touch> Touches();  // the mouse counts as a finger while its button is down
 Vec2 PointerPosition();            // of the mouse or the first finger
 bool PointerHeld();
@@ -96,18 +96,18 @@ Vec2 ScreenToWorld(Vec2 screen);
 Vec2 WorldToScreen(Vec2 world);
 Vec2 ScreenToLocal(const Node& node, Vec2 screen);
 
-Node* At(Vec2 screen);                                // the uppermost element that a press there would meet
-std::vector<Node*> At(std::span<const Vec2> places);  // at each place, none where there is none
-std::vector<Node*> AllAt(Vec2 screen);                // also what lies below, the uppermost first
+Node* At(Vec2 screen);                                // the uppermost element that would get a press there
+std::vector<Node*> At(std::span<const Vec2> places);  // the same for several positions; null: no element
+std::vector<Node*> AllAt(Vec2 screen);                // all elements there, the uppermost first
 bool OverInterface();                                 // the pointer is over an element that takes presses
 
-Component* Focused();  // who hears the keyboard
+Component* Focused();  // receives the keyboard's events
 void Focus(Component* component);
 
-void SetEnabled(bool enabled);  // false: nothing is delivered, and held pointers are let go
+void SetEnabled(bool enabled);  // false: no events are delivered, and held pointers are released
 bool Enabled();
 
-// --- Feeding: by the window, the drive commands, tests ---
+// --- Called by the window, the drive commands and tests ---
 void FeedDown(Vec2 screen, int finger = 0);
 void FeedMove(Vec2 screen, int finger = 0);
 void FeedUp(Vec2 screen, int finger = 0);

@@ -1,5 +1,5 @@
 #pragma once
-// The log as it was last printed, for who looks at it inside the game.
+// The latest lines of the log, to be shown inside the game.
 
 #include <string>
 #include <vector>

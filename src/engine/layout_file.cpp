@@ -31,7 +31,7 @@ Vec2 Pair(const Json& value) {
   return {value[0].get<float>(), value[1].get<float>()};
 }
 
-// "theme10058/rim_6x4": as large as that sprite.
+// Two numbers, or the name of a sprite, e.g. "theme10058/rim_6x4", for its size.
 Vec2 SizeFrom(const Json& value) {
   const bool isSprite = value.is_string() && value.get_ref<const std::string&>().find('/') != std::string::npos;
   return isSprite ? StandInSprite(value.get<std::string>())->size : Pair(value);
@@ -108,7 +108,7 @@ const KindRow kKinds[] = {
        const auto sprite = Read<std::string>(from, "sprite", "");
        Image* image = DressImage(node, sprite.empty() ? nullptr : StandInSprite(sprite));
        image->keepAspect = Read(from, "keepAspect", !sprite.empty());
-       image->rayTarget = !sprite.starts_with("rays_");  // light covers no button
+       image->rayTarget = !sprite.starts_with("rays_");  // rays of light must not cover buttons
      }},
     {"skeleton",
      [](Node& node, const Json& from, const std::string&) {
@@ -200,7 +200,7 @@ void Put(Node& node, const Json& from) {
   widened->Fit();
 }
 
-// A list or a text in a scroll view becomes as high as what it holds, and scrolls to its end.
+// Makes a list or a text in a scroll view as high as its content, so that all of it can be scrolled.
 void ScrollAll(ScrollView& view) {
   const auto isList = [](const Node* child) { return child->Get<LayoutGroup>() || child->Get<Text>(); };
   const auto& children = view.content->Children();
@@ -218,7 +218,7 @@ void Fill(Node& node, const Json& from) {
   if (auto* graphic = node.Get<Graphic>(); graphic && from.contains("color"))
     graphic->color = ColorFrom(from.at("color"));
   if (!from.contains("children")) return;
-  // What a scroll view shows lies in its content.
+  // Children of a scroll view go into its content.
   auto* view = node.Get<ScrollView>();
   for (const Json& child : from.at("children")) {
     Node* below = Node::Create(child.at("name").get<std::string>(), view ? view->content.Get() : &node);
@@ -228,7 +228,7 @@ void Fill(Node& node, const Json& from) {
   if (view) ScrollAll(*view);
 }
 
-// All that could fail later fails here, with the place where it is.
+// Checks the whole layout in advance. An error names the element.
 void Check(const Json& from, const std::string& path, int depth = 0) {
   constexpr int kDeepest = 40;
   try {
@@ -262,7 +262,7 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     const Json& layout = *whole;
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
-    // Wrong values show when it is built; better now than when the screen is wanted.
+    // Builds it once as a test, because only this shows wrong values.
     Node* const screen = Node::Create("Trial");
     screen->SetActive(false);
     screen->SetSize(ScreenSize() / PixelsPerUnit());

@@ -7,7 +7,7 @@ namespace {
 using Json = LayoutJson;
 constexpr int kDeepest = 40;
 
-// "$title" becomes the value itself; within a longer text ("btn_$tone") what it says.
+// Replaces "$title" by its value, also within a longer text: "btn_$tone".
 Json Replaced(const std::string& text, const Json& values) {
   for (const auto& [key, value] : values.items())
     if (text == "$" + key) return value;
@@ -22,7 +22,7 @@ Json Replaced(const std::string& text, const Json& values) {
   return result;
 }
 
-// A node whose "if" has no value is left out, and so is a key without one.
+// Replaces all values. Leaves out nodes whose "if" has no value, and keys without a value.
 Json Replaced(const Json& from, const Json& values) {
   if (from.is_string()) return Replaced(from.get<std::string>(), values);
   if (!from.is_structured()) return from;
@@ -40,7 +40,7 @@ Json Replaced(const Json& from, const Json& values) {
   return result;
 }
 
-// Where a part takes the children that it is given: the node that says "inside", else its root.
+// The node with "inside", which gets the children that a part is given. Null: the part's root gets them.
 Json* Inside(Json& node) {
   if (node.contains("inside")) return &node;
   if (node.contains("children"))

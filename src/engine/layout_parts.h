@@ -1,6 +1,6 @@
 #pragma once
-// Parts that several layouts share. A node that says {"part": "window", "title": "INBOX"} becomes what
-// parts/window.layout holds, with "$title" replaced.
+// Parts that several layouts share. {"part": "window", "title": "INBOX"} is replaced by the content of
+// parts/window.layout, where "$title" becomes "INBOX".
 
 #include <functional>
 #include <nlohmann/json.hpp>
@@ -9,5 +9,5 @@
 using LayoutJson = nlohmann::ordered_json;
 using PartReader = std::function<LayoutJson(const std::string& name)>;  // throws when there is none
 
-// The layout without any "part" in it.
+// Replaces all "part" nodes of a layout.
 LayoutJson WithParts(LayoutJson layout, const PartReader& read);

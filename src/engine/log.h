@@ -1,5 +1,5 @@
 #pragma once
-// The engine's log: one line at a time, from any thread, to the standard error output and to one hook.
+// The engine's log. Each line, from any thread, goes to the standard error output and to one hook.
 
 #include <functional>
 #include <string>
@@ -7,7 +7,7 @@
 
 enum class LogLevel { Debug, Info, Warning, Error, Exception, Off };
 
-// Called on the writing thread. What it logs itself is written, but not reported to it again.
+// Called on the thread that logs. Lines that the hook itself logs are written, but not passed to it.
 using LogHook = std::function<void(LogLevel level, const std::string& text, const std::string& trace)>;
 
 void Log(LogLevel level, std::string_view text, std::string_view trace = {});
@@ -16,5 +16,5 @@ inline void LogWarning(std::string_view text) { Log(LogLevel::Warning, text); }
 inline void LogError(std::string_view text) { Log(LogLevel::Error, text); }
 void LogException(std::exception_ptr failure, std::string_view where);
 
-void SetLogLevel(LogLevel lowest);  // of what is printed; the hook hears everything
+void SetLogLevel(LogLevel lowest);  // for printing; the hook gets all lines
 void SetLogHook(LogHook hook);

@@ -1,5 +1,5 @@
 #pragma once
-// Materials: values by name that a shader would read. The window shows the few that it knows; all are kept.
+// Materials: named values for a shader. Only a few of them have an effect on the picture; all are stored.
 
 #include <map>
 #include <memory>
@@ -30,7 +30,7 @@ class Material : public Asset {
 
   bool Has(std::string_view property) const { return values_.contains(property); }
   void Set(std::string_view property, Value value);
-  // What was never set, or is of another type, reads as 0, white or none.
+  // A value that was never set, or has another type, reads as 0, white or null.
   int Int(std::string_view property) const;
   float Float(std::string_view property) const;
   Color GetColor(std::string_view property) const;
@@ -45,7 +45,7 @@ class Material : public Asset {
   std::map<std::string, Vec2, std::less<>> offsets_;
 };
 
-// What draws a mesh, particles or a trail. Interface elements have a material of their own.
+// Draws a mesh, particles or a trail. Interface elements have a material of their own instead.
 class Renderer : public Component {
  public:
   MaterialRef material, trailMaterial;

@@ -1,5 +1,5 @@
 #pragma once
-// Plain geometry. The y axis points up, as everywhere in the game; only the window turns it over.
+// Basic geometry. The y axis points up, except in bitmaps (engine/draw).
 
 #include <algorithm>
 #include <cmath>
@@ -53,7 +53,7 @@ struct Rect {
   }
 };
 
-// Place, turn (about z, in the plane) and scale of one coordinate system in another.
+// Position, rotation and scale of one coordinate system in another.
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // (px, py) -> (a px + c py + x, b px + d py + y)
   constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
@@ -61,8 +61,8 @@ struct Matrix {
     return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
             m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
-  Rect Box(const Rect& rect) const;  // around what it makes of a rectangle
-  Matrix Inverse() const;            // of a matrix that flattens everything: one that maps all to 0
+  Rect Box(const Rect& rect) const;  // the box around the transformed rectangle
+  Matrix Inverse() const;            // if there is none, a matrix that maps everything to 0
 };
 
 constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }

@@ -39,7 +39,7 @@ constexpr float kRound = 2 * std::numbers::pi_v<float>;
 
 float Part(float value, float from, float to) { return std::clamp((value - from) / (to - from), 0.F, 1.F); }
 
-// Up to a little more than its size, and back to that.
+// Grows slightly beyond the full size, and back to it.
 float SwingIn(float part) {
   constexpr float kBeyond = 1.9F, kLeast = 0.4F;
   const float left = Part(part, 0, 0.45F) - 1;
@@ -47,7 +47,7 @@ float SwingIn(float part) {
 }
 Sway Sized(float size) { return {.stretch = {size, size}}; }
 
-// Breathes from the feet up; every few seconds it bends its knees.
+// Breathes, and crouches every 7 seconds.
 Sway Idling(float seconds) {
   constexpr float kBreath = 3, kNod = 7;
   const float nod = Part(std::fmod(seconds, kNod), kNod - 0.7F, kNod);
@@ -83,13 +83,13 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
-  if (name == "start") return Win;  // of a symbol that has landed, and is there already
+  if (name == "start") return Win;  // a symbol's "start" plays when it has landed, so it is visible already
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {
     const auto row = std::ranges::find(kWords, std::string_view(word), &Word::word);
     if (row != std::end(kWords)) family = row->family;
   });
-  // A switch that was turned off, a state that rests.
+  // A switch that is off, or a state at rest.
   if (name.ends_with(" 0")) return Still;
   if (family) return *family;
   const auto digits = name.size() - std::min(name.size(), name.find_last_not_of("0123456789") + 1);
@@ -108,7 +108,7 @@ Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part) {
     case Idle:
       return Idling(seconds);
     case Turn: {
-      constexpr float kSeconds = 30;  // once around
+      constexpr float kSeconds = 30;  // for a full turn
       return {.turn = -360 * std::fmod(seconds, kSeconds) / kSeconds};
     }
     case Win:

@@ -1,5 +1,5 @@
 #pragma once
-// What a motion looks like for which the art gives no clip: the last word of its name that says so tells its family.
+// Stand-in motions for animations without a clip. The last known word in an animation's name determines its motion.
 
 #include <string_view>
 
@@ -7,9 +7,9 @@
 
 enum class MotionFamily { Still, In, Out, Idle, Turn, Win, Hit, Break, Fly };
 
-// "Effect_SuperBet_End", "wheel_win_3", "play2"; a state that only has a number, like "IntState 11": from 10 on it
-// leads out, 0 is at rest.
+// The motion for a name, e.g. "Effect_SuperBet_End", "wheel_win_3" or "play2". A state with a mere number, like
+// "IntState 11", is Still at 0, In up to 9, and Out from 10 on.
 MotionFamily FamilyOf(std::string_view name);
 
-// `seconds` since it began, `part` of its length. Never of a node that covers the screen.
+// `seconds`: since the start; `part`: of the motion's length. Nodes that cover the screen don't move.
 Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part);

@@ -20,7 +20,7 @@ struct Later {
 struct Row {
   std::string call;
   int code = 0;
-  std::string part;  // of the call's text
+  std::string part;  // that the call's text must contain
   std::optional<std::string> now;
   std::vector<Later> later;
   bool used = false;
@@ -31,7 +31,7 @@ struct Row {
   }
 };
 
-// False when the line says nothing.
+// Adds the line's reply to `rows`. False if the line is invalid.
 bool ReadLine(const std::string& line, std::vector<Row>& rows) {
   std::istringstream in(line);
   std::string word, rest;
@@ -73,7 +73,7 @@ std::vector<Row>& Table() {
   return table;
 }
 
-// {text} and {member} in an answer's data.
+// Fills in {text} and {member} in a reply's data.
 std::string FillIn(const std::string& data, const std::string& text) {
   const json call = json::parse(text, nullptr, false);
   std::string filled;
@@ -116,7 +116,7 @@ void Send(const NativeCall& call, std::int64_t id, int code, const std::string& 
   Deliver(call.receiver, answer.dump(-1, ' ', false, json::error_handler_t::replace), seconds).Detach();
 }
 
-// The game has the phone's own code make some of its web requests.
+// Sends a web request for the game, which leaves some of them to the phone's own code.
 std::string RequestForTheGame(const NativeCall& call) {
   const json asked = json::parse(call.text, nullptr, false);
   if (!asked.is_object() || !asked.contains("url") || !asked["url"].is_string()) return {};

@@ -1,24 +1,24 @@
 #pragma once
-// A stand-in for the phone's native layer: four calls with the names and arguments of the real one, a table of answers,
-// and a record of what was called.
+// A stand-in for the phone's native layer: four calls with the names and arguments of the real one, a table of replies,
+// and a record of the calls.
 //
-// The table is a text, content/native_layer.txt until another is set; one answer a line, "#" for comments:
+// The table is a text with one reply per line and "#" for comments; by default content/native_layer.txt:
 //
 //   action 9 = 1.0.0                  what the call returns at once
 //   action 9 /old/ = 0.9.0            only when the call's text contains "old"; the first line that fits counts
-//   login > 1 {"ret": "1"}            a later answer with code 1 and this data
+//   login > 1 {"ret": "1"}            a later reply with code 1 and this data
 //   pay 0.5> 1 {text}                 half a second later; {text} is the call's own text
 //   action 1156 > 2056 {"sessionId": "{sessionId}"}    {sessionId} is a member of the call's text
-//   + 0.2> 2057                       one more answer to the call of the line above
+//   + 0.2> 2057                       one more reply to the call of the line above
 //
-// Of several lines for the same call, each next call gets the next one, and the last one stays.
+// If several lines are for the same call, each call uses the next line, and the last line stays in use.
 
 #include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
 
-// The component that gets the answers, on the active node with the name that the caller gave.
+// The component that gets the replies. It is on the active node that the call names as `receiver`.
 struct NativeListener {
   virtual ~NativeListener() = default;
   virtual void OnCallBack(const std::string& answer) = 0;  // a JSON object: methodName, callbackId, data, errorCode
@@ -40,16 +40,16 @@ void pay(const std::string& receiver, const std::string& method, const std::stri
 std::string action(const std::string& receiver, const std::string& method, int code, const std::string& text,
                    std::int64_t id);
 
-void SetAnswers(const std::string& table);  // a line that says nothing is logged and skipped
+void SetAnswers(const std::string& table);  // invalid lines are logged and skipped
 
-// For an action that has to do something; the table is not asked then. Action 410, a web request on the game's behalf,
-// is there from the start.
+// Handles an action in code instead of by the table. Action 410, which sends a web request for the game, has a rule
+// from the start.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
-// For purchases, in place of the table; none: the table is asked again.
+// Handles purchases in code instead of by the table; null: by the table again.
 void SetPay(std::function<void(const NativeCall& order)> rule);
 
-// An answer that the phone gives, `seconds` of real time from now and at least a frame. The main thread only.
+// Sends a reply to the game after `seconds` of real time, at least one frame later. Main thread only.
 void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
             double seconds = 0);
 

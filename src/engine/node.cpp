@@ -2,7 +2,7 @@
 
 namespace {
 
-// The first name of a path; the rest stays.
+// Removes the first name from a path and returns it.
 std::string_view TakeName(std::string_view& path) {
   std::string_view first = path.substr(0, path.find('/'));
   path.remove_prefix(std::min(path.size(), first.size() + 1));
@@ -200,8 +200,8 @@ void Node::SetActive(bool active) {
   UpdateActive();
 }
 
-// Callbacks may change anything here. What they change on this node takes effect when they have returned, but for its
-// end; so each step looks at how things are now, and what has gone from the lists is let be.
+// Activates or deactivates the node and all below it, if needed. Callbacks may change anything: changes to this node
+// take effect after they return, only destruction at once. So each step checks the current state again.
 void Node::UpdateActive() {
   if (changing_ && !Destroyed()) return;
   const bool within = std::exchange(changing_, true);
@@ -254,7 +254,7 @@ void Node::KeepAcrossScenes() {
   kept->roots_.push_back(root);
 }
 
-// First everything below is disabled, then the components end, then the children.
+// Disables everything below, then destroys the components, then the children.
 void Node::BeforeDestroy() {
   activeSelf_ = false;
   UpdateActive();

@@ -1,6 +1,6 @@
 #pragma once
-// The scene tree. A Node has a place, a rectangle, children and components; what it does is written in components.
-// The tree owns all of them: others hold a Ref<Node> or Ref<SomeComponent>.
+// The scene tree. A Node has a position, a size, children and components, which determine what it does. The tree owns
+// them; other code refers to them by Ref<Node> or Ref<SomeComponent>.
 
 #include <memory>
 #include <span>
@@ -18,7 +18,7 @@ class Component;
 class Node;
 class Scene;
 
-// A routine is a task that a component runs and holds: it ends with the component, or when that is disabled.
+// A routine is a task that belongs to a component. It ends when the component is disabled or destroyed.
 struct RoutineId {
   std::uint64_t number = 0;
   explicit operator bool() const { return number != 0; }
@@ -27,7 +27,7 @@ struct RoutineId {
 enum class Inactive { Skip, Include };
 enum class Keep { Local, World };
 
-// What a motion adds to a node's place, without a trace in that.
+// What a motion adds to a node's position, scale and rotation, without changing these values.
 struct Sway {
   Vec2 shift, stretch{1, 1};  // around the pivot
   float turn = 0;             // degrees
@@ -38,7 +38,7 @@ class Node : public Object {
   // Without a parent the node becomes a root of the active scene.
   static Node* Create(std::string name, Node* parent = nullptr);
 
-  // A copy with all below it, under `parent` (or beside the original). Its name ends in "(Clone)".
+  // Copies the node with all nodes below it, into `parent` or beside the original. The copy's name ends in "(Clone)".
   Node* Copy(Node* parent = nullptr) const;
 
   std::string name;
@@ -47,9 +47,9 @@ class Node : public Object {
 
   // --- The tree ---
   Node* Parent() const { return parent_; }
-  std::span<Node* const> Children() const { return children_; }  // who changes them in a loop takes a copy first
+  std::span<Node* const> Children() const { return children_; }  // loops that change the children need a copy
   int ChildCount() const { return int(children_.size()); }
-  Node* Child(int index) const;  // none when there is no such child
+  Node* Child(int index) const;  // null if there is no such child
   void SetParent(Node* parent, Keep keep = Keep::World);
   int SiblingIndex() const;  // also the drawing order: the first child is drawn first
   void SetSiblingIndex(int index);
@@ -64,13 +64,13 @@ class Node : public Object {
 
   // --- Life ---
   bool ActiveSelf() const { return activeSelf_; }
-  bool Active() const { return active_; }  // with all above it
-  void SetActive(bool active);             // within a callback of a change of this node: once that has returned
+  bool Active() const { return active_; }  // with all nodes above it
+  void SetActive(bool active);             // within OnEnable or OnDisable of this node: takes effect afterwards
   void Show(bool shown) { SetActive(shown); }
   void DestroyLater();      // at the end of this frame, before it is drawn; until then it stays as it is
   void KeepAcrossScenes();  // moves the root above it out of its scene
 
-  // From here down, tweens and animations go by real time: they run on while game time stands still.
+  // Tweens and animations on this node and below it follow real time: they run while game time is stopped.
   void SetRealTime(bool real = true);
   bool InRealTime() const;
 
@@ -113,25 +113,25 @@ class Node : public Object {
   std::span<Component* const> Components() const { return components_; }
 
   // --- Place ---
-  // Every node is a rectangle. Its anchors hold it to its parent's rectangle (0,0 lower left, 1,1 upper right), its
-  // pivot is the point that its position names. Under a parent without size, anchors have no effect.
+  // Every node is a rectangle. Anchors tie it to points of its parent's rectangle (0,0: lower left, 1,1: upper right).
+  // The pivot is the point of the node that is at its position. Below a parent without size, anchors have no effect.
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
-  Vec2 anchoredPosition;  // of the pivot, seen from the anchors
-  Vec2 sizeDelta{0, 0};   // the size, or with spread anchors what it has beyond them
+  Vec2 anchoredPosition;  // of the pivot, relative to the anchors
+  Vec2 sizeDelta{0, 0};   // the size; if the anchors are apart, the size beyond them
   float z = 0;
   Vec3 scale{1, 1, 1};  // local
-  Vec3 rotation;        // local, in degrees; x and y turn out of the plane: they narrow the picture
-  Sway sway;            // of motions without a clip of their own
+  Vec3 rotation;        // local, in degrees; x and y only narrow the picture
+  Sway sway;            // of stand-in motions, see motion.h
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
-  void Fill(float margin = 0);  // anchors to all of the parent
+  void Fill(float margin = 0);  // as large as the parent, less the margin
   Vec2 Size() const;
   void SetSize(Vec2 size);  // whatever the anchors are
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
-  Rect LocalRect() const;  // around its own pivot
+  Rect LocalRect() const;  // relative to its own pivot
 
-  Vec3 LocalPosition() const;  // of the pivot, seen from the parent's pivot
+  Vec3 LocalPosition() const;  // of the pivot, relative to the parent's pivot
   void SetLocalPosition(Vec3 position);
   Vec3 Position() const;  // in the world
   void SetPosition(Vec3 position);
@@ -146,7 +146,7 @@ class Node : public Object {
   friend class Component;
   friend class Scene;
   friend class Engine;
-  // What is known of a component's class: how to make another one, and which per-frame callbacks it has.
+  // Facts about a component's class: how to make a new one, and which per-frame callbacks it has.
   struct Kind {
     Component* (*make)();
     std::uint8_t hooks;
@@ -171,7 +171,7 @@ class Node : public Object {
   std::vector<Node*>* Siblings() const;
   Node* Follow(std::string_view path, Inactive inactive) const;
   Node* FindActiveBelow(std::string_view path) const;
-  Vec2 FromParent() const;  // where the anchors are, seen from the parent's pivot
+  Vec2 FromParent() const;  // position of the anchors, relative to the parent's pivot
   template <class T>
   void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
     if (inactive == Inactive::Skip && !active_) return;
@@ -188,17 +188,17 @@ class Node : public Object {
   void UpdateActive();
   bool ShouldBeActive() const;
   void SpreadActive(bool active);
-  static constexpr int kMostChanges = 100;  // of one node within one call
+  static constexpr int kMostChanges = 100;  // limit for one node within one call
 
   Node* parent_ = nullptr;
-  Scene* scene_ = nullptr;  // of a root
+  Scene* scene_ = nullptr;  // only of a root node
   std::vector<Node*> children_;
   std::vector<Component*> components_;
   bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false, changing_ = false;
 };
 
-// What a node does. The callbacks come in the order that frame.h writes down; each may be overridden, none need be
-// called on the base. One that fails is logged, and the frame goes on.
+// Base class for everything that a node does. frame.h has the order of the callbacks. An override needn't call the base
+// class. If a callback throws, this is logged and the frame goes on.
 class Component : public Object {
  public:
   Node* node = nullptr;  // set before OnWake
@@ -208,12 +208,12 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   void Show(bool shown) { node->SetActive(shown); }
 
-  // The task's first step has run when this is called: StartRoutine(Blink(3)).
+  // StartRoutine(Blink(3)). The task has already run up to its first wait when this is called.
   RoutineId StartRoutine(Task<> task);
   void StopRoutine(RoutineId id);
   void StopAllRoutines();
 
-  // What a copy of the node takes over; called before OnWake of the copy.
+  // Copies the component's settings when its node is copied. Called on the copy, before its OnWake.
   virtual void CopyFrom(const Component&) {}
 
   virtual void OnWake() {}  // once: when added to an active node, or when its node first becomes active
@@ -221,7 +221,7 @@ class Component : public Object {
   virtual void OnStart() {}       // once: before its first frame
   virtual void OnFixedFrame() {}  // every 0.02 s of game time
   virtual void OnFrame() {}
-  virtual void OnAnimate() {}    // after the tweens; for what plays animations
+  virtual void OnAnimate() {}    // after the tweens; for components that play animations
   virtual void OnLateFrame() {}  // after all OnFrame, routines, tweens and animations
   virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
@@ -248,11 +248,11 @@ class Component : public Object {
 
   Routine* routines_ = nullptr;
   const Node::Kind* kind_ = nullptr;
-  std::uint32_t places_[kHooks] = {};  // in the frame's lists, from 1 on
+  std::uint32_t places_[kHooks] = {};  // index in the frame's lists, from 1 on; 0: not in the list
   bool enabled_ = true, running_ = false, woken_ = false, started_ = false, changing_ = false;
 };
 
-// A callback that a class doesn't override costs it nothing. One that is hidden from here is an override.
+// Finds the callbacks that a class overrides, so that only these are called. A private callback counts as an override.
 template <class T>
 constexpr std::uint8_t Component::HooksOf() {
   constexpr auto inherited = []<class Callback>(Callback) { return std::is_same_v<Callback, void (Component::*)()>; };
@@ -267,7 +267,7 @@ constexpr std::uint8_t Component::HooksOf() {
 template <class T>
 const Node::Kind Node::kKind = {&Node::Make<T>, Component::HooksOf<T>()};
 
-// A set of roots that comes and goes together.
+// A set of root nodes that is loaded and unloaded together.
 class Scene : public Object {
  public:
   std::string name;
@@ -277,7 +277,7 @@ class Scene : public Object {
   static void SetActive(Scene* scene);
   static Scene* Find(std::string_view name);
   static Scene* Create(std::string name);
-  static std::span<Scene* const> All();  // the first holds what survives scene changes
+  static std::span<Scene* const> All();  // the first one has the nodes that survive scene changes
 
  private:
   friend class Node;

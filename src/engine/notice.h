@@ -1,6 +1,6 @@
 #pragma once
-// A list of callbacks. A call reaches those that were there when it began and are still there when their turn comes;
-// one that fails is logged, and the others follow.
+// A list of callbacks. Those added during a call are called next time; those removed during a call are not called any
+// more. If a callback throws, this is logged, and the others are still called.
 
 #include <algorithm>
 #include <atomic>
@@ -17,9 +17,9 @@ class Notice {
  public:
   using Call = std::function<void(Args...)>;
 
-  // The number removes it again.
+  // Returns a number for Remove.
   int Add(Call call) { return Add(nullptr, std::move(call)); }
-  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }  // ends with its owner
+  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }  // removed when its owner is destroyed
   void Remove(int number) {
     Drop([&](const Entry& entry) { return entry.number == number; });
   }
@@ -28,7 +28,7 @@ class Notice {
   }
   bool Empty() const { return !entries_ || entries_->empty(); }
 
-  // The notice may end meanwhile: nothing of it is used after the first call.
+  // Calls all callbacks. One of them may destroy the notice, so no member is used after the first call.
   void operator()(Args... args) const {
     const std::shared_ptr<const Entries> now = entries_;
     if (!now) return;
@@ -48,13 +48,13 @@ class Notice {
     bool owned;
     Ref<Object> owner;
     Call call;
-    std::atomic<bool> gone = false;  // a copy of the notice may be called on another thread
+    std::atomic<bool> gone = false;  // atomic, because a copy of the notice may be called on another thread
   };
   using Entries = std::vector<std::shared_ptr<Entry>>;
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    if (entries_)  // who comes without an owner may come on another thread, which must not look at the others' owners
+    if (entries_)  // without an owner, this may be another thread, which must not check the others' owners
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
                            [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });
     entries.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
@@ -73,6 +73,6 @@ class Notice {
     entries_ = std::make_shared<Entries>(std::move(entries));
   }
 
-  std::shared_ptr<const Entries> entries_;  // never changed, but replaced: a call keeps the list that it began with
+  std::shared_ptr<const Entries> entries_;  // replaced, never changed: so a running call keeps its list
   int count_ = 0;
 };

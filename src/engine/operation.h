@@ -1,5 +1,5 @@
 #pragma once
-// Something that goes on over several frames: a web request, a scene that loads. It runs on although nobody holds it.
+// Something that takes several frames, e.g. a web request or loading a scene. It goes on even if nothing refers to it.
 //
 //   auto request = Web::Get(address);
 //   co_await *request;
@@ -17,7 +17,7 @@ class Operation {
 
   bool Done() const { return done_; }
   virtual float Progress() const { return done_ ? 1.0f : 0.0f; }  // 0 to 1
-  void OnDone(std::function<void()> call);                        // within this call when it is done already
+  void OnDone(std::function<void()> call);                        // calls at once if it is already done
 
   struct Wait : Line::Place {
     explicit Wait(Operation& of) : Place(of.line_), of(of) {}
@@ -28,7 +28,7 @@ class Operation {
   Wait operator co_await() { return Wait(*this); }
 
  protected:
-  void Finish();  // once, on the main thread; whoever calls it holds the operation
+  void Finish();  // once, on the main thread; the caller must hold a reference to the operation
 
  private:
   bool done_ = false;

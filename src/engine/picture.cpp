@@ -16,7 +16,7 @@ Bitmap Picture::Impl::Shown() const {
   return picture;
 }
 
-// A picture that is looked at must not depend on what was drawn before.
+// Draws everything again, so that the picture doesn't depend on earlier frames.
 Bitmap Picture::Impl::Still() {
   painter->Forget();
   painter->DrawExact(surface->w, surface->h);

@@ -1,5 +1,5 @@
 #pragma once
-// What is to be seen, as a picture in memory. It needs no window.
+// Draws the scene into a picture in memory. No window is needed.
 
 #include <cstdint>
 #include <memory>
@@ -13,11 +13,11 @@ class Picture {
   Picture(int width, int height);  // in pixels; the scene is scaled to it
   ~Picture();
 
-  std::vector<std::uint32_t> Shown() const;  // as last drawn: rows from above, 0xRRGGBB
+  std::vector<std::uint32_t> Shown() const;  // the last drawing: rows from the top, 0xRRGGBB
 
-  bool Draw();                         // brings it up to date; false when it already was
-  bool Save(const std::string& file);  // drawn anew in full: PNG. False, with a log line, when it cannot be written
-  Color At(int x, int y);              // likewise; from the upper left corner on
+  bool Draw();                         // updates the picture; false if nothing changed
+  bool Save(const std::string& file);  // draws it again, as PNG. False, with a line in the log, if it can't be written
+  Color At(int x, int y);              // draws it again; x and y are from the upper left corner
 
   struct Impl;
 

@@ -1,4 +1,4 @@
-// Where nodes are.
+// Positions and sizes of nodes.
 #include "engine/node.h"
 
 namespace {

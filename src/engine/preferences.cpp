@@ -9,7 +9,7 @@ namespace {
 
 using Value = std::variant<std::string, std::int32_t>;
 
-// The file has one value a line, ["name", value], so that a damaged line costs no other.
+// The file has one value per line, ["name", value], so that a damaged line affects no other value.
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;

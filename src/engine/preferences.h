@@ -1,5 +1,5 @@
 #pragma once
-// Small values that the device keeps from one run to the next. Main thread only.
+// Small values that are saved on the device. Main thread only.
 
 #include <cstdint>
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace Preferences {
 
-// A value of the other type counts as absent here, but not for Has.
+// A value of the other type reads as `otherwise`, but Has is true for it.
 std::string GetText(std::string_view key, std::string_view otherwise = {});
 std::int32_t GetInt(std::string_view key, std::int32_t otherwise = 0);
 void SetText(std::string_view key, std::string_view value);
@@ -17,8 +17,8 @@ bool Has(std::string_view key);
 void Delete(std::string_view key);
 void Clear();
 
-// Changes reach the disk here, and when the application quits. Whenever the program is killed, the file holds either
-// the old values or the new ones. False, with a log line, when it could not be written.
+// Writes the changes to the disk. The application also does this when it quits. If the program is killed meanwhile, the
+// file has either the old values or the new ones. False, with a line in the log, if it can't be written.
 bool Save();
 
 }  // namespace Preferences

@@ -26,12 +26,12 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 
-// Seconds since the last look, with those in which the computer slept: they only show on the system's own clock. Who
-// sets that back changes nothing.
+// Measures time, including the time for which the computer slept: only the system's clock shows that. Setting that
+// clock back has no effect.
 class WallClock {
  public:
   double Passed() {
-    constexpr double kSlept = 1;  // less than that is a correction
+    constexpr double kSlept = 1;  // seconds; less is a correction of the clock
     const double awake = Since(steady_), asleep = Since(system_) - awake;
     const double passed = awake - std::exchange(awake_, awake);
     return asleep < asleep_ + kSlept ? passed : passed + asleep - std::exchange(asleep_, asleep);
@@ -47,7 +47,7 @@ class WallClock {
   double awake_ = 0, asleep_ = 0;  // since the start
 };
 
-// Lines of a file or of the standard input, taken without waiting when somebody looks at a window meanwhile.
+// Reads lines from a file or from the standard input. With a window, it doesn't wait for them.
 class Lines {
  public:
   explicit Lines(const std::string& file)
@@ -82,8 +82,8 @@ class Lines {
 
 struct WindowClosed {};
 
-// The game always runs in steps of a sixtieth of a second, so that what happens does not depend on who looks on. In a
-// window, or at a given speed, the steps keep pace with the wall clock.
+// Runs the game in steps of 1/60 second, so that it behaves the same with and without a window. With a window, or at a
+// given speed, the steps follow the real clock.
 class Player : public Driver {
  public:
   Player(Window* window, double speed) : window_(window), speed_(speed) {}
@@ -92,7 +92,7 @@ class Player : public Driver {
     if (speed_ > 0)
       KeepPace();
     else if (!window_)
-      Web::Settle();  // no frame runs ahead of an answer
+      Web::Settle();  // waits for web replies before each frame
     Driver::Frame();
     ahead_ += kFrame;
     if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMostUnseen)) Look();
@@ -107,7 +107,7 @@ class Player : public Driver {
     if (window_->Minimised()) Rest();
     window_->Show();
   }
-  // A game that nobody sees halts, as on a phone: it stakes no coins and makes no sound.
+  // Pauses the game while its window is minimised, as on a phone: no bets and no sound.
   void Rest() {
     Application::SetPaused(true);
     Audio::Hush();
@@ -118,7 +118,7 @@ class Player : public Driver {
   }
   void KeepPace() {
     ahead_ -= clock_.Passed() * speed_;
-    // After a long halt the game goes on from where it stood, and only its clock is put forward.
+    // After a long pause, the game goes on where it was. Only its clock is set forward.
     if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
       Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));
       ahead_ = most;
@@ -128,12 +128,12 @@ class Player : public Driver {
 
   Window* window_;
   const double speed_;
-  double ahead_ = 0;  // game seconds that the game is ahead of the wall clock
+  double ahead_ = 0;  // game seconds ahead of the real clock
   int unseen_ = 0;
   WallClock clock_;
 };
 
-// Until there are no more commands, or one of them ends the game.
+// Runs the commands until there are no more, or until one of them ends the game.
 void Drive(Player& player, Lines& lines, bool window) {
   int number = 0;
   while (!Application::Quitting() && !lines.AtEnd()) {
@@ -155,8 +155,8 @@ void Drive(Player& player, Lines& lines, bool window) {
   }
 }
 
-// Beside the content, as long as that folder is the player's own; else among his own files.
-std::string UsualData(const std::string& program) {
+// The default data folder: beside the content if that can be written, else the user's own folder.
+std::string DefaultData(const std::string& program) {
   const std::string beside = Folders::Content() + "/../data";
   std::error_code failed;
   std::filesystem::create_directories(beside, failed);
@@ -164,13 +164,13 @@ std::string UsualData(const std::string& program) {
   return FolderOfUser(program);
 }
 
-// Who has started the game by its icon sees no terminal.
+// Prints why the program failed. Players who started it by its icon see no terminal, so they get a message.
 void TellFailure(const ProgramOptions& options, const char* why) {
   std::fprintf(stderr, "%s\n", why);
   if (!options.headless && options.drive.empty() && !::isatty(STDERR_FILENO)) ShowMessage(options.title, why);
 }
 
-// Whatever ends the program: nobody draws any more while it falls apart.
+// Stops all drawing threads before other objects are destroyed, whatever ends the program.
 struct PicturesRest {
   ~PicturesRest() { Studio::The().Rest(); }
 };
@@ -182,14 +182,14 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::fputs("without a window the game needs commands: --drive FILE, or --drive - for the standard input\n", stderr);
     return 2;
   }
-  // Pictures come and go by the megabyte. What they leave is given back at once, not kept for the next one.
+  // Freed memory of large pictures goes back to the system at once, until the drawing threads change this (studio.cpp).
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
   try {
-    // What nobody looks at leaves nothing behind, unless it is told where.
+    // Without a window and without --data, the game writes only into a temporary folder.
     if (!options.data.empty())
       Folders::SetData(options.data);
     else if (!options.headless)
-      Folders::SetData(UsualData(options.title));
+      Folders::SetData(DefaultData(options.title));
     const bool isKept = !options.data.empty() || !options.headless;
     if (isKept && !Folders::ClaimData())
       throw std::runtime_error(

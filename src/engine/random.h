@@ -1,5 +1,5 @@
 #pragma once
-// The game's one source of chance. The same seed gives the same numbers in every run, on every machine.
+// The only source of random numbers. The same seed gives the same numbers in every run, on every computer.
 
 #include <cstdint>
 #include <utility>
@@ -7,8 +7,8 @@
 
 namespace Random {
 
-void Seed(std::uint64_t seed);  // 0: another one each time
-int Int(int from, int below);   // never `below` itself; `from` when there is nothing between
+void Seed(std::uint64_t seed);  // 0: a random seed
+int Int(int from, int below);   // from `from` to `below` - 1; `from` if there is nothing between
 float Float(float from, float to);
 
 template <class T>

@@ -28,7 +28,7 @@ std::shared_ptr<Asset> ReadText(const AssetWanted&, std::string bytes) {
   return text;
 }
 
-// One sprite's name a line, and behind it what it shows when that is not told by its name: "8 piggy".
+// Reads an atlas: one sprite's name per line, followed by the picture's name if that is another one: "8 piggy".
 std::shared_ptr<Asset> ReadAtlas(const AssetWanted& wanted, std::string bytes) {
   auto atlas = std::make_shared<SpriteAtlas>();
   std::istringstream lines(bytes);
@@ -69,7 +69,7 @@ std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>>& Loaded() {
   return loaded;
 }
 
-// Machines and features keep what is theirs in folders of their own, which no name mentions.
+// Finds a resource in the folders of machines and features, which are not part of its name.
 const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   static std::multimap<std::string, fs::path> files;
   static std::string root;
@@ -86,7 +86,7 @@ const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   return found == end ? nullptr : &found->second;
 }
 
-// They are listed anew when something came or went.
+// The files in a folder, cached until the folder changes.
 const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
   struct Listing {
     fs::file_time_type of;
@@ -100,7 +100,7 @@ const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
     listing.files.clear();
     for (const auto& file : fs::directory_iterator(folder, missing))
       listing.files.emplace(file.path().stem(), file.path());
-    // The next change may bear the same time as one of just now.
+    // A folder that was changed just now isn't cached: its next change might have the same time.
     const bool isOver = fs::file_time_type::clock::now() - changed > std::chrono::milliseconds(50);
     listing.of = isOver ? changed : fs::file_time_type::min();
   }

@@ -1,11 +1,10 @@
 #pragma once
-// Assets by name: the built-in resources, and the rules by which all assets come about.
+// Assets by name: the built-in resources, and the rules by which assets are read or replaced.
 //
-//   auto text = Resources::Load<TextAsset>("Config/VexoSDK");  // the path without an extension; none when it is
-//   missing
+//   auto text = Resources::Load<TextAsset>("Config/VexoSDK");  // the path without extension; null if missing
 //
-// An asset is read from its file by the reader of its kind. One that the content lacks is made by the stand-in rule of
-// its kind, where there is one.
+// An asset's file is read by the reader of its kind. A missing asset is made by the stand-in rule of its kind, if there
+// is one.
 
 #include <functional>
 #include <optional>
@@ -33,7 +32,7 @@ enum class AssetKind {
 };
 std::string_view NameOf(AssetKind kind);  // "text", "template" ...: as bundles write it
 std::optional<AssetKind> KindOfName(std::string_view name);
-AssetKind KindOfFile(std::string_view path);        // by its extension; Text when that is not known
+AssetKind KindOfFile(std::string_view path);        // by its extension; Text if that is unknown
 bool SameKind(AssetKind stored, AssetKind wanted);  // a picture serves as sprite and as texture
 
 class AudioMixer;
@@ -80,13 +79,13 @@ struct AssetWanted {
   std::string name;    // of a built-in resource: its path
   std::string bundle;  // empty for a built-in resource
 };
-// Each may answer none. Their names are set by the caller.
+// Both may return null. The caller sets the asset's name.
 using AssetReader = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted, std::string bytes)>;
 using AssetRule = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted)>;
 void SetAssetReader(AssetKind kind, AssetReader reader);
 void SetStandInRule(AssetKind kind, AssetRule rule);
 
-AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);  // also for what came from the web
+AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);  // also for web downloads
 AssetRef<Asset> MakeStandIn(const AssetWanted& wanted);
 template <class T>
 AssetRef<T> ReadAsset(std::string name, std::string bytes) {
@@ -101,15 +100,15 @@ AssetRef<T> Load(std::string_view path) {
   return std::dynamic_pointer_cast<const T>(Load(path, kKindOf<T>));
 }
 
-// Whether the content has it, whatever the stand-in rules could make.
+// True if the content has a file for it. Stand-ins don't count.
 bool Has(std::string_view path, AssetKind kind);
 
-// Forgets what nobody holds any more; the next Load reads it anew.
+// Drops cached assets that nobody uses. The next Load reads them again.
 void UnloadUnused();
 
 }  // namespace Resources
 
-// A new sprite at every call, though the atlas stays the same; none when it has no such sprite.
+// A new copy of the atlas's sprite at each call. A missing sprite is replaced by a stand-in, if there is a rule.
 AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
 // A sprite that shows all of a texture.
 AssetRef<Sprite> SpriteOf(const Texture& texture);

@@ -15,7 +15,8 @@ std::function<void(const std::string&)> whenEntered;
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-// The old scenes go first: nothing of them may still act when the load is reported.
+// Builds a scene. With Single, the old scenes are destroyed first, so that nothing in them still runs when loading is
+// reported.
 Scene* Activate(const std::string& name, SceneMode mode) {
   Ref<Scene> before = Scene::Active();
   Scene* made = Scene::Create(name);
@@ -80,7 +81,7 @@ std::shared_ptr<SceneLoad> Scenes::LoadAsync(const std::string& name, SceneMode 
 }
 
 std::shared_ptr<Operation> Scenes::UnloadAsync(const std::string& name) {
-  const auto loaded = Scene::All().subspan(1);  // behind the one that survives scene changes
+  const auto loaded = Scene::All().subspan(1);  // without the first one, which survives scene changes
   const auto found = std::ranges::find(loaded, name, &Scene::name);
   if (found == loaded.end() || loaded.size() == 1) {
     LogWarning("the scene " + name + (found == loaded.end() ? " is not loaded" : " is the last one and stays"));

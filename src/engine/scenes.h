@@ -10,19 +10,19 @@
 #include "engine/operation.h"
 
 enum class SceneMode {
-  Single,    // all others go first, but for what survives scene changes
-  Additive,  // beside the others; the active scene stays
+  Single,    // unloads all other scenes first
+  Additive,  // adds the scene to the others; the active scene stays active
 };
 
 class SceneLoad : public Operation {
  public:
   const std::string name;
   const SceneMode mode;
-  // While this is held back, the load stops at a progress of 0.9 and the old scenes stay.
+  // false: loading stops at a progress of 0.9, and the old scenes stay.
   bool allowActivation = true;
 
   float Progress() const override { return progress_; }
-  Scene* Loaded() const { return scene_.Get(); }  // once it is done
+  Scene* Loaded() const { return scene_.Get(); }  // null until it is done
 
   SceneLoad(std::string name, SceneMode mode) : name(std::move(name)), mode(mode) {}
 
@@ -38,16 +38,16 @@ class SceneUnload : public Operation {
 
 namespace Scenes {
 
-// Called when a scene has taken the place of all others, before it is built.
+// Sets a function that is called when a scene has replaced all others, before the new scene is built.
 void WhenEntered(std::function<void(const std::string& name)> call);
 
-void Add(const std::string& name, std::function<void()> build);  // `build` makes roots; they land in the new scene
+void Add(const std::string& name, std::function<void()> build);  // `build` makes the scene's root nodes
 bool Known(const std::string& name);
 
-Scene* Load(const std::string& name, SceneMode mode = SceneMode::Single);  // at once; none for an unknown name
+Scene* Load(const std::string& name, SceneMode mode = SceneMode::Single);  // synchronous; null for an unknown name
 std::shared_ptr<SceneLoad> LoadAsync(const std::string& name, SceneMode mode = SceneMode::Single);
 
-// With all its objects, in a later frame. None when no such scene is loaded, or when it is the last one.
+// Unloads a scene in the next frame. Null if no such scene is loaded, or if it is the last one.
 std::shared_ptr<Operation> UnloadAsync(const std::string& name);
 
 }  // namespace Scenes

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The call may replace itself, or end the component.
+// Calls copies of both, because a call may replace itself or destroy the component.
 void Tell(const Skeleton::Call& own, const Skeleton::Call& all) {
   for (const Skeleton::Call& call : {own, all})
     if (call) call();
@@ -72,7 +72,7 @@ void Skeleton::SetSkin(std::string_view skin) {
   MarkChanged();
 }
 
-// Each clip begins with it.
+// Shows the start of each clip, which is the setup pose.
 void Skeleton::SetupPose() {
   node->sway = {};
   if (!clips) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Characters and symbols that move by named animations, several at once on tracks.
+// Animated characters and symbols. They can play several animations at the same time, on tracks.
 
 #include <functional>
 #include <memory>
@@ -14,32 +14,32 @@ class Skeleton : public Image {
   struct Entry {
     Playback motion;
     float speed = 1;
-    Call onStart, onComplete, onEnd;  // onEnd: something else took its place, or the track was cleared
+    Call onStart, onComplete, onEnd;  // onEnd: it was replaced, or the track was cleared
     std::function<void(const std::string&)> onEvent;
   };
 
   AssetRef<ClipSet> clips;
-  std::string resting;  // plays while it has nothing else to do, from the beginning on
+  std::string resting;  // animation that plays while there is no other
   float speed = 1;      // 0: frozen
   bool realTime = false;
-  // Of all entries, after their own.
+  // For all entries, called after an entry's own callbacks.
   Call onStart, onComplete;
   std::function<void(const std::string&)> onEvent;
 
   bool Has(std::string_view animation) const;
-  float Length(std::string_view animation) const;  // 0 when it has no such animation
+  float Length(std::string_view animation) const;  // 0 if there is no such animation
 
-  // None, with a warning, when the skeleton has no such animation: what plays goes on.
+  // Plays an animation. Null, with a warning, if the skeleton has none of that name: the current one goes on.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loop);
-  // After what plays and waits there; a loop is played to its end.
+  // Plays an animation after those on the track. A looping one before it first finishes its round.
   std::shared_ptr<Entry> Queue(int track, std::string_view animation, bool loop);
   void Clear(int track);
   void ClearAll();
-  std::shared_ptr<Entry> Current(int track = 0) const;  // none when the track is empty
+  std::shared_ptr<Entry> Current(int track = 0) const;  // null if the track is empty
 
   void SetSkin(std::string_view skin);
   const std::string& Skin() const { return skin_; }
-  void SetupPose();  // as it is without any animation; what plays goes on from the next frame
+  void SetupPose();  // shows the pose without animations; those that play go on in the next frame
   void Stop();       // clears the first track, takes the setup pose and becomes white again
 
   void CopyFrom(const Component& other) override;

@@ -41,7 +41,7 @@ void MakePlain() {
 }  // namespace
 
 void UseStandIns() {
-  MakePlain<SpriteAtlas>();  // its sprites come by rule as well
+  MakePlain<SpriteAtlas>();  // its sprites are made by rule, too
   MakePlain<VideoClip>();
   MakePlain<Material>();
   MakePlain<Shader>();

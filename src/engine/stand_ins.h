@@ -1,5 +1,4 @@
 #pragma once
-// Rules for the resources: pictures and screens are read from their files, and what the content lacks is drawn, laid
-// out or played by rule.
+// Sets how pictures and screens are read from their files, and how stand-ins for missing resources are made.
 
 void UseStandIns();

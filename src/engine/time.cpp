@@ -9,7 +9,7 @@ std::int64_t SystemMillis() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// One line for each kind of wait.
+// The waiting tasks, by the kind of their wait.
 Line lines[5];
 Line& LineOf(FrameWait::Kind kind) { return lines[int(kind)]; }
 
@@ -18,12 +18,12 @@ FrameWait After(FrameWait::Kind kind, double now, double seconds) {
   return {kind, now + seconds};
 }
 
-// Each condition is asked once, in the order in which the tasks came.
+// Checks each condition once, in the order in which the tasks began to wait.
 void AskConditions() {
   Line& line = LineOf(FrameWait::Kind::Condition);
   for (auto* wait = static_cast<FrameWait*>(line.First()); wait && line.FirstDue() <= double(clocks.frame);
        wait = static_cast<FrameWait*>(line.First())) {
-    // The condition may drop the very task that waits for it.
+    // Moved out of the wait, because the condition may stop the task that waits for it.
     auto holds = std::move(wait->holds);
     const std::uint64_t number = line.FirstNumber();
     bool over = true;

@@ -1,12 +1,12 @@
 #pragma once
-// The frame's clocks and the waits that stand on them.
+// The frame's clocks, and waiting for a time or a frame.
 
 #include <functional>
 
 #include "engine/waits.h"
 
-// Game time follows the time scale (0 stops it), real time does not. In a run without a window both advance as fast as
-// the frames do, and the wall clock goes along with real time.
+// Game time depends on the time scale (0 stops it), real time doesn't. Without a window, both advance as fast as frames
+// are run, and the wall clock with them.
 namespace Time {
 
 double Now();       // game seconds since the start
@@ -20,18 +20,18 @@ void SetScale(float scale);
 constexpr float kFixedStep = 0.02f;
 
 std::int64_t WallMillis();                // the device's clock: milliseconds since 1970, UTC
-void SetWallMillis(std::int64_t millis);  // from now on it shows this time and runs on
+void SetWallMillis(std::int64_t millis);  // sets the clock, which runs on from there
 
 }  // namespace Time
 
-// What a task can wait for. Each returns in a later frame than the one that asked, unless said otherwise.
-// Tasks that wait for the same moment go on in the order in which they asked.
+// What a task can await. Each continues in a later frame, unless its note says otherwise. Tasks that wait for the same
+// moment continue in the order in which they began to wait.
 struct FrameWait;
-FrameWait NextFrame();              // goes on after the frame callbacks of the next frame
-FrameWait FrameEnd();               // goes on at the end of this frame, after it was drawn
+FrameWait NextFrame();              // continues after the frame callbacks of the next frame
+FrameWait FrameEnd();               // continues at the end of this frame, after drawing
 FrameWait Seconds(double seconds);  // game time; at least one frame
 FrameWait RealSeconds(double seconds);
-FrameWait Until(std::function<bool()> holds);  // asked once a frame; at once when it holds already
+FrameWait Until(std::function<bool()> holds);  // checked once a frame; continues at once if it is already true
 
 struct FrameWait : Line::Place {
   enum class Kind { NextFrame, FrameEnd, GameTime, RealTime, Condition };
@@ -42,5 +42,5 @@ struct FrameWait : Line::Place {
   }
   Kind kind;
   std::function<bool()> holds;
-  std::exception_ptr failure;  // of the condition
+  std::exception_ptr failure;  // that the condition threw
 };

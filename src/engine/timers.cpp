@@ -9,12 +9,12 @@ bool ringing = false;
 
 double NowOf(Clocked clock) { return clock == Clocked::Game ? clocks.now : clocks.realNow; }
 
-// What is set while the timers ring doesn't ring before the next frame.
+// When a timer is due. One that is set by another timer's call has to wait for the next frame.
 double Due(Clocked clock, double due) { return ringing ? std::max(due, NowOf(clock) + 2 * Clock::kExact) : due; }
 
 struct Timer final : Agenda::Item, Follower {
   std::uint64_t number;
-  double interval;  // 0: once
+  double interval;  // seconds
   bool repeats;
   Clocked clock;
   std::function<void()> call;
@@ -34,7 +34,7 @@ TimerId Start(Object& owner, double seconds, bool repeats, Clocked clock, std::f
   return {(new Timer(owner, std::max(seconds, 0.), repeats, clock, std::move(call)))->number};
 }
 
-// The call may end its own timer, so it is kept here meanwhile.
+// Keeps the timer's function outside of the timer while it runs, because it may cancel its own timer.
 void Ring(Timer* timer, double due) {
   auto call = std::move(timer->call);
   const std::uint64_t number = timer->number;

@@ -30,7 +30,7 @@ SoundName::SoundName(std::string_view name) {
   for (const char c : whole.substr(stem.size()).substr(0, 3)) number = number * 10 + c - '0';
   text = (machine ? std::to_string(machine) : "") + "<" + stem + "><" + whole + ">";
   seed = Seed(stem) + machine;
-  // Voices say a sentence or a word, or are numbered through.
+  // Speech is named by a sentence or a word, or only by a number.
   const bool isPlain = name.find(' ') != name.npos || name.find('_') == name.npos;
   isSpoken = machine && (stem.size() < 2 || stem.ends_with("_vo") || (isPlain && IsUpper(name[0])) || IsDigit(name[0]));
 }
@@ -41,12 +41,13 @@ bool SoundName::Has(std::initializer_list<std::string_view> words) const {
 
 Tune TuneOf(std::string_view name, bool repeats) {
   const SoundName said(name);
-  // The house's tune for large wins is as long as they are counted, and a button that is held makes no music.
+  // The common tune for big wins is music, although it doesn't repeat. The sound of a held button repeats, but is no
+  // music.
   const bool isMusic = repeats ? !said.Has({"hold"}) : said.Has({"winbgm>"});
   return isMusic ? MusicOf(said) : EffectOf(said);
 }
 
-// --- Their sound ---
+// --- Rendering ---
 
 struct Overtone {
   float pitch, loudness;
@@ -72,7 +73,7 @@ static std::span<const Overtone> OvertonesOf(Tune::Voice voice) {
   }
 }
 
-// How loud a note is still, or already, at a part of its length.
+// Loudness of a note, from 0 to 1, at this fraction of its length.
 static float Swell(Tune::Voice voice, float part) {
   const float left = 1 - part;
   if (voice == Tune::Voice::Brass) return std::min({1.0f, 0.6f + 8 * part, 5 * left});
@@ -80,7 +81,7 @@ static float Swell(Tune::Voice voice, float part) {
   return left * left;
 }
 
-// Their product, without what the standard's does for numbers that are infinite.
+// The product. The standard's one is slower, because it also handles infinite numbers.
 static std::complex<double> Turned(std::complex<double> point, std::complex<double> by) {
   return {point.real() * by.real() - point.imag() * by.imag(), point.real() * by.imag() + point.imag() * by.real()};
 }
@@ -96,7 +97,7 @@ static std::vector<float> Sound(const Tune::Note& note) {
       value = noise - smooth;
     }
   }
-  // A point that turns around the middle, ever faster or slower while the note slides.
+  // A point that rotates around 0 draws a sine wave. It gets faster or slower if the note slides.
   for (const Overtone& overtone : OvertonesOf(note.voice)) {
     const double step = 2 * std::numbers::pi / kToneRate * overtone.pitch;
     const std::complex<double> change = std::polar(1.0, step * (note.slideTo - note.hertz) / double(sound.size()));
@@ -113,7 +114,7 @@ static std::vector<float> Sound(const Tune::Note& note) {
   return sound;
 }
 
-// Chords that would be too loud together are rounded off instead of cut.
+// Limits loud chords smoothly instead of cutting off their peaks.
 static float Rounded(float value) {
   constexpr float kFree = 0.6f, kLoudest = 0.95f;
   const float above = std::abs(value) - kFree;
@@ -122,8 +123,8 @@ static float Rounded(float value) {
 
 std::vector<std::int16_t> Render(const Tune& tune) {
   std::vector<float> wave(std::size_t(tune.length * kToneRate));
-  std::map<std::tuple<float, float, float, float, Tune::Voice>, std::vector<float>>
-      sounds;  // a tune repeats most notes
+  // Rendered notes by their values, because a tune repeats most of its notes.
+  std::map<std::tuple<float, float, float, float, Tune::Voice>, std::vector<float>> sounds;
   for (const Tune::Note& note : tune.notes) {
     std::vector<float>& sound = sounds[{note.length, note.hertz, note.slideTo, note.loudness, note.voice}];
     if (sound.empty()) sound = Sound(note);

@@ -1,6 +1,6 @@
 #pragma once
-// Stand-in sounds: a short figure for an effect, a tune for music, always the same for the same name. The words in the
-// name say what it is like.
+// Stand-in sounds: a short figure for an effect, a tune for music. They depend on the words in the sound's name, and
+// are always the same for the same name.
 
 #include <cstdint>
 #include <string_view>
@@ -10,7 +10,7 @@ inline constexpr int kToneRate = 44100;
 inline constexpr int kToneChannels = 2;
 
 struct Tune {
-  // Brass sounds on as long as a note lasts, Hum swells like a voice; Breath is noise, without a pitch.
+  // Brass keeps its loudness, Hum swells like a voice, Breath is noise without a pitch. The others fade.
   enum class Voice { Pluck, Soft, Bell, Brass, Hum, Breath };
   struct Note {
     float start, length;  // seconds
@@ -18,9 +18,9 @@ struct Tune {
     float loudness;
     Voice voice;
   };
-  float length = 0;  // a note that lasts longer sounds on at the beginning, so that tunes repeat without a seam
+  float length = 0;  // notes that go beyond the end continue at the start, so that a tune repeats without a gap
   std::vector<Note> notes;
 };
 
-Tune TuneOf(std::string_view name, bool repeats = false);  // what repeats is music, whatever its name
-std::vector<std::int16_t> Render(const Tune& tune);        // for both ears in turn
+Tune TuneOf(std::string_view name, bool repeats = false);  // a sound that repeats is music, whatever its name
+std::vector<std::int16_t> Render(const Tune& tune);        // left and right channel alternate

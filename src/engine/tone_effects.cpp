@@ -7,7 +7,7 @@ using Words = std::initializer_list<std::string_view>;
 constexpr Voice kSoft = Voice::Soft, kBell = Voice::Bell, kBrass = Voice::Brass, kHum = Voice::Hum,
                 kBreath = Voice::Breath;
 
-// Five notes an octave. What lies between two of them belongs to a slide.
+// The pitch of a step. An octave has five steps; fractions are part of a slide.
 float StepHertz(float step) {
   constexpr float kHalfTones[] = {0, 2, 4, 7, 9, 12};
   const float octave = std::floor(step / 5), at = step - 5 * octave;
@@ -17,22 +17,22 @@ float StepHertz(float step) {
 
 struct Part {
   float start, length;
-  float from, to;  // steps above the lowest note; noise has none
+  float from, to;  // steps above the lowest note; not for noise
   float loudness = 0.25f;
   Voice voice = Voice::Pluck;
 };
 using Parts = std::vector<Part>;
 
-// --- Long ones ---
+// --- Long sounds ---
 
-// A wheel's nails pass ever more slowly. Its stop ends them.
+// A wheel that ticks more and more slowly. The game stops the sound with the wheel.
 Parts Ticks() {
   Parts ticks;
   for (float at = 0, pause = 0.06f; at < 10; at += pause, pause *= 1.025f) ticks.push_back({at, 0.05f, 11, 9, 0.5f});
   return ticks;
 }
 
-// Higher and higher over a beating heart. The landing of the awaited reel ends it.
+// Anticipation: rising notes over a heartbeat, until the reel lands.
 Parts Climb() {
   constexpr int kNotes = 80;
   Parts notes;
@@ -45,7 +45,7 @@ Parts Climb() {
   return notes;
 }
 
-// Coins are counted up. The count's end ends it.
+// Coins that are counted up, until the count ends.
 Parts Count(float loudness, float lowest, int notesInAll = 52) {
   constexpr float kChord[] = {0, 2, 3, 5};
   Parts notes;
@@ -57,7 +57,7 @@ Parts Count(float loudness, float lowest, int notesInAll = 52) {
   return notes;
 }
 
-// Brass over a drum, and bells above.
+// Brass with a drum, and bells above.
 struct Chord {
   float start, length;
   std::array<float, 3> steps;
@@ -75,7 +75,7 @@ Parts Fanfare(std::initializer_list<Chord> chords, float loudness) {
   }
   return parts;
 }
-// While a jackpot's dialog stands. A choir may call it by its name at the same time.
+// While a jackpot's panel is open. A choir may sing the jackpot's name at the same time.
 Parts Jackpot(Voice voice, float loudness) {
   Parts parts = Fanfare({{0, 0.16f, {5, 7, 8}},
                          {0.2f, 0.16f, {5, 7, 8}},
@@ -93,21 +93,21 @@ Parts Jackpot(Voice voice, float loudness) {
     if (part.voice == kBrass) part.voice = voice;
   return parts;
 }
-// While the dialog stands that begins a feature.
+// While the panel is open that starts a feature.
 Parts Beginning() {
   return Fanfare({{0, 0.2f, {3, 5, 7}}, {0.25f, 0.2f, {5, 7, 8}}, {0.5f, 1, {7, 8, 10}}, {1.5f, 3.3f, {5, 8, 10}}},
                  0.1f);
 }
-// While the dialog stands that tells what it was worth.
+// While the panel is open that shows a feature's win.
 Parts Ending() {
   return Fanfare({{0, 0.3f, {7, 8, 10}}, {0.4f, 0.3f, {6, 8, 9}}, {0.8f, 1.2f, {5, 7, 8}}, {2, 2, {5, 8, 10}}}, 0.09f);
 }
-// A large win is about to be counted.
+// Just before a large win is counted.
 Parts Prize() {
   return Fanfare(
       {{0, 0.15f, {5, 7, 8}}, {0.2f, 0.15f, {5, 7, 8}}, {0.4f, 0.15f, {7, 8, 10}}, {0.6f, 2.6f, {8, 10, 12}}}, 0.1f);
 }
-// While the symbols that have won a feature are seen.
+// While the symbols that triggered a feature are shown.
 Parts Ringing() {
   constexpr int kStrokes = 14;
   Parts parts;
@@ -115,7 +115,7 @@ Parts Ringing() {
     parts.push_back({float(i) * 0.14f, i + 1 < kStrokes ? 0.4f : 1.2f, 10, 10, 0.17f, kBell});
   return parts;
 }
-// Something sweeps over the screen, and leaves a glimmer.
+// A transition sweeps over the screen, and ends in a glimmer.
 Parts Sweep() {
   Parts parts = {{0, 1, -2, 10, 0.22f, kSoft}, {0.2f, 0.8f, 3, 12, 0.12f, kSoft}, {0, 0.9f, 0, 0, 0.1f, kBreath}};
   for (int i = 0; i < 8; ++i)
@@ -139,7 +139,7 @@ Parts DrumRoll() {
   parts.push_back({1.7f, 0.5f, 0, -5, 0.45f, kSoft});
   return parts;
 }
-// It whistles, and puffs ever faster.
+// A train whistles, and puffs faster and faster.
 Parts Train() {
   Parts parts;
   for (const float step : {7.f, 8.f, 10.f}) parts.push_back({0, 0.9f, step, step, 0.1f, kBrass});
@@ -147,7 +147,7 @@ Parts Train() {
     parts.push_back({at, 0.2f, 0, 0, 0.22f, kBreath}), parts.push_back({at, 0.15f, 0, -3, 0.3f, kSoft});
   return parts;
 }
-// On the way over a map.
+// While the player moves over a map.
 Parts Stroll() {
   constexpr float kSteps[] = {5, 7, 8, 10, 8, 7};
   Parts parts;
@@ -158,7 +158,7 @@ Parts Stroll() {
   }
   return parts;
 }
-// He has the choice, and all else is silent.
+// While the player chooses, without any other sound.
 Parts Pondering() {
   constexpr float kSteps[] = {5, 7, 8, 7, 3, 7, 10, 8};
   Parts parts;
@@ -169,7 +169,7 @@ Parts Pondering() {
   }
   return parts;
 }
-// What a spin was worth, by its size.
+// The win of a spin. `size`: 1 to 4, for larger and larger wins.
 Parts Cheer(int size) {
   Parts parts;
   for (int i = 0; i < 2 + size; ++i) {
@@ -178,7 +178,7 @@ Parts Cheer(int size) {
   }
   return parts;
 }
-// The reels turn on, for they will bring something.
+// The reels turn longer, because they will bring something good.
 Parts Promise(int count = 30) {
   Parts notes;
   for (int i = 0; i < count; ++i) {
@@ -193,15 +193,15 @@ Parts Promise(int count = 30) {
 Parts Glimmer() {
   return {{0, 0.5f, 12, 12, 0.12f, kBell}, {0.06f, 0.5f, 14, 14, 0.1f, kBell}, {0.14f, 0.6f, 10, 10, 0.12f, kBell}};
 }
-// Something is pushed, and goes on by itself.
+// Something is pushed, and moves on by itself.
 Parts Push() { return {{0, 0.3f, 0, 5, 0.2f, kSoft}, {0, 0.25f, 0, 0, 0.08f, kBreath}}; }
 
-// --- By name: the first row that fits ---
+// --- Sounds by name: the first row that fits counts ---
 
 struct Figure {
   Words words;
   Parts parts;
-  enum Kin { Alike, Varied } kin = Varied;  // Varied: each name has its own height, order and voice
+  enum Kin { Alike, Varied } kin = Varied;  // Varied: each name has its own pitch, order and voice
 };
 const Figure kFigures[] = {
     {{"quest_wheel_spin"}, Push()},  // its ticks are "quest_wheel_round"
@@ -313,7 +313,7 @@ const Figure kFigures[] = {
     {{}, {{0, 0.25f, 5, 5}, {0.08f, 0.25f, 7, 7}, {0.16f, 0.4f, 8, 8}}},
 };
 
-// One tone for each syllable, as behind a door.
+// Speech: one hummed note for each syllable, as if heard through a door.
 Parts Murmur(const SoundName& name) {
   constexpr std::string_view kVowels = "aeiouy";
   std::minstd_rand random(name.seed);
@@ -336,7 +336,7 @@ Parts Murmur(const SoundName& name) {
   return parts;
 }
 
-// Its own height, order and voice.
+// Changes pitch, order and voice of a sound, depending on its name.
 void Vary(Parts& parts, std::uint32_t seed) {
   constexpr float kHigher[] = {-1, 0, 1, 2};
   constexpr Voice kVoices[] = {Voice::Pluck, Voice::Pluck, Voice::Bell, Voice::Soft};
@@ -348,7 +348,7 @@ void Vary(Parts& parts, std::uint32_t seed) {
     part.from += higher, part.to += higher;
     if (part.voice == Voice::Pluck && sings(part)) part.voice = voice;
   }
-  // The last one says whether it goes up or down.
+  // Swaps the first two notes only: the last one decides whether the sound rises or falls.
   if (isTurned && parts.size() > 2 && sings(parts[0]) && sings(parts[1]))
     std::swap(parts[0].from, parts[1].from), std::swap(parts[0].to, parts[1].to);
 }
@@ -361,7 +361,8 @@ Tune EffectOf(const SoundName& name) {
   Parts parts = isMurmured ? Murmur(name) : figure.parts;
   if (!isMurmured && figure.kin == Figure::Varied) Vary(parts, name.seed);
   const float higher = isMurmured ? 0 : float(std::clamp(name.number, 1, 10) - 1);
-  // Machines play theirs at half volume, as some of the house's. Panels don't.
+  // Panels play their sounds at full volume, machines and some common sounds at half. So those of panels are made
+  // quieter.
   const bool isPanels = name.machine == 0 &&
                         !name.Has({"<common_", "<win_", "<reel_stop", "<spin_click", "rank_points", "ranking_points"});
   const float louder = isPanels ? 0.55f : 1;

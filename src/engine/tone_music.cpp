@@ -4,13 +4,13 @@ namespace {
 
 using Voice = Tune::Voice;
 
-constexpr int kSteps = 8;                               // a bar
-constexpr std::string_view kBars = "ABACABADEFEGABAD";  // equal letters, equal melodies
-constexpr int kPhrase = 8;                              // bars; a tune ends with one
-constexpr float kShortest = 22;                         // seconds: who hears the same sooner grows tired of it
+constexpr int kSteps = 8;                               // in a bar
+constexpr std::string_view kBars = "ABACABADEFEGABAD";  // bars with the same letter have the same melody
+constexpr int kPhrase = 8;                              // bars; a tune ends with a whole phrase
+constexpr float kShortest = 22;                         // seconds; shorter tunes would repeat too soon
 
 constexpr int kMajor[] = {0, 2, 4, 5, 7, 9, 11}, kMinor[] = {-3, -1, 0, 2, 4, 5, 7};
-// Steps of the scale on which the chords stand, one a bar.
+// The root notes of the chords, as steps of the scale, one chord per bar.
 using Chords = std::array<int, 4>;
 constexpr Chords kMajorChords[] = {{0, 3, 4, 0}, {0, 5, 3, 4}, {0, 4, 5, 3}, {0, 2, 3, 4}, {0, 3, 0, 4}};
 constexpr Chords kMinorChords[] = {{0, 5, 2, 6}, {0, 3, 6, 2}, {0, 6, 5, 6}, {0, 5, 3, 6}, {0, 2, 5, 6}};
@@ -20,7 +20,7 @@ struct Manner {
   float step;  // seconds
   bool isMinor;
   std::string_view bass, chord, drum;
-  std::string_view melody[2];  // in turns
+  std::string_view melody[2];  // used in turn
 };
 const Manner kManners[] = {
     {{"respin", "link", "wheel", "pick", "train", "bgbgm", "<cb>"},
@@ -43,7 +43,7 @@ struct Writer {
   Voice lead;
   std::uint32_t seed;
   float step = manner.step;
-  float higher = 0, louder = 1;  // half-tones; times
+  float higher = 0, louder = 1;  // in half-tones; as a factor
   Tune tune = {};
   int bars = 0;
 
@@ -56,14 +56,14 @@ struct Writer {
       const auto sounds = [i](std::string_view row) { return row[std::size_t(i)] == 'x'; };
       if (sounds(manner.bass)) Add(4, Pitch(i < kSteps / 2 ? root : root + 4) / 2, 0.2f, Voice::Soft);
       if (sounds(manner.chord)) {
-        const int third = i / 2 % 3 * 2;  // one note after the other
+        const int third = i / 2 % 3 * 2;  // the chord's notes one after the other
         Add(3, Pitch(root + third), 0.07f, Voice::Pluck), Add(3, Pitch(root + (third + 2) % 6), 0.05f, Voice::Pluck);
       }
       if (sounds(manner.drum)) Add(0.5f, 0, 0.05f, Voice::Breath);
       if (!sounds(melody)) continue;
       constexpr int kWays[] = {-2, -1, -1, 1, 1, 2};
       at = std::clamp(at + kWays[random() % std::size(kWays)], 6, 16);
-      // On the beat it belongs to the chord, whose notes lie no further than one step away, or two above.
+      // On the beat, moves the melody to the chord's nearest note, which is at most one step away.
       constexpr int kToChord[] = {0, 1, 0, -1, 0, -1, 1};
       if (i % 4 == 0) at += kToChord[(at - root + 7) % 7];
       Add(4, Pitch(at), 0.17f, lead);
@@ -79,17 +79,17 @@ struct Writer {
   }
 };
 
-// While a large win is counted: it climbs to the keys next door and on to the octave, so that coins and the last chord
-// fit whenever it ends. The house counts longer than the machines that have music of their own.
-Tune WinTune(bool isHouses) {
+// Music while a big win is counted. It climbs through related keys to the octave, so that coins and the final chord fit
+// whenever it ends. `isCommon`: the common celebration, which counts longer than the machines with music of their own.
+Tune WinTune(bool isCommon) {
   constexpr float kKeys[] = {0, 5, 7, 12};
   constexpr int kAllBars = 24;
-  const int barsEach = isHouses ? 5 : 3;
+  const int barsEach = isCommon ? 5 : 3;
   Writer writer{kWin, Voice::Bell, 1};
   for (int bar = 0; bar < kAllBars; ++bar) {
     const int climbed = std::min(bar / barsEach, int(std::size(kKeys)) - 1);
     writer.higher = kKeys[climbed];
-    writer.louder = isHouses ? 1.05f * std::pow(1.07f, float(climbed)) : 0.91f * std::pow(1.15f, float(climbed));
+    writer.louder = isCommon ? 1.05f * std::pow(1.07f, float(climbed)) : 0.91f * std::pow(1.15f, float(climbed));
     writer.AddBar(kBars[std::size_t(bar) % kBars.size()], kMajorChords[4][std::size_t(bar % 4)]);
   }
   return writer.tune;
@@ -103,7 +103,7 @@ Tune MusicOf(const SoundName& name) {
   const std::uint32_t machine = name.machine;
   const Manner& manner = machine ? FirstFit(kManners, name) : kLobby;
   Writer writer{manner, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
-  if (!machine) writer.louder = 0.75f;  // panels play it at full volume
+  if (!machine) writer.louder = 0.75f;  // played at full volume outside of machines
   writer.step *= 0.85f + 0.05f * float((machine ? machine * 3 : name.seed) % 7);
   const auto& rows = manner.isMinor ? kMinorChords : kMajorChords;
   const Chords& chords = rows[(machine + name.seed) % std::size(rows)];

@@ -1,6 +1,6 @@
 #pragma once
-// What the rules for stand-in sounds share. All of them are in one key, so that whatever is heard together fits: music
-// has the notes of A major, or of F sharp minor, which are the same, and effects the five of them that always agree.
+// Shared by the rules for stand-in sounds. All sounds are in one key, so that they fit together: music has the notes of
+// A major, or of F sharp minor, which are the same; effects have only five of them.
 
 #include <cmath>
 #include <initializer_list>
@@ -11,20 +11,20 @@
 
 inline float Hertz(float halfTones) { return 220 * std::exp2(halfTones / 12); }
 
-// What a name says: "th10058_Scatter3" is "10058<scatter><scatter3>", the third of its kind.
+// The parts of a sound's name. "th10058_Scatter3" has the text "10058<scatter><scatter3>" and the number 3.
 struct SoundName {
   explicit SoundName(std::string_view name);
 
-  std::string text;  // in lower case, without and with the number at its end
-  int number = 0;    // that one; 0: none
+  std::string text;  // in lower case: the machine, the name without and with its number
+  int number = 0;    // at the name's end; 0: none
   std::uint32_t machine = 0;
-  bool isSpoken = false;   // "Free games awarded"
-  std::uint32_t seed = 0;  // the same for all numbers
+  bool isSpoken = false;   // speech, e.g. "Free games awarded"
+  std::uint32_t seed = 0;  // the same for all numbers of a name
 
   bool Has(std::initializer_list<std::string_view> words) const;
 };
 
-// A row without words fits all names.
+// The first row with a word that the name contains. A row without words fits all names.
 template <class Row, std::size_t count>
 const Row& FirstFit(const Row (&rows)[count], const SoundName& name) {
   for (const Row& row : rows)

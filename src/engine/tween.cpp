@@ -4,9 +4,9 @@ using Impl = Tween::Impl;
 
 namespace {
 
-// Those that no sequence has taken over. Each is pinned, so none vanishes from under the list.
+// Tweens that are not part of a sequence. Each is pinned, so that its memory stays while it is in this list.
 std::vector<Tween*> roots;
-// Killed, while tasks wait for their end: those learn of it in the next frame, not within the call that killed.
+// Killed tweens that tasks wait for. The tasks continue in the next frame, not within the call of Kill.
 std::vector<Tween*> killed;
 float timeScale = 1;
 bool realTimeForNew = false;
@@ -54,7 +54,7 @@ bool Impl::Begin() {
   return !over;
 }
 
-// Takes it to a point of its time, all loops counted. A setter that fails ends it.
+// Moves the tween to a point of its time, counted over all loops. If a setter throws, the tween ends.
 void Impl::Seek(double position, bool tell) try {
   if (!Begin()) return;
   const bool end = loops >= 0 && position >= Total() - Clock::kExact;
@@ -101,7 +101,7 @@ void Impl::Play(double to, bool tell) {
       if (reached >= step.delay || step.begun) step.Seek(std::max(reached - step.delay, 0.), tell);
     }
   };
-  // Callbacks may end the sequence, or add to it.
+  // Steps are found by index, because callbacks may end the sequence or add to it.
   if (to >= from) {
     for (std::size_t i = 0; i < moments.size() && moments[i]->at <= to && !over; ++i) take(*moments[i]);
   } else {
@@ -127,7 +127,7 @@ void Impl::Shift(float by) {
     if (moment->tween) moment->tween->impl().Shift(base);
 }
 
-// Back to before its beginning, silently. Its start values stay known.
+// Resets the tween to before its start, without callbacks. It keeps its start values.
 void Impl::Rewind() {
   if (begun && course) course->Write(Curved(0) + base);
   for (std::size_t i = moments.size(); i-- > 0;)
@@ -186,7 +186,7 @@ void Impl::Forget(Tween& step) {
     if (moment->tween == &step) moment->tween = nullptr;
 }
 
-// --- The public side ---
+// --- Public functions ---
 
 Tween::Tween() : impl_(std::make_unique<Impl>(*this)) {
   impl_->bornIn = clocks.frame;
@@ -302,7 +302,7 @@ Tween* Start(std::unique_ptr<Course> course, float seconds) {
 Tween* Sequence() { return (new Tween())->SetEase(Ease::Linear); }
 Tween* Sequence(Object& target) { return Sequence()->SetTarget(target); }
 
-// --- All of them ---
+// --- All tweens ---
 
 void AdvanceTweens() {
   for (Tween* tween : std::exchange(killed, {})) {

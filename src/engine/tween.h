@@ -1,7 +1,7 @@
 #pragma once
-// Values that move over time. Tweens belong to the engine and end with their target; hold a Ref<Tween>. They are eased
-// out-quad and begin with the value that is there when their turn comes. A failing callback is logged and skipped, a
-// failing setter ends its tween.
+// Tweens change values over time. They belong to the engine and end when their target is destroyed; refer to them by
+// Ref<Tween>. They use Ease::OutQuad by default, and read the start value when they start. An exception in a callback
+// is logged; in a setter, it ends the tween.
 //
 //   MoveTo(*coin, meter->Position(), 0.5f)->SetEase(Ease::InQuad)->OnComplete([this] { Count(); });
 //   Sequence(*this)->Append(ScaleTo(*node, 1.2f, 0.1f))->AppendInterval(1)->AppendCallback([this] { Close(); });
@@ -58,7 +58,7 @@ float Eased(Ease ease, float t, float overshoot = 1.70158f);
 enum class Loop { Restart, Yoyo, Incremental };
 enum class Ending { AsItStands, Complete };
 
-// By what tweens are found again: a number, a text, or an object.
+// What tweens are found by: a number, a text, or an object.
 using TweenKey = std::variant<std::monostate, std::int64_t, std::string, const Object*>;
 
 class Tween : public Object {
@@ -69,11 +69,11 @@ class Tween : public Object {
   Tween* SetDelay(float seconds);
   Tween* SetLoops(int times, Loop loop = Loop::Restart);  // -1: endless
   Tween* SetId(TweenKey id);
-  Tween* SetTarget(Object& target);      // is found by it, and ends when it is destroyed
-  Tween* SetOwner(Object& owner);        // whose value it writes: ends when that is destroyed, whatever the target
-  Tween* SetRealTime(bool real = true);  // runs on while game time stands still
+  Tween* SetTarget(Object& target);      // Kill finds the tween by it; its destruction ends the tween
+  Tween* SetOwner(Object& owner);        // the object that it changes; its destruction ends the tween, too
+  Tween* SetRealTime(bool real = true);  // runs while game time is stopped
   Tween* SetRelative();                  // `to` is added to the start value
-  Tween* SetSpeedBased();                // the duration is a speed in units a second
+  Tween* SetSpeedBased();                // `seconds` is a speed in units per second
   Tween* From();                         // swaps start and end
   Tween* OnStart(Call call);
   Tween* OnUpdate(Call call);
@@ -81,9 +81,9 @@ class Tween : public Object {
   Tween* OnComplete(Call call);
   Tween* OnKill(Call call);  // also after completion
 
-  // --- Of a sequence: steps belong to it, and one whose target is destroyed leaves its time empty ---
+  // --- Sequences. If the target of a step is destroyed, its time stays empty. ---
   Tween* Append(Tween* next);
-  Tween* Join(Tween* beside);  // starts with what was appended last, also a pause
+  Tween* Join(Tween* beside);  // starts together with the last appended step or interval
   Tween* Insert(float at, Tween* tween);
   Tween* Prepend(Tween* tween);
   Tween* AppendInterval(float seconds);
@@ -93,8 +93,8 @@ class Tween : public Object {
   Tween* Pause();
   Tween* Play();
   void Restart();
-  void Goto(float seconds);  // without callbacks
-  void Complete();           // to the end, of all callbacks only OnComplete; an endless one only ends
+  void Goto(float seconds);  // jumps there, without callbacks
+  void Complete();           // jumps to the end, and calls only OnComplete and OnKill; an endless one just ends
   void Kill(Ending ending = Ending::AsItStands);
   bool Playing() const;
   bool Completed() const;
@@ -117,8 +117,8 @@ class Tween : public Object {
 Tween* Sequence();
 Tween* Sequence(Object& target);
 
-// The general form: reads the start value when it begins, then writes every frame.
-// The value is a float, double, Vec2, Vec3 or Color: what `get` returns.
+// A tween of any value. It reads the start value with `get` when it starts, then calls `set` in every frame. `get`
+// returns a float, double, Vec2, Vec3 or Color.
 template <class T>
 Tween* TweenValue(std::function<T()> get, std::function<void(T)> set, T to, float seconds);
 template <class Get, class Set, class T = std::decay_t<std::invoke_result_t<Get&>>>
@@ -129,7 +129,7 @@ Tween* Delayed(float seconds, Tween::Call call);
 
 Tween* MoveTo(Node& node, Vec3 world, float seconds);
 Tween* LocalMoveTo(Node& node, Vec3 local, float seconds);
-Tween* LocalMoveBy(Node& node, Vec3 way, float seconds);  // adds to whatever else moves it
+Tween* LocalMoveBy(Node& node, Vec3 way, float seconds);  // can be combined with other movements
 Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds);
 Tween* ScaleTo(Node& node, float scale, float seconds);
 Tween* ScaleTo(Node& node, Vec3 scale, float seconds);
@@ -142,16 +142,16 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path = P
               Space space = Space::World, int resolution = 10);
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato = 10, float elasticity = 1);
 Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato = 10);
-// Tweens of colours, opacities and fill amounts stand with the interface elements (ui.h).
+// Tweens of colours, opacities and fill amounts are in ui.h.
 
 namespace Tweens {
-int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // how many ended
+int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // returns how many ended
 int Kill(const Object& target, const TweenKey& id, Ending ending = Ending::AsItStands);
 int KillAll(std::span<const TweenKey> except = {}, Ending ending = Ending::AsItStands);
 bool IsTweening(const TweenKey& idOrTarget);
 std::size_t Count();
 void SetTimeScale(float scale);
-void SetRealTime(bool real);  // of tweens that begin from now on, unless they are told otherwise
+void SetRealTime(bool real);  // default for new tweens
 void PauseAll();
 void PlayAll();
 }  // namespace Tweens

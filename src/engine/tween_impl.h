@@ -1,5 +1,5 @@
 #pragma once
-// The inside of a tween: a timeline of one course or of a sequence's steps, in loops.
+// The implementation of a tween: a timeline, in loops, of a single value or of a sequence's steps.
 
 #include "engine/course.h"
 #include "engine/engine_state.h"
@@ -7,7 +7,7 @@
 struct Tween::Impl {
   enum When { kStart, kUpdate, kStep, kComplete, kKill, kWhens };
 
-  // Ends the tween with another object.
+  // Ends the tween when another object is destroyed.
   struct Bond final : Follower {
     Bond(Object& other, Tween& tween) : Follower(other), other(&other), tween(tween) {}
     void OwnerDestroyed() override { tween.impl().End(false); }
@@ -16,7 +16,7 @@ struct Tween::Impl {
   };
   struct Moment {
     double at;
-    Tween* tween = nullptr;  // none once it ended, and for callbacks
+    Tween* tween = nullptr;  // null for a callback, and after the step has ended
     Call call;
   };
 
@@ -40,16 +40,16 @@ struct Tween::Impl {
   float Curved(double part) const { return curve ? curve(float(part)) : Eased(ease, float(part), overshoot); }
 
   Tween& self;
-  std::unique_ptr<Course> course;                // or:
-  std::vector<std::unique_ptr<Moment>> moments;  // in the order of time
+  std::unique_ptr<Course> course;                // the value that changes; null for a sequence
+  std::vector<std::unique_ptr<Moment>> moments;  // steps of a sequence, in order of time
   Tween* parent = nullptr;
 
   double duration = 0, delay = 0;  // of one loop; before the first
-  double clock = 0;                // since the beginning, with the delay
-  double inParent = -1;            // how far the parent has taken it; before 0: not begun
-  double played = -1;              // how far its own steps were taken in this loop
-  double lastAt = 0;               // where the last step was added
-  float base = 0;                  // added by a sequence that goes on from where its last loop ended
+  double clock = 0;                // since the start, with the delay
+  double inParent = -1;            // time to which the parent has moved it; below 0: not started
+  double played = -1;              // time to which its own steps were moved in this loop
+  double lastAt = 0;               // time at which the last step was added
+  float base = 0;                  // offset of an incremental sequence, from its earlier loops
   long turn = 0, bornIn = 0;
   int loops = 1;
   Loop loop = Loop::Restart;
@@ -61,7 +61,7 @@ struct Tween::Impl {
 
   TweenKey id;
   std::optional<Bond> target, owner;
-  Node* place = nullptr;  // of the target, for its kind of time
+  Node* place = nullptr;  // the target's node, which may follow real time
   Call calls[kWhens];
   std::optional<Promised<bool>> finished;
 };

@@ -11,7 +11,7 @@ Tween* OfNode(Node& node, Get get, Set set, T to, float seconds) {
       ->SetTarget(node);
 }
 
-// Something else than a way from here to there: `write` gets the part that is over.
+// Any other change over time: `each` gets the progress, from 0 to 1.
 template <class First, class Each>
 struct FreeCourse final : Course {
   FreeCourse(First first, Each each) : first(std::move(first)), each(std::move(each)) {}
@@ -30,7 +30,7 @@ Tween* Free(Node& node, First first, Each each, float seconds) {
       ->SetTarget(node);
 }
 
-// A line through points, walked at an even pace.
+// A path through points, followed at constant speed.
 class Track {
  public:
   Track(std::vector<Vec3> points, Path path, int resolution)
@@ -46,7 +46,7 @@ class Track {
     }
   }
 
-  // Before the start and behind the end it goes straight on.
+  // The position at `t`, from 0 to 1. Beyond both ends, the path goes on straight.
   Vec3 At(float t) const {
     const float length = lengths_.back(), walked = t * length;
     if (length == 0) return points_.front();
@@ -70,7 +70,7 @@ class Track {
     if (index > last) return points_[last] * 2 - points_[last - 1];
     return points_[index];
   }
-  // 1.5: halfway between the second and the third point.
+  // The position between two points: 1.5 is halfway between the second and the third.
   Vec3 Along(float at) const {
     const int first = std::clamp(int(at), 0, int(points_.size()) - 2);
     const float t = at - float(first);
@@ -85,7 +85,7 @@ class Track {
   std::vector<float> lengths_;  // from the start to each part's end
 };
 
-float Sign(std::uint32_t number) {  // the same numbers in every run, between -1 and 1
+float Sign(std::uint32_t number) {  // from -1 to 1, the same numbers in every run
   number = (number ^ 61) * 0x9e3779b9u;
   number = (number ^ (number >> 15)) * 0x85ebca6bu;
   return float(number >> 8) / float(1 << 23) - 1;
@@ -168,7 +168,7 @@ Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path, Sp
   return Free(node, begin, write, seconds);
 }
 
-// What still swings is put back first, or the next one would take that for the node's own size or place.
+// Ends a running punch first: otherwise the new one would start from a size or position in the middle of it.
 Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato, float elasticity) {
   Tweens::Kill(node, "PunchScale", Ending::Complete);
   auto from = std::make_shared<Vec3>();

@@ -1,6 +1,6 @@
 #include "engine/twin.h"
 
-// While it is being made, the copy's root has no parent yet.
+// The loop ends at the copy's root, which has no parent yet while the copy is being made.
 Node* TwinOf(Node* original, const Component& from, const Component& to) {
   if (!original) return nullptr;
   Node* copied = to.node;

@@ -1,6 +1,5 @@
 #pragma once
-// For CopyFrom: what a copied component refers to. Within the copied part of the tree it is the copy, elsewhere the
-// same.
+// Converts references in CopyFrom. A reference into the copied part of the tree becomes one to the copy; others stay.
 
 #include "engine/node.h"
 

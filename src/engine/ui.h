@@ -11,14 +11,14 @@ class Tween;
 
 Tween* FadeTo(Graphic& graphic, float alpha, float seconds);
 Tween* FadeTo(CanvasGroup& group, float alpha, float seconds);
-Tween* FadeTo(Node& node, float alpha, float seconds);  // its canvas group, which it gets when it has none
+Tween* FadeTo(Node& node, float alpha, float seconds);  // by its canvas group, which is added if there is none
 Tween* ColorTo(Graphic& graphic, Color color, float seconds);
 Tween* FillTo(Image& image, float amount, float seconds);
 Tween* ValueTo(Slider& slider, float value, float seconds);
 Tween* ScrollTo(ScrollView& view, Vec2 normalized, float seconds);
 
-// --- Made in code ---
-// Centred in their parent, of the given size; `Place`, `Fill` and the anchors put them elsewhere.
+// --- Elements made in code ---
+// They have this size, and are in the middle of their parent. `Place`, `Fill` and the anchors move them.
 Node* AddCanvas(std::string name, int sortingOrder = 0);  // covers the screen
 Image* AddImage(Node* parent, std::string name, Vec2 size, AssetRef<Sprite> sprite = {});
 Image* AddPanel(Node* parent, std::string name, Vec2 size);

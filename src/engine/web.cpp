@@ -33,7 +33,7 @@ std::string Escaped(std::string_view text, std::string_view keep) {
   return escaped;
 }
 
-// The game joins "file://" and a path as they are; a correct address escapes what the path contains.
+// Makes a correct address. The game joins "file://" and a path without escaping it.
 std::string ToUrl(const std::string& address) {
   std::string path;
   if (SameName(std::string_view(address).substr(0, 7), "file://"))
@@ -53,18 +53,18 @@ bool OnLoopback(std::string_view url) {
 
 }  // namespace
 
-// Shared by the main thread and the one that transfers. Once `ended` is set, the other one touches it no more.
+// Shared by the main thread and the transfer thread, which doesn't use it any more once `ended` is set.
 struct WebRequest::Impl {
   std::string address, url;
   WebOptions options;
-  WebRequest* running = nullptr;  // on the main thread, until it is done
-  bool isYoung = false;           // there, too: it was sent by an answer between two frames
+  WebRequest* running = nullptr;  // for the main thread; null when it is done
+  bool isYoung = false;           // for the main thread; a reply sent it between two frames
 
   std::mutex lock;
   std::condition_variable moved;
-  std::string block;    // waits for the sink
-  bool full = false;    // the transfer stands still until the sink has taken the block
-  bool posted = false;  // the main thread will look
+  std::string block;    // data for the sink
+  bool full = false;    // the transfer is paused until the sink has taken the block
+  bool posted = false;  // the main thread has a call of Advance to run
   bool ended = false;
 
   std::atomic<bool> aborted = false;
@@ -78,7 +78,7 @@ struct WebRequest::Impl {
     self->moved.notify_all();
     if (!std::exchange(self->posted, true)) Post(self);
   }
-  // However quick the answer to a young one is, a frame comes first, as in a run in which it is slower.
+  // A reply to a young request waits for the next frame even if it is there earlier, so that every run is the same.
   static void Post(const std::shared_ptr<Impl>& self) {
     Engine::Post([self] {
       if (std::exchange(self->isYoung, false)) return Post(self);
@@ -93,7 +93,7 @@ namespace {
 
 using Impl = WebRequest::Impl;
 
-// The thread on which all requests travel.
+// The thread of all transfers.
 class Traffic {
  public:
   Traffic() {
@@ -166,7 +166,7 @@ class Traffic {
     auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, transfer.request->url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https,file");
-    // What was to travel in secret isn't sent on in the open.
+    // An https request is never redirected to http.
     const bool isSecret = SameName(std::string_view(transfer.request->url).substr(0, 6), "https:");
     set(CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
     set(CURLOPT_NOSIGNAL, 1L);
@@ -183,7 +183,7 @@ class Traffic {
       set(CURLOPT_POSTFIELDS, options.body.data());
       if (options.method != "POST") set(CURLOPT_CUSTOMREQUEST, options.method.c_str());
     }
-    // Long bodies would wait a second for a server that does not know "Expect".
+    // Without this, long bodies wait a second for a server that doesn't know "Expect".
     transfer.headers = curl_slist_append(nullptr, "Expect:");
     for (const auto& [name, value] : options.headers)
       transfer.headers = curl_slist_append(transfer.headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
@@ -201,7 +201,7 @@ class Traffic {
     std::string_view line(bytes, size);
     while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
     std::lock_guard guard(request.lock);
-    if (line.starts_with("HTTP/")) {  // also each answer that redirects
+    if (line.starts_with("HTTP/")) {  // also for each redirect
       request.statusLine = line;
       request.headers.clear();
     } else if (auto colon = line.find(':'); colon != line.npos) {
@@ -253,7 +253,7 @@ class Traffic {
   void End(Transfer& transfer, CURLcode result) {
     Impl& request = *transfer.request;
     request.status = StatusOf(transfer.curl);
-    request.file.close();  // fails when it was never opened
+    request.file.close();  // has an error if it was never opened
     if (!request.options.file.empty() && !request.file && result == CURLE_OK) result = CURLE_WRITE_ERROR;
     Free(transfer);
     {
@@ -284,7 +284,8 @@ Traffic& TheTraffic() {
   return traffic;
 }
 
-// In the order in which they were sent. Never destroyed: tasks may still wait for them when the program ends.
+// Running requests, in the order in which they were sent. Never destroyed, because tasks may wait for them until the
+// program ends.
 std::vector<WebRequestRef>& running = *new std::vector<WebRequestRef>;
 bool isSettling = false;
 
@@ -406,7 +407,7 @@ std::string Web::Unescape(std::string_view text) {
 }
 
 void Web::Settle() {
-  // Only what is under way now: an answer may send the next request, and the frame between them must come.
+  // Only the requests that run now: a reply may send another request, but a frame has to run between them.
   isSettling = true;
   for (const WebRequestRef& request : std::vector(running)) request->Wait(kForever);
   isSettling = false;

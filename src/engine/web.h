@@ -1,6 +1,6 @@
 #pragma once
-// Web requests. They travel in the background; everything they call runs on the main thread, at the beginning of a
-// frame or inside Wait.
+// Web requests. They run in the background; their callbacks run on the main thread, at the beginning of a frame or
+// inside Wait.
 
 #include <cstdint>
 #include <functional>
@@ -18,26 +18,26 @@ struct WebOptions {
   std::string method = "GET";
   std::string body;
   WebFields headers;
-  double timeOut = 0;       // seconds for all of it; 0: as long as it takes
-  int redirects = 32;       // one more is a network error
-  std::int64_t atMost = 0;  // bytes of the body, else a network error; 0: 64 MiB in memory, 1 GiB elsewhere
-  // The body is kept in memory, unless one of these takes it. The file is made anew, its folder must be there. The sink
-  // gets blocks of at most 1 MiB; when it refuses one, the request ends with a network error.
+  double timeOut = 0;       // seconds for the whole request; 0: no limit
+  int redirects = 32;       // allowed; one more is a network error
+  std::int64_t atMost = 0;  // bytes of the body; more are a network error. 0: 64 MiB in memory, 1 GiB elsewhere
+  // Where the body goes; if both are empty, into memory. `file` is replaced, and its folder must exist. `sink` gets
+  // blocks of at most 1 MiB; if it returns false, the request ends with a network error.
   std::string file;
   std::function<bool(std::string_view block)> sink;
 };
 
 class WebRequest : public Operation {
  public:
-  // --- Once the answer's body begins, as for its sink ---
-  int Status() const;                               // 0 before, without an answer, and for files
-  std::string Header(std::string_view name) const;  // the case of `name` does not matter
+  // --- From the moment when the reply's body begins, so also in the sink ---
+  int Status() const;                               // 0 before that, without a reply, and for files
+  std::string Header(std::string_view name) const;  // in upper or lower case
 
-  // --- Once it is done ---
-  bool NetworkError() const;  // no answer or not all of it: no connection, time-out, refused by the sink, aborted
-  bool HttpError() const;     // an answer, whose status is 400 or more
+  // --- After the request is done ---
+  bool NetworkError() const;  // no complete reply: no connection, time-out, refused by the sink, aborted
+  bool HttpError() const;     // a reply with a status of 400 or more
   bool Failed() const { return NetworkError() || HttpError(); }
-  const std::string& Error() const;  // empty when it did not fail
+  const std::string& Error() const;  // empty if it did not fail
   const std::string& Body() const;   // also of an HTTP error
 
   // --- At any time ---
@@ -46,8 +46,8 @@ class WebRequest : public Operation {
   float Progress() const override;
   void Abort();
 
-  // Blocks until it is done, for the few places that wait without frames: runs this request's own callbacks and no
-  // others. False when the time was too short.
+  // Waits until the request is done, without running frames. Calls only this request's callbacks. False if the time was
+  // too short.
   bool Wait(double atMostSeconds);
 
   struct Impl;
@@ -71,8 +71,8 @@ WebRequestRef PostForm(const std::string& address, const WebFields& form, double
 std::string Escape(std::string_view text);  // for a value in a query or a form: a blank becomes "%20"
 std::string Unescape(std::string_view text);
 
-// Blocks until no request is under way, and runs what they call in the order in which they were sent. A run without a
-// window does this before each frame: game time then never runs ahead of an answer, and every run is the same.
+// Waits for all requests, and calls their callbacks in the order in which the requests were sent. Without a window,
+// this happens before each frame: so a reply always comes at the same game time, and every run is the same.
 void Settle();
 int Running();
 

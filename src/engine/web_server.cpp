@@ -42,12 +42,12 @@ std::string WebCall::Field(std::string_view name) const {
   return value.empty() ? Find(body, name) : value;
 }
 
-// One thread accepts, each connection has one of its own: stand-in services have few callers.
+// One thread accepts connections, and each connection has a thread of its own: stand-in services have few callers.
 struct WebServer::Impl {
   Answering answering;
   net::io_context context;
   tcp::acceptor acceptor;
-  mutable std::mutex lock;  // of all below, and of the answering function
+  mutable std::mutex lock;  // for all members below, and for calls of `answering`
   std::condition_variable changed;
   bool ending = false;
   std::vector<WebCall> calls;
@@ -65,14 +65,14 @@ struct WebServer::Impl {
       acceptor.accept(socket, failed);
       std::unique_lock guard(lock);
       if (ending) return;
-      if (failed) {  // no handles are left: who waits would be announced again at once
+      if (failed) {  // no handles left: the same connection would be reported again at once
         changed.wait_for(guard, std::chrono::milliseconds(100), [this] { return ending; });
         continue;
       }
       open.push_back(std::move(socket));
       try {
         threads.emplace_back([this, at = std::prev(open.end())] { Serve(at); });
-      } catch (const std::exception&) {  // no room for a thread: the caller hears that nobody answers
+      } catch (const std::exception&) {  // no more threads allowed: closes the connection
         open.pop_back();
       }
     }
@@ -91,7 +91,7 @@ struct WebServer::Impl {
     open.erase(at);
   }
 
-  // False when the connection shall end.
+  // Answers a request. False if the connection has to be closed.
   bool Answer(tcp::socket& socket, const http::request<http::string_body>& request) {
     constexpr std::size_t kKept = 1'000;
     WebCall call{std::string(request.method_string()), std::string(request.target()), {}, request.body(), {}};
@@ -136,7 +136,7 @@ WebServer::~WebServer() {
     std::lock_guard guard(impl_->lock);
     impl_->ending = true;
     impl_->changed.notify_all();
-    // This wakes the threads that stand in a read or an accept; their sockets stay theirs.
+    // Wakes the threads that wait in a read or an accept. They close their sockets themselves.
     shutdown(impl_->acceptor.native_handle(), SHUT_RDWR);
     for (tcp::socket& socket : impl_->open) shutdown(socket.native_handle(), SHUT_RDWR);
     threads.swap(impl_->threads);

@@ -1,6 +1,6 @@
 #pragma once
-// A small web server on the loopback interface, for tests and for stand-in web services. It lives in a library of its
-// own, web_server.
+// A small web server on the loopback interface, for tests and for stand-in web services. It is in a library of its own,
+// web_server.
 
 #include <functional>
 #include <memory>
@@ -16,20 +16,20 @@ struct WebCall {
   std::string body;
   WebFields headers;
   std::string Header(std::string_view name) const;
-  std::string Field(std::string_view name) const;  // of the query, else of a form; decoded
+  std::string Field(std::string_view name) const;  // from the query, else from a form; decoded
 };
 
 struct WebAnswer {
   int status = 200;
   std::string body;
   WebFields headers;
-  double delay = 0;            // seconds before the answer
-  std::int64_t cutAfter = -1;  // closes the connection after so many bytes of the body
+  double delay = 0;            // seconds before the reply
+  std::int64_t cutAfter = -1;  // closes the connection after this number of the body's bytes
 };
 
 class WebServer {
  public:
-  // The answering function runs on the server's own thread, one call at a time. Port 0: any free one.
+  // `answer` runs on a thread of the server, one call at a time. Port 0: any free one.
   using Answering = std::function<WebAnswer(const WebCall&)>;
   explicit WebServer(Answering answer, int port = 0);
   ~WebServer();
@@ -43,5 +43,6 @@ class WebServer {
   std::unique_ptr<Impl> impl_;
 };
 
-// The files below a folder, with HEAD and ranges; 404 for others and for names that leave it.
+// The reply with a file from a folder or its subfolders, also for HEAD and ranges; 404 for others, and for names that
+// leave the folder.
 WebAnswer ServeFile(const std::string& folder, const WebCall& call);

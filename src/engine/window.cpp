@@ -69,19 +69,19 @@ struct Window::Impl {
 
   std::unique_ptr<Picture> memory;
   std::unique_ptr<SDL_Window, FreeWindow> window;
-  // With a graphics card, the window's own renderer and painter; without one the picture in memory is copied.
+  // Renderer and painter for a graphics card. Without one, the picture in `memory` is copied to the window.
   std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
   std::unique_ptr<Painter> painter;
 
-  bool lost = true;                 // what the window showed
-  std::optional<Uint64> soundFrom;  // the sound server went; then it is asked for again
+  bool lost = true;                 // the window's content is lost
+  std::optional<Uint64> soundFrom;  // when to try again to open the sound device, after it was lost
 
   Impl(const std::string& title, const std::string& icon, int width, int height) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NoWindow(SDL_GetError());
-    // Without a display the library may take a driver that shows nothing, and the game would run unseen.
+    // Without a display, SDL may choose a driver that shows nothing, and the game would run unseen.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
       SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -89,7 +89,7 @@ struct Window::Impl {
     }
     SDL_Rect desktop{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &desktop);
-    // Some room is left for the window's own frame.
+    // Leaves some space for the window's frame.
     const float by = std::min({1.f, float(desktop.w) * 0.97f / float(width), float(desktop.h) * 0.93f / float(height)});
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
@@ -100,7 +100,7 @@ struct Window::Impl {
     ShowIcon(icon);
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
-    // Else the library would copy each picture by that same slow card. Under Wayland it has no other way.
+    // Otherwise SDL would copy each picture with that same slow renderer. On Wayland it has no other way.
     if (!renderer && driver != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (!renderer && !SDL_GetWindowSurface(window.get())) throw NoWindow(SDL_GetError());
     if (renderer) painter = std::make_unique<Painter>(renderer.get());
@@ -122,7 +122,7 @@ struct Window::Impl {
     }
   }
 
-  // A graphics library that only pretends to have a card is slower than drawing by ourselves.
+  // False for a software renderer, which is slower than the game's own drawing.
   bool OnGraphicsCard() const {
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(renderer.get(), &info);
@@ -144,7 +144,7 @@ struct Window::Impl {
     return {0, 0, std::max(1, size.w), std::max(1, size.h)};
   }
 
-  // A window of about the screen's shape shows it smaller or larger; one of another shape is another screen.
+  // A window of about the screen's shape scales the picture. A window of another shape changes the screen's size.
   void FollowWindow() {
     const SDL_Rect size = WindowSize();
     const Vec2 screen = ScreenSize();
@@ -208,7 +208,7 @@ struct Window::Impl {
     }
   }
 
-  void HearAgain() {
+  void ReopenSound() {
     constexpr Uint64 kPause = 3000;  // milliseconds
     if (!soundFrom || SDL_GetTicks64() < *soundFrom) return;
     soundFrom = SDL_GetTicks64() + kPause;
@@ -246,7 +246,7 @@ Window::~Window() = default;
 bool Window::Pump() {
   bool open = true;
   for (SDL_Event event; SDL_PollEvent(&event);) impl_->Take(event, open);
-  impl_->HearAgain();
+  impl_->ReopenSound();
   return open;
 }
 
