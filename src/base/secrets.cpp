@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::string_view kHidden = "***";
+constexpr std::string_view kMask = "***";
 
 bool IsNameCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; }
 
@@ -69,7 +69,7 @@ std::string MaskSecrets(std::string_view text) {
     }
     if (end == start) continue;
     masked += text.substr(copied, start - copied);
-    masked += kHidden;
+    masked += kMask;
     copied = end;
     i = end - 1;
   }

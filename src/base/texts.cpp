@@ -27,7 +27,7 @@ Digits DigitsOf(double value, int precision) {
   return result;
 }
 
-std::string WordFor(double value) {
+std::string NotFiniteText(double value) {
   if (std::isnan(value)) return "NaN";
   return value < 0 ? "-Infinity" : "Infinity";
 }
@@ -42,7 +42,7 @@ std::string Slice(const Digits& number, int from, int to) {
 
 template <class T>
 std::string Plain(T value) {
-  if (!std::isfinite(value)) return WordFor(value);
+  if (!std::isfinite(value)) return NotFiniteText(value);
   if (value == 0) return "0";
   Digits number = DigitsOf(value, kPrecision<T>);
   number.digits.erase(number.digits.find_last_not_of('0') + 1);
@@ -77,7 +77,7 @@ void RoundUpHalves(Digits& number, int decimals) {
 
 template <class T>
 std::string Fixed(T value, int decimals) {
-  if (!std::isfinite(value)) return WordFor(value);
+  if (!std::isfinite(value)) return NotFiniteText(value);
   Digits number = DigitsOf(value, kPrecision<T>);
   RoundUpHalves(number, decimals);
   const bool zero = number.digits.find_first_not_of('0') == std::string::npos;
@@ -115,7 +115,7 @@ std::string FixedOf(const TextValue& value, int decimals) {
       value.value());
 }
 
-std::string InForm(const TextValue& value, std::string_view form) {
+std::string Formatted(const TextValue& value, std::string_view form) {
   if (form.empty() || std::holds_alternative<std::string_view>(value.value())) return TextOf(value);
   if (form.find_first_not_of('0') == form.npos) return PadDigits(FixedOf(value, 0), int(form.size()));
   const std::string_view count = form.substr(1);
@@ -183,7 +183,7 @@ std::string FormatTexts(std::string_view format, std::span<const TextValue> argu
     const auto index = ParseNumber<std::uint32_t>(place.substr(0, colon));
     if (!index) throw BadFormat("The format holds a place without a number");
     if (*index >= arguments.size()) throw BadFormat("The format asks for argument " + std::to_string(*index));
-    text += InForm(arguments[*index], colon < place.size() ? place.substr(colon + 1) : "");
+    text += Formatted(arguments[*index], colon < place.size() ? place.substr(colon + 1) : "");
     i = end;
   }
   return text;

@@ -30,9 +30,9 @@ struct ClipSound {
 namespace {
 
 constexpr int kChannels = 48;
-constexpr int kLater = -2;  // the ticket of a voice whose sound isn't ready yet
+constexpr int kNotReady = -2;  // the ticket of a voice whose sound isn't ready yet
 // The highest possible level in dB: the game sets up to 6 for the master and 6 for a group.
-constexpr float kLoudest = 12;
+constexpr float kMaxDecibels = 12;
 
 struct Channel {
   int ticket = -1;  // of the voice that plays here: an ended voice has another one
@@ -79,11 +79,11 @@ struct SoundDevice {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     for (Channel& channel : channels) channel = {};
   }
-  // Plays a voice and returns its ticket. -1: not audible, kLater: not rendered yet.
+  // Plays a voice and returns its ticket. -1: not audible, kNotReady: not rendered yet.
   int Play(const AudioSource::Voice& voice, float volume) {
     if (!open || silent || !voice.clip->sound) return -1;
     auto* samples = voice.clip->sound->Samples();
-    if (!samples) return kLater;
+    if (!samples) return kNotReady;
     const int free = Mix_GroupAvailable(-1);
     if (free < 0) return -1;
     Channel& channel = channels[free];
@@ -116,7 +116,7 @@ struct SoundDevice {
     Mix_RegisterEffect(at, FadeAway, nullptr, &channels[at]);
     Mix_ExpireChannel(at, kFades);
   }
-  bool Lacks(int ticket) const { return open && !silent && Find(ticket) < 0; }
+  bool HasLost(int ticket) const { return open && !silent && Find(ticket) < 0; }
   int Find(int ticket) const {
     return open && ticket >= 0 && channels[ticket % kChannels].ticket == ticket ? ticket % kChannels : -1;
   }
@@ -204,7 +204,7 @@ float AudioSource::Time() const {
 float AudioSource::HeardVolume(const Voice& voice) const {
   if (mute || Held()) return 0;
   float heard = volume * voice.loudness * allVolume;
-  if (group.mixer) heard *= group.mixer->Loudness(group.name) / std::pow(10.0f, kLoudest / 20);
+  if (group.mixer) heard *= group.mixer->Loudness(group.name) / std::pow(10.0f, kMaxDecibels / 20);
   return std::clamp(heard, 0.0f, 1.0f);
 }
 
@@ -235,8 +235,8 @@ void AudioSource::OnFrame() {
       voice.time = std::fmod(voice.time, length);
     }
     // Starts looping sounds again when there is a sound device again.
-    const bool isBack = voice.loop && !held && device.Lacks(voice.ticket);
-    if (isBack || voice.ticket == kLater) voice.ticket = device.Play(voice, HeardVolume(voice));
+    const bool isBack = voice.loop && !held && device.HasLost(voice.ticket);
+    if (isBack || voice.ticket == kNotReady) voice.ticket = device.Play(voice, HeardVolume(voice));
     device.Change(voice.ticket, HeardVolume(voice), held);
     return false;
   });

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kSoon = 5;  // seconds to wait for an expected text
+constexpr double kTextTimeout = 5;  // seconds to wait for an expected text
 
 // True for a position on the screen.
 bool OnScreen(Vec2 world) {
@@ -96,13 +96,13 @@ std::size_t Distance(std::string_view a, std::string_view b) {
 
 // The message for a missing element: suggests a similar name, or lists the buttons of its screen.
 std::string NotSeen(std::string_view name) {
-  constexpr std::size_t kNear = 2, kShort = 4;
+  constexpr std::size_t kMaxDistance = 2, kShort = 4;
   const auto cut = name.rfind('/');
   const std::string_view own = name.substr(cut == name.npos ? 0 : cut + 1);
   std::set<std::string> near, buttons;
   const auto look = [&](auto& self, const Node& node) -> void {
     if (!node.ActiveSelf()) return;
-    if (own.size() > kShort && Distance(node.name, own) <= kNear && Visible(node)) near.insert(node.name);
+    if (own.size() > kShort && Distance(node.name, own) <= kMaxDistance && Visible(node)) near.insert(node.name);
     for (const Node* child : node.Children()) self(self, *child);
   };
   for (Scene* scene : Scene::All())
@@ -176,7 +176,7 @@ std::string Driver::Text(std::string_view name) const {
 
 void Driver::Expect(std::string_view name, std::string_view text) {
   try {
-    Until([&] { return Sees(name) && Text(name) == text; }, kSoon);
+    Until([&] { return Sees(name) && Text(name) == text; }, kTextTimeout);
   } catch (const DriveFailure&) {
     if (!Sees(name)) throw DriveFailure(Quoted(name) + " " + NotSeen(name));
     throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name)) + ", not " + Quoted(text));

@@ -22,7 +22,7 @@ struct MissingElement : EmptyRef {
   using EmptyRef::EmptyRef;
 };
 
-// The kind of an element, without its type.
+// An element's type at run time: its name, and functions that look for such a component and add one.
 struct ElementKind {
   std::string_view name;  // "Button"
   bool (*on)(const Node& node);

@@ -55,7 +55,7 @@ class Engine {
   std::uint64_t number_;
 };
 
-// --- Timers, cancelled when `owner` is destroyed. Every first calls after `seconds`, too. ---
+// --- Timers, cancelled when `owner` is destroyed. `Every` also waits before its first call. ---
 enum class Clocked { Game, Real };
 struct TimerId {
   std::uint64_t number = 0;

@@ -61,7 +61,7 @@ bool Hears(const Node& node) {
 
 // The nearest node with this handler, from `from` upwards.
 template <class Handler>
-Node* Hearing(Node* from) {
+Node* NearestWith(Node* from) {
   while (from && !Hears<Handler>(*from)) from = from->Parent();
   return from;
 }
@@ -85,10 +85,10 @@ Node* Pressed(Vec2 screen) {
       places.push_back(screen + way * (units * PixelsPerUnit()));
   const std::vector<Node*> found = Input::At(places);
   Node* const exact = found.front();
-  if (Hearing<PointerClickHandler>(exact)) return exact;
+  if (NearestWith<PointerClickHandler>(exact)) return exact;
   const auto isMeant = [&](Node* node) {
-    const Node* const button = Hearing<PointerClickHandler>(node);
-    if (!button || Hearing<DragHandler>(button->Parent()) != Hearing<DragHandler>(exact)) return false;
+    const Node* const button = NearestWith<PointerClickHandler>(node);
+    if (!button || NearestWith<DragHandler>(button->Parent()) != NearestWith<DragHandler>(exact)) return false;
     const Rect room = button->WorldRect();
     return std::min(room.width, room.height) < kSmall;
   };
@@ -108,11 +108,11 @@ void Down(Finger& finger, const Fed& fed) {
   event.clicks = again ? finger.event.clicks + 1 : 1;
   finger.event = event;
 
-  Node* down = Hearing<PointerDownHandler>(over);
-  finger.down = down ? down : Hearing<PointerUpHandler>(over);
-  finger.click = Hearing<PointerClickHandler>(over);
+  Node* down = NearestWith<PointerDownHandler>(over);
+  finger.down = down ? down : NearestWith<PointerUpHandler>(over);
+  finger.click = NearestWith<PointerClickHandler>(over);
   if (finger.click) finger.touched = event.In(*finger.click);
-  finger.drag = Hearing<DragHandler>(over);
+  finger.drag = NearestWith<DragHandler>(over);
   if (Component* focused = state.focused.Get();
       focused && (!over || (over != focused->node && !over->IsBelow(focused->node))))
     Input::Focus(nullptr);
@@ -145,7 +145,7 @@ void Up(Finger& finger, const Fed& fed) {
   Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
   // A drag that has no handler counts as a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
-  const auto isOver = [&] { return Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
+  const auto isOver = [&] { return NearestWith<PointerClickHandler>(event.over.Get()) == finger.click.Get(); };
   // Tries again: a button that shrinks while it is held has its full size now.
   if (!strayed && finger.click && !isOver()) event.over = Pressed(fed.at);
   // A button that moved away from a resting finger was clicked all the same, unless something covers it now.
@@ -176,7 +176,7 @@ void Take(const Fed& fed) {
     PointerEvent event;
     event.position = fed.at, event.scroll = fed.by;
     event.over = Input::At(fed.at);
-    Tell(Hearing<WheelHandler>(event.over.Get()), &WheelHandler::OnWheel, event);
+    Tell(NearestWith<WheelHandler>(event.over.Get()), &WheelHandler::OnWheel, event);
   } else if (fed.kind == Fed::Kind::Down) {
     Down(finger, fed);
   } else if (fed.kind == Fed::Kind::Move) {

@@ -230,9 +230,9 @@ void Fill(Node& node, const Json& from) {
 
 // Checks the whole layout in advance. An error names the element.
 void Check(const Json& from, const std::string& path, int depth = 0) {
-  constexpr int kDeepest = 40;
+  constexpr int kMaxDepth = 40;
   try {
-    if (depth > kDeepest) throw Damaged("it is too deep");
+    if (depth > kMaxDepth) throw Damaged("it is too deep");
     for (const auto& [key, value] : from.items())
       if (std::ranges::find(kKeys, std::string_view(key)) == std::end(kKeys)) throw Damaged("what is \"" + key + "\"?");
     const auto kind = Read<std::string>(from, "kind", "node");

@@ -5,7 +5,7 @@
 namespace {
 
 using Json = LayoutJson;
-constexpr int kDeepest = 40;
+constexpr int kMaxDepth = 40;
 
 // Replaces "$title" by its value, also within a longer text: "btn_$tone".
 Json Replaced(const std::string& text, const Json& values) {
@@ -50,7 +50,7 @@ Json* Inside(Json& node) {
 }
 
 Json Expanded(Json node, const PartReader& read, int depth) {
-  if (depth > kDeepest) throw std::runtime_error("parts within parts without an end");
+  if (depth > kMaxDepth) throw std::runtime_error("parts within parts without an end");
   if (node.contains("part")) {
     Json part = read(node.at("part"));
     Json values = part.value("keys", Json::object());

@@ -28,11 +28,11 @@ void Log(LogLevel level, std::string_view text, std::string_view trace) {
   if (level >= lowest && level < LogLevel::Off) {
     std::string line = std::string(kNames[int(level)]) + ": " + std::string(text) + "\n";
     std::fwrite(line.data(), 1, line.size(), stderr);
-    constexpr std::size_t kKept = 40;
+    constexpr std::size_t kMaxLines = 40;
     line.pop_back();
     std::lock_guard guard(latestLock);
     Latest().push_back(std::move(line));
-    if (Latest().size() > kKept) Latest().pop_front();
+    if (Latest().size() > kMaxLines) Latest().pop_front();
   }
   if (reporting) return;
   std::shared_ptr<const LogHook> current;

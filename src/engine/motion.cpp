@@ -35,48 +35,48 @@ void ForEachWord(std::string_view name, Call call) {
   }
 }
 
-constexpr float kRound = 2 * std::numbers::pi_v<float>;
+constexpr float kFullTurn = 2 * std::numbers::pi_v<float>;
 
 float Part(float value, float from, float to) { return std::clamp((value - from) / (to - from), 0.F, 1.F); }
 
 // Grows slightly beyond the full size, and back to it.
 float SwingIn(float part) {
-  constexpr float kBeyond = 1.9F, kLeast = 0.4F;
+  constexpr float kOvershoot = 1.9F, kStartSize = 0.4F;
   const float left = Part(part, 0, 0.45F) - 1;
-  return kLeast + (1 - kLeast) * (1 + (kBeyond + 1) * left * left * left + kBeyond * left * left);
+  return kStartSize + (1 - kStartSize) * (1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left);
 }
-Sway Sized(float size) { return {.stretch = {size, size}}; }
+Sway Scaled(float size) { return {.stretch = {size, size}}; }
 
 // Breathes, and crouches every 7 seconds.
 Sway Idling(float seconds) {
   constexpr float kBreath = 3, kNod = 7;
   const float nod = Part(std::fmod(seconds, kNod), kNod - 0.7F, kNod);
-  const float high = 1 + 0.012F * (1 - std::cos(seconds / kBreath * kRound)) - 0.05F * std::sin(nod * kRound / 2);
+  const float high = 1 + 0.012F * (1 - std::cos(seconds / kBreath * kFullTurn)) - 0.05F * std::sin(nod * kFullTurn / 2);
   return {.stretch = {1, high}};
 }
 Sway Winning(Vec2 size, float part) {
-  const float crouch = std::sin(Part(part, 0, 0.2F) * kRound / 2),
-              jump = std::sin(Part(part, 0.2F, 0.65F) * kRound / 2),
-              landing = std::sin(Part(part, 0.65F, 0.85F) * kRound / 2);
+  const float crouch = std::sin(Part(part, 0, 0.2F) * kFullTurn / 2),
+              jump = std::sin(Part(part, 0.2F, 0.65F) * kFullTurn / 2),
+              landing = std::sin(Part(part, 0.65F, 0.85F) * kFullTurn / 2);
   const float flat = 0.10F * crouch + 0.07F * landing - 0.06F * jump;
   return {.shift = {0, size.y * (0.11F * jump - flat / 3)},
           .stretch = {1 + flat + 0.06F * jump, 1 - flat + 0.06F * jump}};
 }
 Sway Struck(Vec2 size, float part) {
   const float fades = (1 - part) * (1 - part);
-  return {.shift = {size.x * 0.06F * fades * std::sin(part * 3 * kRound), 0},
-          .stretch = Vec2{1, 1} * (1 + 0.16F * fades * std::sin(std::min(part * 4, 1.F) * kRound / 2))};
+  return {.shift = {size.x * 0.06F * fades * std::sin(part * 3 * kFullTurn), 0},
+          .stretch = Vec2{1, 1} * (1 + 0.16F * fades * std::sin(std::min(part * 4, 1.F) * kFullTurn / 2))};
 }
 // Trembles ever more strongly, bursts, and is gone.
 Sway Breaking(Vec2 size, float part) {
   constexpr float kBursts = 0.6F, kGone = 0.75F;
-  if (part >= kGone) return Sized(0);
+  if (part >= kGone) return Scaled(0);
   const float strain = Part(part, 0, kBursts), burst = Part(part, kBursts, kGone);
-  return {.shift = {size.x * 0.04F * strain * std::sin(part * 9 * kRound), 0},
+  return {.shift = {size.x * 0.04F * strain * std::sin(part * 9 * kFullTurn), 0},
           .stretch = Vec2{1, 1} * (1 + 0.08F * strain + 0.35F * burst)};
 }
 Sway Flying(Vec2 size, float part) {
-  const float high = std::sin(part * kRound / 2);
+  const float high = std::sin(part * kFullTurn / 2);
   return {.shift = {0, size.y * 0.3F * high}, .stretch = {1 - 0.06F * high, 1 + 0.08F * high}};
 }
 
@@ -102,9 +102,9 @@ Sway SwayOf(MotionFamily family, Vec2 size, float seconds, float part) {
     case Still:
       return {};
     case In:
-      return Sized(SwingIn(part));
+      return Scaled(SwingIn(part));
     case Out:
-      return Sized(1 + 0.08F * std::sin(Part(part, 0, 0.25F) * kRound / 2) - Part(part, 0.2F, 0.6F));
+      return Scaled(1 + 0.08F * std::sin(Part(part, 0, 0.25F) * kFullTurn / 2) - Part(part, 0.2F, 0.6F));
     case Idle:
       return Idling(seconds);
     case Turn: {

@@ -151,9 +151,9 @@ std::vector<NativeCall>& Record() {
 }
 
 std::string Call(NativeCall call, std::int64_t id) {
-  constexpr std::size_t kKept = 10'000;
+  constexpr std::size_t kMaxCalls = 10'000;
   auto& record = Record();
-  if (record.size() == 2 * kKept) record.erase(record.begin(), record.begin() + kKept);
+  if (record.size() == 2 * kMaxCalls) record.erase(record.begin(), record.begin() + kMaxCalls);
   record.push_back(call);
 
   if (auto rule = Rules().find(call.code); call.call == "action" && rule != Rules().end())

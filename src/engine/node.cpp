@@ -24,9 +24,9 @@ void Node::Join(Node* parent, Scene* scene) {
   ++state.nodes;
   if (parent ? parent->Destroyed() : state.ending) {
     Destroy();
-    constexpr const char* kWhy = "a node cannot be made below one that is destroyed";
-    if (state.ending) throw TooLate(kWhy);
-    throw std::logic_error(kWhy);
+    constexpr const char* kMessage = "a node cannot be made below one that is destroyed";
+    if (state.ending) throw TooLate(kMessage);
+    throw std::logic_error(kMessage);
   }
   parent_ = parent;
   if (!parent) scene_ = scene ? scene : Scene::Active();

@@ -30,7 +30,7 @@ constexpr double kFrame = 1.0 / 60;
 // clock back has no effect.
 class WallClock {
  public:
-  double Passed() {
+  double TimePassed() {
     constexpr double kSlept = 1;  // seconds; less is a correction of the clock
     const double awake = Since(steady_), asleep = Since(system_) - awake;
     const double passed = awake - std::exchange(awake_, awake);
@@ -95,11 +95,11 @@ class Player : public Driver {
       Web::Settle();  // waits for web replies before each frame
     Driver::Frame();
     ahead_ += kFrame;
-    if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMostUnseen)) Look();
+    if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMaxUnseen)) Look();
   }
 
  private:
-  static constexpr int kMostUnseen = 20;
+  static constexpr int kMaxUnseen = 20;
 
   void Look() {
     unseen_ = 0;
@@ -117,7 +117,7 @@ class Player : public Driver {
     Application::SetPaused(false);
   }
   void KeepPace() {
-    ahead_ -= clock_.Passed() * speed_;
+    ahead_ -= clock_.TimePassed() * speed_;
     // After a long pause, the game goes on where it was. Only its clock is set forward.
     if (const double most = -0.25 * std::max(1., speed_); ahead_ < most) {
       Time::SetWallMillis(Time::WallMillis() + std::llround((most - ahead_) * 1000));

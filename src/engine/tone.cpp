@@ -40,11 +40,11 @@ bool SoundName::Has(std::initializer_list<std::string_view> words) const {
 }
 
 Tune TuneOf(std::string_view name, bool repeats) {
-  const SoundName said(name);
+  const SoundName parsed(name);
   // The common tune for big wins is music, although it doesn't repeat. The sound of a held button repeats, but is no
   // music.
-  const bool isMusic = repeats ? !said.Has({"hold"}) : said.Has({"winbgm>"});
-  return isMusic ? MusicOf(said) : EffectOf(said);
+  const bool isMusic = repeats ? !parsed.Has({"hold"}) : parsed.Has({"winbgm>"});
+  return isMusic ? MusicOf(parsed) : EffectOf(parsed);
 }
 
 // --- Rendering ---
@@ -82,7 +82,7 @@ static float Swell(Tune::Voice voice, float part) {
 }
 
 // The product. The standard's one is slower, because it also handles infinite numbers.
-static std::complex<double> Turned(std::complex<double> point, std::complex<double> by) {
+static std::complex<double> Product(std::complex<double> point, std::complex<double> by) {
   return {point.real() * by.real() - point.imag() * by.imag(), point.real() * by.imag() + point.imag() * by.real()};
 }
 
@@ -104,7 +104,7 @@ static std::vector<float> Sound(const Tune::Note& note) {
     std::complex<double> point = 1, turn = std::polar(1.0, step * note.hertz);
     for (float& value : sound) {
       value += overtone.loudness * float(point.imag());
-      point = Turned(point, turn), turn = Turned(turn, change);
+      point = Product(point, turn), turn = Product(turn, change);
     }
   }
   for (std::size_t i = 0; i < sound.size(); ++i) {
@@ -115,7 +115,7 @@ static std::vector<float> Sound(const Tune::Note& note) {
 }
 
 // Limits loud chords smoothly instead of cutting off their peaks.
-static float Rounded(float value) {
+static float SoftLimited(float value) {
   constexpr float kFree = 0.6f, kLoudest = 0.95f;
   const float above = std::abs(value) - kFree;
   return above <= 0 ? value : std::copysign(kFree + (kLoudest - kFree) * std::tanh(above / (kLoudest - kFree)), value);
@@ -136,6 +136,6 @@ std::vector<std::int16_t> Render(const Tune& tune) {
   }
   std::vector<std::int16_t> samples;
   samples.reserve(wave.size() * kToneChannels);
-  for (const float value : wave) samples.insert(samples.end(), kToneChannels, std::int16_t(Rounded(value) * 32767));
+  for (const float value : wave) samples.insert(samples.end(), kToneChannels, std::int16_t(SoftLimited(value) * 32767));
   return samples;
 }

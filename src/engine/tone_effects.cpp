@@ -63,19 +63,19 @@ struct Chord {
   std::array<float, 3> steps;
 };
 Parts Fanfare(std::initializer_list<Chord> chords, float loudness) {
-  constexpr float kRings = 0.15f;
+  constexpr float kBellInterval = 0.15f;
   Parts parts;
   for (const Chord& chord : chords) {
     for (const float step : chord.steps) parts.push_back({chord.start, chord.length, step, step, loudness, kBrass});
     parts.push_back({chord.start, 0.35f, 0, -5, 2 * loudness, kSoft});
-    for (int i = 0; float(i) * kRings < chord.length - 0.1f; ++i) {
+    for (int i = 0; float(i) * kBellInterval < chord.length - 0.1f; ++i) {
       const float step = chord.steps[std::size_t(i % 3)] + 5;
-      parts.push_back({chord.start + float(i) * kRings, 0.4f, step, step, loudness, kBell});
+      parts.push_back({chord.start + float(i) * kBellInterval, 0.4f, step, step, loudness, kBell});
     }
   }
   return parts;
 }
-// While a jackpot's panel is open. A choir may sing the jackpot's name at the same time.
+// The sound of a jackpot's panel. A choir may sing the jackpot's name at the same time.
 Parts Jackpot(Voice voice, float loudness) {
   Parts parts = Fanfare({{0, 0.16f, {5, 7, 8}},
                          {0.2f, 0.16f, {5, 7, 8}},
@@ -93,21 +93,21 @@ Parts Jackpot(Voice voice, float loudness) {
     if (part.voice == kBrass) part.voice = voice;
   return parts;
 }
-// While the panel is open that starts a feature.
+// The sound of the panel that starts a feature.
 Parts Beginning() {
   return Fanfare({{0, 0.2f, {3, 5, 7}}, {0.25f, 0.2f, {5, 7, 8}}, {0.5f, 1, {7, 8, 10}}, {1.5f, 3.3f, {5, 8, 10}}},
                  0.1f);
 }
-// While the panel is open that shows a feature's win.
+// The sound of the panel that shows a feature's win.
 Parts Ending() {
   return Fanfare({{0, 0.3f, {7, 8, 10}}, {0.4f, 0.3f, {6, 8, 9}}, {0.8f, 1.2f, {5, 7, 8}}, {2, 2, {5, 8, 10}}}, 0.09f);
 }
-// Just before a large win is counted.
+// Played just before a large win is counted.
 Parts Prize() {
   return Fanfare(
       {{0, 0.15f, {5, 7, 8}}, {0.2f, 0.15f, {5, 7, 8}}, {0.4f, 0.15f, {7, 8, 10}}, {0.6f, 2.6f, {8, 10, 12}}}, 0.1f);
 }
-// While the symbols that triggered a feature are shown.
+// Played while the symbols that triggered a feature are shown.
 Parts Ringing() {
   constexpr int kStrokes = 14;
   Parts parts;
@@ -147,7 +147,7 @@ Parts Train() {
     parts.push_back({at, 0.2f, 0, 0, 0.22f, kBreath}), parts.push_back({at, 0.15f, 0, -3, 0.3f, kSoft});
   return parts;
 }
-// While the player moves over a map.
+// Played while the player moves over a map.
 Parts Stroll() {
   constexpr float kSteps[] = {5, 7, 8, 10, 8, 7};
   Parts parts;
@@ -158,7 +158,7 @@ Parts Stroll() {
   }
   return parts;
 }
-// While the player chooses, without any other sound.
+// Played while the player chooses, without any other sound.
 Parts Pondering() {
   constexpr float kSteps[] = {5, 7, 8, 7, 3, 7, 10, 8};
   Parts parts;

@@ -15,14 +15,14 @@ using Chords = std::array<int, 4>;
 constexpr Chords kMajorChords[] = {{0, 3, 4, 0}, {0, 5, 3, 4}, {0, 4, 5, 3}, {0, 2, 3, 4}, {0, 3, 0, 4}};
 constexpr Chords kMinorChords[] = {{0, 5, 2, 6}, {0, 3, 6, 2}, {0, 6, 5, 6}, {0, 5, 3, 6}, {0, 2, 5, 6}};
 
-struct Manner {
+struct Style {
   std::initializer_list<std::string_view> words;
   float step;  // seconds
   bool isMinor;
   std::string_view bass, chord, drum;
   std::string_view melody[2];  // used in turn
 };
-const Manner kManners[] = {
+const Style kStyles[] = {
     {{"respin", "link", "wheel", "pick", "train", "bgbgm", "<cb>"},
      0.16f,
      true,
@@ -34,15 +34,15 @@ const Manner kManners[] = {
     {{"base", "ngbgm", "_ng>"}, 0.21f, false, "x...x...", "..x...x.", "........", {"x.x.xxx.", "x.xxx..."}},
     {{}, 0.17f, false, "x.xx..x.", "..x..x.x", "..x...x.", {"x.xx.xx.", "xx.x.x.."}},  // free games and bonuses
 };
-const Manner kLobby = {{}, 0.26f, false, "x.......", "..x.x.x.", "........", {"x..x..x.", "x...x..."}};
-const Manner kWin = {{}, 0.15f, false, "x.x.x.x.", "x..x..x.", "..x...x.", {"xxx.x.x.", "x.x.xxx."}};
+const Style kLobby = {{}, 0.26f, false, "x.......", "..x.x.x.", "........", {"x..x..x.", "x...x..."}};
+const Style kWin = {{}, 0.15f, false, "x.x.x.x.", "x..x..x.", "..x...x.", {"xxx.x.x.", "x.x.xxx."}};
 
 // Writes a tune bar by bar.
 struct Writer {
-  const Manner& manner;
+  const Style& style;
   Voice lead;
   std::uint32_t seed;
-  float step = manner.step;
+  float step = style.step;
   float higher = 0, louder = 1;  // in half-tones; as a factor
   Tune tune = {};
   int bars = 0;
@@ -50,16 +50,16 @@ struct Writer {
   void AddBar(char letter, int root) {
     std::minstd_rand random(seed + std::uint32_t(letter));
     random.discard(3);
-    const std::string_view melody = manner.melody[bars++ % 2];
+    const std::string_view melody = style.melody[bars++ % 2];
     int at = 7 + int(random() % 5);
     for (int i = 0; i < kSteps; ++i, tune.length += step) {
       const auto sounds = [i](std::string_view row) { return row[std::size_t(i)] == 'x'; };
-      if (sounds(manner.bass)) Add(4, Pitch(i < kSteps / 2 ? root : root + 4) / 2, 0.2f, Voice::Soft);
-      if (sounds(manner.chord)) {
+      if (sounds(style.bass)) Add(4, Pitch(i < kSteps / 2 ? root : root + 4) / 2, 0.2f, Voice::Soft);
+      if (sounds(style.chord)) {
         const int third = i / 2 % 3 * 2;  // the chord's notes one after the other
         Add(3, Pitch(root + third), 0.07f, Voice::Pluck), Add(3, Pitch(root + (third + 2) % 6), 0.05f, Voice::Pluck);
       }
-      if (sounds(manner.drum)) Add(0.5f, 0, 0.05f, Voice::Breath);
+      if (sounds(style.drum)) Add(0.5f, 0, 0.05f, Voice::Breath);
       if (!sounds(melody)) continue;
       constexpr int kWays[] = {-2, -1, -1, 1, 1, 2};
       at = std::clamp(at + kWays[random() % std::size(kWays)], 6, 16);
@@ -71,7 +71,7 @@ struct Writer {
   }
 
   float Pitch(int at) const {
-    const int(&scale)[7] = manner.isMinor ? kMinor : kMajor;
+    const int(&scale)[7] = style.isMinor ? kMinor : kMajor;
     return Hertz(higher + float(scale[at % 7] + at / 7 * 12));
   }
   void Add(float steps, float hertz, float loudness, Voice voice) {
@@ -101,11 +101,11 @@ Tune MusicOf(const SoundName& name) {
   if (name.Has({"win"})) return WinTune(name.Has({"winbgm>"}));
   constexpr Voice kLeads[] = {Voice::Pluck, Voice::Bell, Voice::Soft};
   const std::uint32_t machine = name.machine;
-  const Manner& manner = machine ? FirstFit(kManners, name) : kLobby;
-  Writer writer{manner, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
+  const Style& style = machine ? FirstFit(kStyles, name) : kLobby;
+  Writer writer{style, machine ? kLeads[machine % 3] : Voice::Soft, name.seed};
   if (!machine) writer.louder = 0.75f;  // played at full volume outside of machines
   writer.step *= 0.85f + 0.05f * float((machine ? machine * 3 : name.seed) % 7);
-  const auto& rows = manner.isMinor ? kMinorChords : kMajorChords;
+  const auto& rows = style.isMinor ? kMinorChords : kMajorChords;
   const Chords& chords = rows[(machine + name.seed) % std::size(rows)];
   for (std::size_t bar = 0; bar % kPhrase != 0 || writer.tune.length < kShortest; ++bar)
     writer.AddBar(kBars[bar % kBars.size()], chords[bar % 4]);

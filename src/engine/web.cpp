@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t kBlock = 1 << 20;
 constexpr double kForever = 1e8;
-constexpr std::int64_t kMostInMemory = 64 << 20, kMostElsewhere = 1 << 30;
+constexpr std::int64_t kMaxInMemory = 64 << 20, kMaxElsewhere = 1 << 30;
 
 bool SameName(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
@@ -218,9 +218,9 @@ class Traffic {
     return int(status);
   }
 
-  static std::int64_t MostOf(const WebOptions& options) {
+  static std::int64_t BodyLimit(const WebOptions& options) {
     if (options.atMost > 0) return options.atMost;
-    return options.sink || !options.file.empty() ? kMostElsewhere : kMostInMemory;
+    return options.sink || !options.file.empty() ? kMaxElsewhere : kMaxInMemory;
   }
   static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, Transfer* transfer) {
     Impl& request = *transfer->request;
@@ -228,7 +228,7 @@ class Traffic {
     curl_easy_getinfo(transfer->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
     request.total = total;
     request.status = StatusOf(transfer->curl);
-    if (request.received + std::int64_t(size) > MostOf(request.options)) {
+    if (request.received + std::int64_t(size) > BodyLimit(request.options)) {
       std::lock_guard guard(request.lock);
       request.failure = "The answer is too long";
       return 0;

@@ -93,7 +93,7 @@ struct WebServer::Impl {
 
   // Answers a request. False if the connection has to be closed.
   bool Answer(tcp::socket& socket, const http::request<http::string_body>& request) {
-    constexpr std::size_t kKept = 1'000;
+    constexpr std::size_t kMaxCalls = 1'000;
     WebCall call{std::string(request.method_string()), std::string(request.target()), {}, request.body(), {}};
     if (auto mark = call.path.find('?'); mark != std::string::npos) {
       call.query = call.path.substr(mark + 1);
@@ -104,7 +104,7 @@ struct WebServer::Impl {
     WebAnswer answer;
     {
       std::unique_lock guard(lock);
-      if (calls.size() == 2 * kKept) calls.erase(calls.begin(), calls.begin() + kKept);
+      if (calls.size() == 2 * kMaxCalls) calls.erase(calls.begin(), calls.begin() + kMaxCalls);
       calls.push_back(call);
       answer = answering(call);
       auto delay = std::chrono::duration<double>(answer.delay);

@@ -209,9 +209,9 @@ struct Window::Impl {
   }
 
   void ReopenSound() {
-    constexpr Uint64 kPause = 3000;  // milliseconds
+    constexpr Uint64 kRetryDelay = 3000;  // milliseconds
     if (!soundFrom || SDL_GetTicks64() < *soundFrom) return;
-    soundFrom = SDL_GetTicks64() + kPause;
+    soundFrom = SDL_GetTicks64() + kRetryDelay;
     if (Audio::Open()) soundFrom.reset();
   }
 
@@ -255,8 +255,8 @@ void Window::Show() { impl_->Show(); }
 bool Window::Minimised() const { return SDL_GetWindowFlags(impl_->window.get()) & SDL_WINDOW_MINIMIZED; }
 
 bool Window::Await() {
-  constexpr int kLookAgain = 500;  // milliseconds
-  SDL_WaitEventTimeout(nullptr, kLookAgain);
+  constexpr int kMaxWait = 500;  // milliseconds
+  SDL_WaitEventTimeout(nullptr, kMaxWait);
   return Pump();
 }
 

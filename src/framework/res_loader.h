@@ -24,7 +24,7 @@ class ResLoader : public Object {
   static Ref<ResLoader> Allocate();  // without an owner: stays until it is recycled
   void Recycle2Cache() { Destroy(); }
 
-  // --- Synchronous. Null, with a line in the log, if there is no such asset. No bundle's name: any bundle ---
+  // --- Synchronous: null, with a line in the log, for a missing asset. Without a bundle's name, all are searched. ---
   template <class T>
   AssetRef<T> LoadSync(std::string_view assetName) {
     return LoadSync<T>({}, assetName);

@@ -22,7 +22,7 @@ struct MachineLook {
   std::string first, second;  // the two lines of its name
   Color bed, frame, accent;
   std::map<std::string, Scenery, std::less<>> scenes;  // "": base game, "free": free games
-  std::string host;                                    // may be empty
+  std::string host;                                    // the figure beside the reels; may be empty
   std::array<std::string, 3> sign;                     // the large figure, and those beside it
   Face face = Face::Bold;
   std::string letterOn;

@@ -69,7 +69,7 @@ std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
 // Draws a symbol that is several cells high. Its caption is below the figure, and runs downwards if there is enough
 // space.
 void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
-  constexpr float kWords = 0.42F, kLetter = 0.28F, kMostStretched = 1.35F, kMargin = 0.96F;
+  constexpr float kWords = 0.42F, kLetter = 0.28F, kMaxStretch = 1.35F, kMargin = 0.96F;
   const auto width = float(into.width), height = float(into.height);
   const float room = height - kWords * width;
   Bitmap picture = DrawFigure(figure, room * kMargin);
@@ -84,7 +84,7 @@ void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
                {width * 0.8F, each * 0.94F}, kCaption);
     return;
   }
-  const float high = std::min(room * kMargin, float(picture.height) * kMostStretched);
+  const float high = std::min(room * kMargin, float(picture.height) * kMaxStretch);
   picture = Resized(picture, picture.width, int(high));
   PutMiddle(into, picture, {width / 2, room / 2 + width * 0.02F});
   PutWords(into, words, {width / 2, height - width * 0.24F}, {width * 0.96F, width * kWords}, kCaption);

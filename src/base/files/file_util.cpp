@@ -13,7 +13,7 @@ namespace FileUtil {
 namespace {
 
 constexpr std::string_view kBom = "\xEF\xBB\xBF";
-constexpr const char* kLog = "[SDK]:[FileUtil] -> ";
+constexpr const char* kLogPrefix = "[SDK]:[FileUtil] -> ";
 
 std::string Decode(std::string_view bytes, Bom bom) {
   if (bom == Bom::Absent) return CleanUtf8(bytes);
@@ -23,13 +23,13 @@ std::string Decode(std::string_view bytes, Bom bom) {
 
 // Replaces a file, or makes it with its folder. If that fails: false for an existing file, with an error line; else
 // throws.
-bool WriteEither(const std::string& path, std::string_view bytes) {
+bool ReplaceOrCreate(const std::string& path, std::string_view bytes) {
   if (FileIsExit(path)) {
     try {
       Files::Write(path, bytes);
       return true;
     } catch (const IoError& failure) {
-      Debuger::LogError(std::string(kLog) + "append file faild = " + failure.what());
+      Debuger::LogError(std::string(kLogPrefix) + "append file faild = " + failure.what());
       return false;
     }
   }
@@ -38,7 +38,7 @@ bool WriteEither(const std::string& path, std::string_view bytes) {
     Files::Write(path, bytes);
     return true;
   } catch (const IoError& failure) {
-    throw std::runtime_error(std::string(kLog) + "writeToFile Exception " + failure.what());
+    throw std::runtime_error(std::string(kLogPrefix) + "writeToFile Exception " + failure.what());
   }
 }
 
@@ -87,7 +87,7 @@ std::string GetUTF8String(std::string_view buffer) {
   return CleanUtf8(HasBom(buffer) ? buffer.substr(kBom.size()) : buffer);
 }
 
-void WriteToFile(const std::string& path, std::string_view bytes) { WriteEither(path, bytes); }
+void WriteToFile(const std::string& path, std::string_view bytes) { ReplaceOrCreate(path, bytes); }
 
 bool WriteToFileAppend(const std::string& path, std::string_view content) {
   try {
@@ -95,7 +95,7 @@ bool WriteToFileAppend(const std::string& path, std::string_view content) {
     Files::Append(path, content);
     return true;
   } catch (const IoError& failure) {
-    Debuger::LogError(std::string(kLog) + "write file faild = " + failure.what());
+    Debuger::LogError(std::string(kLogPrefix) + "write file faild = " + failure.what());
     return false;
   }
 }
@@ -122,7 +122,7 @@ bool MoveTo(const std::string& srcPath, const std::string& desPath) {
   Files::MakeFolderOf(desPath);
   std::error_code error;
   std::filesystem::rename(srcPath, desPath, error);  // replaces an existing file in one step
-  if (error) Debuger::LogError(std::string(kLog) + "errpr " + error.message());
+  if (error) Debuger::LogError(std::string(kLogPrefix) + "errpr " + error.message());
   return !error;
 }
 
@@ -132,14 +132,14 @@ bool CopyTo(const std::string& srcPath, const std::string& desPath, Existing exi
   if (existing == Existing::Keep && FileIsExit(desPath)) return false;
   std::error_code error;
   std::filesystem::copy_file(srcPath, desPath, std::filesystem::copy_options::overwrite_existing, error);
-  if (error) Debuger::LogError(std::string(kLog) + "errpr " + error.message());
+  if (error) Debuger::LogError(std::string(kLogPrefix) + "errpr " + error.message());
   return !error;
 }
 
 bool CopyToByDirectory(const std::string& srcPath, const std::string& desPath, Existing existing,
                        std::string_view postfixs, char split) {
   if (!IsFolder(srcPath)) {
-    Debuger::LogError(std::string(kLog) + "源文件夹不存在");
+    Debuger::LogError(std::string(kLogPrefix) + "源文件夹不存在");
     return false;
   }
   const Texts endings = Split(postfixs, split);
@@ -165,14 +165,14 @@ bool IsFolder(const std::string& path) { return DirectoryIsExit(path); }
 
 bool CreateDirectory(const std::string& dirPath) {
   if (DirectoryIsExit(dirPath)) {
-    Debuger::LogError(std::string(kLog) + "CreateDirectory file isExits = " + dirPath);
+    Debuger::LogError(std::string(kLogPrefix) + "CreateDirectory file isExits = " + dirPath);
     return false;
   }
   try {
     Files::MakeFolder(dirPath);
     return true;
   } catch (const IoError& failure) {
-    throw std::runtime_error(std::string(kLog) + "CreateDirectory Exception " + failure.what());
+    throw std::runtime_error(std::string(kLogPrefix) + "CreateDirectory Exception " + failure.what());
   }
 }
 
@@ -262,7 +262,7 @@ Task<> TaskRunReadStr(std::string path, Bom bom, Finish finish) {
 
 Task<> TaskRunWrite(std::string path, std::string content, Finish finish) {
   co_await OnPool([path = std::move(path), content = std::move(content), finish = std::move(finish)] {
-    if (WriteEither(path, content)) FinishOnMainThread(finish, path);
+    if (ReplaceOrCreate(path, content)) FinishOnMainThread(finish, path);
     return std::string();
   });
 }

@@ -225,23 +225,23 @@ std::string LettersFor(std::string_view name) {
   return letters;
 }
 
-struct Others {
+struct AddedRules {
   std::recursive_mutex lock;  // recursive, because pictures can contain other pictures
   std::vector<PictureRule> rules;
   std::unordered_map<std::string, AssetRef<Sprite>> made;
 };
-Others& TheOthers() {
-  static Others others;
-  return others;
+AddedRules& TheAddedRules() {
+  static AddedRules added;
+  return added;
 }
 
 }  // namespace
 
 void AddPictures(PictureRule rule) {
-  Others& others = TheOthers();
-  const std::lock_guard guard(others.lock);
-  others.rules.push_back(std::move(rule));
-  others.made.clear();
+  AddedRules& added = TheAddedRules();
+  const std::lock_guard guard(added.lock);
+  added.rules.push_back(std::move(rule));
+  added.made.clear();
 }
 
 void AddPictures(std::span<const NamedPicture> pictures) {
@@ -255,18 +255,18 @@ void AddPictures(std::span<const NamedPicture> pictures) {
 }
 
 bool TellsPicture(std::string_view name) {
-  Others& others = TheOthers();
-  const std::lock_guard guard(others.lock);
+  AddedRules& added = TheAddedRules();
+  const std::lock_guard guard(added.lock);
   return RuleFor(SmallLetters(name.substr(name.rfind('/') + 1))) ||
-         std::ranges::any_of(others.rules, [name](const PictureRule& rule) { return rule(name) != nullptr; });
+         std::ranges::any_of(added.rules, [name](const PictureRule& rule) { return rule(name) != nullptr; });
 }
 
 AssetRef<Sprite> StandInSprite(std::string_view name) {
-  Others& others = TheOthers();
-  const std::lock_guard guard(others.lock);
-  auto& sprite = others.made[std::string(name)];
+  AddedRules& added = TheAddedRules();
+  const std::lock_guard guard(added.lock);
+  auto& sprite = added.made[std::string(name)];
   if (sprite) return sprite;
-  for (const PictureRule& rule : others.rules)
+  for (const PictureRule& rule : added.rules)
     if ((sprite = rule(name))) return sprite;
   const std::size_t slash = name.rfind('/');
   const std::string_view folder = slash == name.npos ? "" : name.substr(0, slash);

@@ -144,7 +144,7 @@ Color At(const Gradient& paint, Box box, int y) {
 int Covered(float distance, float soft) { return int(std::clamp(0.5f - distance / soft, 0.f, 1.f) * 255 + 0.5f); }
 
 // Number of following pixels with the same coverage, full or none: the edge is at least that far away.
-int Alike(float distance, float soft) {
+int EqualPixelsAfter(float distance, float soft) {
   constexpr float kMost = 1e6F, kInexact = 0.05F;
   return int(std::clamp(std::abs(distance) - soft / 2 - kInexact, 0.F, kMost));
 }
@@ -194,7 +194,7 @@ void FillShape(Bitmap& into, Box around, const Shape& shape, Gradient paint, flo
     Pixel* row = into.Row(y);
     for (int x = area.left; x < area.right;) {
       const float away = shape({float(x) + 0.5f, float(y) + 0.5f});
-      const int cover = Covered(away, soft), end = std::min(area.right, x + 1 + Alike(away, soft));
+      const int cover = Covered(away, soft), end = std::min(area.right, x + 1 + EqualPixelsAfter(away, soft));
       const Pixel paint = Scaled(color, cover);
       if (!cover) x = end;
       for (; x < end; ++x) row[x] = Over(paint, row[x]);

@@ -86,7 +86,7 @@ bool Has(Face face, char32_t letter) {
 bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
 
 // Factor from measured widths to fractions of the font size.
-float Unit(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
+float SizeFactor(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
 
 // Each thread has its own open fonts. Changing the size of an open font is quicker than opening one, but drops its
 // drawn letters. So several sizes of each face stay open.
@@ -103,7 +103,7 @@ struct OpenFonts : std::vector<OpenFont> {
   }
 };
 TTF_Font* FontFor(Face face, int size, int outline) {
-  constexpr int kOfEach = 8;
+  constexpr int kMaxSizes = 8;
   thread_local OpenFonts fonts;
   thread_local std::uint64_t now = 0;
   OpenFont* oldest = nullptr;
@@ -114,7 +114,7 @@ TTF_Font* FontFor(Face face, int size, int outline) {
     if (!oldest || open.lastUse < oldest->lastUse) oldest = &open;
     ++count;
   }
-  if (count < kOfEach) {
+  if (count < kMaxSizes) {
     const std::lock_guard guard(Library());
     TTF_Font* const font = Open(face, size, outline).release();
     if (!font && !oldest) return nullptr;
@@ -144,7 +144,7 @@ float AdvanceOf(Face face, char32_t letter) {
   if (added && measured.font) {
     int advance = 0;
     TTF_GlyphMetrics32(measured.font.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
-    at->second = float(advance) * Unit(face);
+    at->second = float(advance) * SizeFactor(face);
   }
   return at->second;
 }
@@ -155,7 +155,7 @@ float WidthOf(Face face, std::string_view utf8) {
   int width = 0;
   if (!measured.font) return 0.5f * float(utf8.size());
   TTF_SizeUTF8(measured.font.get(), std::string(utf8).c_str(), &width, nullptr);
-  return float(width) * Unit(face);
+  return float(width) * SizeFactor(face);
 }
 
 float AscentOf(Face face) {
@@ -182,7 +182,7 @@ Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline)
   }
   SDL_FreeSurface(drawn);
   if (emoji) {
-    const float scale = pixels * Unit(face);
+    const float scale = pixels * SizeFactor(face);
     letters.picture = Resized(letters.picture, std::max(1, int(float(letters.picture.width) * scale)),
                               std::max(1, int(float(letters.picture.height) * scale)));
     letters.ascent = int(pixels * AscentOf(face));

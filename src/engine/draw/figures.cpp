@@ -146,15 +146,15 @@ void GoldBars(Pen pen) {
         .Fill(Rgb(0xfff0a8));
   }
 }
-struct Penned {
+struct CodeFigure {
   std::string_view name;
   Vec2 size;
   void (*draw)(Pen);
 };
-constexpr Penned kPenned[] = {{"coin", {128, 128}, Coin},
-                              {"chest", {128, 104}, Chest},
-                              {"openchest", {128, 120}, OpenChest},
-                              {"goldbars", {128, 96}, GoldBars}};
+constexpr CodeFigure kCodeFigures[] = {{"coin", {128, 128}, Coin},
+                                       {"chest", {128, 104}, Chest},
+                                       {"openchest", {128, 120}, OpenChest},
+                                       {"goldbars", {128, 96}, GoldBars}};
 
 // --- Cached figures ---
 
@@ -219,7 +219,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
     Dye(dyed, *color);
     return dyed;
   }
-  for (const Penned& own : kPenned)
+  for (const CodeFigure& own : kCodeFigures)
     if (own.name == figure) {
       Bitmap drawn(int(own.size.x) * fine, int(own.size.y) * fine);
       own.draw(Pen(drawn, own.size));
@@ -308,8 +308,8 @@ Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
 }
 
 Bitmap Drawn(const std::string& figure, float side, float edge) {
-  constexpr float kFine = 150;  // up to this side, the smallest body is sharp enough
-  const int fine = side <= kFine ? 1 : side <= 2 * kFine ? 2 : 3;
+  constexpr float kSharpSide = 150;  // up to this side, the smallest body is sharp enough
+  const int fine = side <= kSharpSide ? 1 : side <= 2 * kSharpSide ? 2 : 3;
   const auto body = Body(figure, fine);
   const float thick = std::max(1.1f, side * 0.032f) * edge;
   const float by = std::max(0.01f, (side - 2 * thick) / float(std::max(body->width, body->height)));

@@ -26,7 +26,7 @@ struct Round {
   Shape Circle(float part, float x = 0, float y = 0) const { return CircleAt(At(x, y), part * radius); }
 };
 
-Vec2 Turned(Vec2 a, Vec2 b) { return {a.x * b.x - a.y * b.y, a.x * b.y + a.y * b.x}; }
+Vec2 Product(Vec2 a, Vec2 b) { return {a.x * b.x - a.y * b.y, a.x * b.y + a.y * b.x}; }
 
 // Noise that hides the steps of wide gradients.
 float Dither(int x, int y) { return (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5f) / 16 / 255; }
@@ -156,8 +156,8 @@ void Rays(Bitmap& into, const Tone& tone) {
       const float away = from.Length(), fade = 1 - away;
       if (fade <= 0) continue;
       // Taken as a complex number, the point's 14th power turns 14 times as fast: this gives 14 beams.
-      const Vec2 way2 = Turned(from, from) / std::max(away * away, 1e-8f), way4 = Turned(way2, way2);
-      const Vec2 way14 = Turned(Turned(Turned(way4, way4), way4), way2);
+      const Vec2 way2 = Product(from, from) / std::max(away * away, 1e-8f), way4 = Product(way2, way2);
+      const Vec2 way14 = Product(Product(Product(way4, way4), way4), way2);
       const float beam = std::clamp(0.5f + 2.5f * way14.x, 0.f, 1.f);
       const Pixel pixel = PixelOf(Lerp(tone.base, tone.light, fade).WithAlpha(fade * (0.25f + 0.6f * beam)));
       for (const int row : {y, into.height - 1 - y}) into.Row(row)[x] = into.Row(row)[into.width - 1 - x] = pixel;

@@ -98,14 +98,14 @@ bool Painter::Draw(int width, int height) {
 // Draws everything below a dialog's shade into a separate picture: the shade gets darker during many frames, and
 // copying is quicker than drawing again. False if nothing changed below the shade.
 bool Painter::DrawBelowShade() {
-  constexpr std::size_t kLeast = 8;  // fewer items are drawn as usual
+  constexpr std::size_t kMinItems = 8;  // fewer items are drawn as usual
   const auto isShade = [this](const Item& item) {
     return !item.texture && !item.picture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ &&
            item.clip.w >= width_ && item.clip.h >= height_;
   };
   const auto shade = std::ranges::find_if(items_, isShade);
   const auto count = std::size_t(shade - items_.begin());
-  if (renderer_ || shade == items_.end() || count < kLeast) return below_.shown.clear(), false;
+  if (renderer_ || shade == items_.end() || count < kMinItems) return below_.shown.clear(), false;
   below_.items.assign(items_.begin(), shade);
   const SDL_Rect all{0, 0, width_, height_};
   items_.erase(items_.begin(), shade);
@@ -157,7 +157,7 @@ void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
 // Draws the changed areas on several threads. Each draws a band of rows, because areas may overlap.
 void Painter::DrawInBands(const Layer& layer, Raster into) {
   constexpr int kRows = 64;
-  constexpr std::int64_t kWorthIt = 100'000;  // pixels
+  constexpr std::int64_t kMinPixels = 100'000;  // pixels
   const auto draw = [&](int top, int rows) {
     const SDL_Rect band{0, top, into.width, rows};
     SDL_Rect box;
@@ -166,7 +166,7 @@ void Painter::DrawInBands(const Layer& layer, Raster into) {
   };
   std::int64_t pixels = 0;
   for (const SDL_Rect& box : layer.changed) pixels += AreaOf(box);
-  if (pixels < kWorthIt) return draw(0, into.height);
+  if (pixels < kMinPixels) return draw(0, into.height);
   Studio::The().Share((into.height + kRows - 1) / kRows, [&](int i) { draw(i * kRows, kRows); });
 }
 
@@ -364,9 +364,9 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
 static void LogSmallText(const Text& text, int size) {
   constexpr int kReadable = 20;
   if (size >= std::min(kReadable, text.maxSize)) return;
-  static std::set<std::string> told;
+  static std::set<std::string> logged;
   const std::string name = text.node->Parent()->name + "/" + text.node->name;
-  if (told.insert(name).second)
+  if (logged.insert(name).second)
     LogWarning(name + " has no room for \"" + text.GetText() + "\", which is shown at " + std::to_string(size) +
                " in place of " + std::to_string(text.maxSize));
 }

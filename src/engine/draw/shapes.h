@@ -49,7 +49,7 @@ void WinFrame(Bitmap& into, float scale);                 // around a winning sy
 void Dial(Bitmap& into, const Tone& tone);                // the large round button
 void Socket(Bitmap& into);                                // a lamp that is off
 void Rays(Bitmap& into, const Tone& tone);                // behind a prize
-void Chevrons(Bitmap& into, int count, Color color);      // show a speed
+void Chevrons(Bitmap& into, int count, Color color);      // arrowheads; more of them for a higher speed
 void Robot(Bitmap& into, const Tone& tone, bool isAwake);
 void Pig(Bitmap& into, const Tone& tone);
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr std::size_t kMostPixels = 16'000'000, kMostOfTexts = 3'000'000;  // in one generation
+constexpr std::size_t kMaxPixels = 16'000'000, kMaxTextPixels = 3'000'000;  // in one generation
 
 // Converts premultiplied colours into plain ones, which textures need.
 Bitmap Plain(Bitmap picture) {
@@ -19,7 +19,7 @@ Bitmap Plain(Bitmap picture) {
 
 }  // namespace
 
-Skins::Skins(SDL_Renderer* renderer) : renderer_(renderer), skins_(kMostPixels), texts_(kMostOfTexts) {}
+Skins::Skins(SDL_Renderer* renderer) : renderer_(renderer), skins_(kMaxPixels), texts_(kMaxTextPixels) {}
 
 const Skin* Skins::Add(const SkinWish& wish, Studio::Ready drawn) {
   static std::uint64_t count = 0;
@@ -59,8 +59,8 @@ void Skins::NextFrame() {
   asked_.clear();
   skins_.Trim(), texts_.Trim();
   if (latest_.size() > 20'000) latest_.clear();
-  constexpr int kLately = 600;  // frames
-  if (++frames_ % kLately == 0) prepared_.clear();
+  constexpr int kClearInterval = 600;  // frames
+  if (++frames_ % kClearInterval == 0) prepared_.clear();
 }
 
 Studio::Ready Skins::Draw(const SkinWish& wish, const void* make, Copy copy) {

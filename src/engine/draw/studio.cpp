@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr std::size_t kMostPixels = 16'000'000, kMostFetched = 1'000'000;  // in one generation
-constexpr unsigned kMostThreads = 6;
+constexpr std::size_t kMaxPixels = 16'000'000, kMaxFetched = 1'000'000;  // in one generation
+constexpr unsigned kMaxThreads = 6;
 
 // Keeps freed memory of large pictures in the process. The system would clear it before handing it out again, which
 // takes longer than drawing.
@@ -30,11 +30,11 @@ Studio& Studio::The() {
 }
 
 // The system may refuse more threads. Without threads, the caller draws.
-Studio::Studio() : ready_(kMostPixels), fetched_(kMostFetched) {
+Studio::Studio() : ready_(kMaxPixels), fetched_(kMaxFetched) {
   KeepMemory();
   const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
   try {
-    for (unsigned i = 0; i < std::min(beside, kMostThreads); ++i) threads_.emplace_back([this] { Work(); });
+    for (unsigned i = 0; i < std::min(beside, kMaxThreads); ++i) threads_.emplace_back([this] { Work(); });
   } catch (const std::exception& error) {
     LogWarning("pictures are drawn by " + std::to_string(threads_.size()) + " threads: " + error.what());
   }
@@ -97,8 +97,8 @@ void EachPart(int parts, const std::function<void(int)>& draw) {
 
 void EachRow(int first, int end, int width, const std::function<void(int y)>& draw) {
   constexpr int kRows = 32;
-  constexpr std::int64_t kWorthIt = 50'000;  // pixels
-  const bool isShared = std::int64_t(end - first) * width >= kWorthIt;
+  constexpr std::int64_t kMinPixels = 50'000;  // pixels
+  const bool isShared = std::int64_t(end - first) * width >= kMinPixels;
   const int rows = isShared ? kRows : std::max(1, end - first);
   const auto part = [&](int number) {
     for (int y = first + number * rows; y < std::min(end, first + (number + 1) * rows); ++y) draw(y);

@@ -10,10 +10,10 @@ void Column::Fit() {
 }
 
 void Widened::Fit() {
-  constexpr float kAround = 40;
+  constexpr float kMinMargin = 40;
   if (!narrow_) narrow_ = node->sizeDelta.x;
   const float stretched = node->Parent() ? node->Parent()->Size().x * (node->anchorMax.x - node->anchorMin.x) : 0;
-  const bool hasRoom = ScreenSize().x / PixelsPerUnit() >= wide + kAround;
+  const bool hasRoom = ScreenSize().x / PixelsPerUnit() >= wide + kMinMargin;
   node->sizeDelta.x = hasRoom ? wide - stretched : *narrow_;
 }
 

@@ -44,11 +44,11 @@ const Sign kSigns[] = {
     {{"mail", "email", "inbox"}, kPurple, shapes::Letter},
 };
 
-struct Mood {
+struct ButtonColor {
   const Tone& tone;
   std::initializer_list<std::string_view> words;  // any of them in the name
 };
-const Mood kMoods[] = {
+const ButtonColor kButtonColors[] = {
     {kRed, {"close", "cancel", "delete", "exit", "quit", "logout", "no", "refuse", "leave"}},
     {kGreen,
      {"collect", "claim", "buy", "pay", "ok", "confirm", "yes", "get", "accept", "receive", "login", "join", "save",
@@ -61,9 +61,9 @@ const Mood kMoods[] = {
 
 const Tone& ToneFor(std::string_view name) {
   const auto words = WordsOf(name);
-  for (const Mood& mood : kMoods)
+  for (const ButtonColor& row : kButtonColors)
     for (const std::string& word : words)
-      if (std::ranges::find(mood.words, std::string_view(word)) != mood.words.end()) return mood.tone;
+      if (std::ranges::find(row.words, std::string_view(word)) != row.words.end()) return row.tone;
   return kBlue;
 }
 

@@ -209,8 +209,8 @@ float RuleFlow::Blocks(const Items& items, int columns, float left, float y, flo
 // Places a few elements side by side, as in a list's row or in a bar. False if they aren't suitable for that.
 bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, float width, float& bottom,
                      bool place) const {
-  constexpr std::size_t kMost = 6;
-  constexpr float kLeast = 110;  // width of a text
+  constexpr std::size_t kMaxItems = 6;
+  constexpr float kMinTextWidth = 110;
   const float height = std::clamp(d_.label * 1.5f, 44.f, 84.f);
   Items inOrder;
   float fixed = 0;
@@ -226,10 +226,10 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
     }
   const auto standing =
       std::ranges::count_if(items, [](const RuleItem& item) { return SectionOf(item) != Section::None; });
-  if (width < kNarrow || inOrder.size() < 2 || inOrder.size() > kMost || std::ptrdiff_t(inOrder.size()) != standing)
+  if (width < kNarrow || inOrder.size() < 2 || inOrder.size() > kMaxItems || std::ptrdiff_t(inOrder.size()) != standing)
     return false;
   const float rest = width - fixed - d_.gap * float(inOrder.size() - 1), each = rest / float(std::max(1, texts));
-  if (texts > 0 && each < kLeast) return false;
+  if (texts > 0 && each < kMinTextWidth) return false;
   bottom = top + height;
   float x = texts ? left : left + rest / 2;
   for (const RuleItem* item : inOrder) {

@@ -43,14 +43,14 @@ class Maker {
   std::vector<RuleItem> Run() {
     // Parts of other elements, such as a list's content, come last.
     const auto elements = ElementBase::Of(view_);
-    for (bool brought : {false, true})
+    for (bool listParts : {false, true})
       for (const ElementBase* element : elements)
-        if (IsBrought(element->Path()) == brought && !element->Present()) Make(*element);
+        if (IsListPart(element->Path()) == listParts && !element->Present()) Make(*element);
     return std::move(items_);
   }
 
  private:
-  static bool IsBrought(std::string_view path) { return path.ends_with("Content") || path.ends_with("Viewport"); }
+  static bool IsListPart(std::string_view path) { return path.ends_with("Content") || path.ends_with("Viewport"); }
 
   void Make(const ElementBase& element) {
     const std::string_view path = element.Path();
@@ -66,7 +66,7 @@ class Maker {
       element.Kind().add(*node);
     if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
     if (!item) {  // a list's viewport must be transparent
-      if (auto* image = node->Get<Image>(); image && IsBrought(path)) image->SetAlpha(0);
+      if (auto* image = node->Get<Image>(); image && IsListPart(path)) image->SetAlpha(0);
       return;
     }
     item->prototype |= element.IsPrototype();

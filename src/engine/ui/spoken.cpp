@@ -112,8 +112,8 @@ constexpr std::string_view kOfCode[] = {
     "temp",   "theme",  "tip",   "tips",  "type",  "value",  "view",    "window", "template"};
 
 bool IsOfLanguage(std::string_view word) {
-  constexpr std::size_t kShortest = 3;
-  return word.size() >= kShortest && word.find_first_of("aeiouy") != word.npos &&
+  constexpr std::size_t kMinLetters = 3;
+  return word.size() >= kMinLetters && word.find_first_of("aeiouy") != word.npos &&
          std::ranges::find(kOfCode, word) == std::end(kOfCode);
 }
 
@@ -136,13 +136,13 @@ Found PhraseAt(std::span<const std::string> words) {
 }  // namespace
 
 std::string SpokenOf(std::string_view name, Spoken which) {
-  constexpr std::size_t kMostDigits = 2;  // longer numbers are IDs of machines and assets
+  constexpr std::size_t kMaxDigits = 2;  // longer numbers are IDs of machines and assets
   const std::vector<std::string> words = WordsOf(name);
   std::string spoken;
   for (std::size_t i = 0; i < words.size();) {
     Found found = PhraseAt(std::span(words).subspan(i));
     const bool isNumber = std::isdigit(static_cast<unsigned char>(words[i][0])) != 0;
-    if (isNumber ? words[i].size() <= kMostDigits && !spoken.empty()
+    if (isNumber ? words[i].size() <= kMaxDigits && !spoken.empty()
                  : found.spoken.empty() && which == Spoken::AllWords && IsOfLanguage(words[i]))
       found.spoken = words[i];
     i += found.words;
