@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kTextTimeout = 5;  // seconds to wait for an expected text
+constexpr double kTextTimeout = 5;  // seconds
 
 // True for a position on the screen.
 bool OnScreen(Vec2 world) {

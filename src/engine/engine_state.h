@@ -6,7 +6,7 @@
 #include "engine/frame.h"
 #include "engine/log.h"
 
-// Whoever wants something new while the game ends doesn't get it, and nobody needs to hear of that.
+// Thrown if a node is made while the game ends. LogException ignores it.
 struct TooLate : std::logic_error {
   using std::logic_error::logic_error;
 };

@@ -28,7 +28,7 @@ struct MachineLook {
   std::string letterOn;
   std::vector<Color> letterColors;
   std::map<int, std::string> symbols;
-  std::map<std::string, std::string, std::less<>> things;  // by their names
+  std::map<std::string, std::string, std::less<>> things;  // further figures, by name
 
   const Scenery& Scene(std::string_view name) const;  // the base game's if there is none of that name
   const std::string& Symbol(int number) const;        // a missing number looks like the next lower one

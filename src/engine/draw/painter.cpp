@@ -157,7 +157,7 @@ void Painter::DrawInto(Raster into, const SDL_Rect& box, const Layer& layer) {
 // Draws the changed areas on several threads. Each draws a band of rows, because areas may overlap.
 void Painter::DrawInBands(const Layer& layer, Raster into) {
   constexpr int kRows = 64;
-  constexpr std::int64_t kMinPixels = 100'000;  // pixels
+  constexpr std::int64_t kMinPixels = 100'000;
   const auto draw = [&](int top, int rows) {
     const SDL_Rect band{0, top, into.width, rows};
     SDL_Rect box;

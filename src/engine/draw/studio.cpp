@@ -97,7 +97,7 @@ void EachPart(int parts, const std::function<void(int)>& draw) {
 
 void EachRow(int first, int end, int width, const std::function<void(int y)>& draw) {
   constexpr int kRows = 32;
-  constexpr std::int64_t kMinPixels = 50'000;  // pixels
+  constexpr std::int64_t kMinPixels = 50'000;
   const bool isShared = std::int64_t(end - first) * width >= kMinPixels;
   const int rows = isShared ? kRows : std::max(1, end - first);
   const auto part = [&](int number) {
